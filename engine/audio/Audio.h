@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+
+/// Sound files by address, below content/audio. No sound device is no error.
+namespace Audio {
+
+/// One piece at a time, looping; the next replaces it, the same one goes on.
+void PlayMusic(const std::string& address);
+void StopMusic();
+/// At most 32 at once, the oldest gives way. The same one within 50 ms sounds at most twice. `vary` changes the pitch
+/// by up to that share, so that a crowd doesn't sound like a machine.
+void PlaySound(const std::string& address, float vary = 0);
+/// From 0 to 1, heard at once.
+void SetMusicVolume(float volume);
+void SetSoundVolume(float volume);
+void PauseAll(bool paused);
+
+}  // namespace Audio

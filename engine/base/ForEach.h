@@ -1,0 +1,18 @@
+#pragma once
+// FOR_EACH(M, a, b, c) is M(a) M(b) M(c); FOR_EACH_WITH(M, x, a, b) is M(x, a) M(x, b). Up to 340 of them.
+
+#define FOR_EACH_PARENS ()
+#define FOR_EACH_EXPAND(...) FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(FOR_EACH_EXPAND4(__VA_ARGS__))))
+#define FOR_EACH_EXPAND4(...) FOR_EACH_EXPAND3(FOR_EACH_EXPAND3(FOR_EACH_EXPAND3(FOR_EACH_EXPAND3(__VA_ARGS__))))
+#define FOR_EACH_EXPAND3(...) FOR_EACH_EXPAND2(FOR_EACH_EXPAND2(FOR_EACH_EXPAND2(FOR_EACH_EXPAND2(__VA_ARGS__))))
+#define FOR_EACH_EXPAND2(...) FOR_EACH_EXPAND1(FOR_EACH_EXPAND1(FOR_EACH_EXPAND1(FOR_EACH_EXPAND1(__VA_ARGS__))))
+#define FOR_EACH_EXPAND1(...) __VA_ARGS__
+
+#define FOR_EACH(macro, ...) __VA_OPT__(FOR_EACH_EXPAND(FOR_EACH_NEXT(macro, __VA_ARGS__)))
+#define FOR_EACH_NEXT(macro, first, ...) macro(first) __VA_OPT__(FOR_EACH_AGAIN FOR_EACH_PARENS(macro, __VA_ARGS__))
+#define FOR_EACH_AGAIN() FOR_EACH_NEXT
+
+#define FOR_EACH_WITH(macro, with, ...) __VA_OPT__(FOR_EACH_EXPAND(FOR_EACH_WITH_NEXT(macro, with, __VA_ARGS__)))
+#define FOR_EACH_WITH_NEXT(macro, with, first, ...) \
+  macro(with, first) __VA_OPT__(FOR_EACH_WITH_AGAIN FOR_EACH_PARENS(macro, with, __VA_ARGS__))
+#define FOR_EACH_WITH_AGAIN() FOR_EACH_WITH_NEXT

@@ -1,0 +1,111 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Fields.h"
+#include "engine/core/Task.h"
+
+enum class Ease {
+  linear,
+  inSine,
+  outSine,
+  inOutSine,
+  inQuad,
+  outQuad,
+  inOutQuad,
+  inCubic,
+  outCubic,
+  inOutCubic,
+  inQuart,
+  outQuart,
+  inOutQuart,
+  inExpo,
+  outExpo,
+  inOutExpo,
+  inBack,
+  outBack,
+  inOutBack,
+  outElastic,
+  inBounce,
+  outBounce
+};
+ENUM_MEMBERS(Ease, linear, inSine, outSine, inOutSine, inQuad, outQuad, inOutQuad, inCubic, outCubic, inOutCubic,
+             inQuart, outQuart, inOutQuart, inExpo, outExpo, inOutExpo, inBack, outBack, inOutBack, outElastic,
+             inBounce, outBounce)
+
+float Eased(Ease ease, float t);
+
+/// From keys (time, value, slope in, slope out): flight paths, waves.
+class Curve {
+ public:
+  struct Key {
+    float time = 0, value = 0, in = 0, out = 0;
+  };
+  std::vector<Key> keys;
+  float Evaluate(float time) const;
+};
+
+enum class Repeat { restart, backAndForth, incremental };
+ENUM_MEMBERS(Repeat, restart, backAndForth, incremental)
+
+/// A movement in frame time. It runs on while a battle is paused and while its object is hidden, and ends silently with
+/// its group. A handle: the movement goes on when the handle is gone. Targets are fixed when it is built, start values
+/// when its turn comes; a later tween on the same value writes last.
+class Tween {
+ public:
+  struct State;
+
+  Tween() = default;
+  /// Any value by reading and setting it.
+  static Tween Float(Subscriptions& group, std::function<float()> get, std::function<void(float)> set, float to,
+                     double seconds);
+  static Tween Vector(Subscriptions& group, std::function<Vec2()> get, std::function<void(Vec2)> set, Vec2 to,
+                      double seconds);
+  static Tween Colored(Subscriptions& group, std::function<Color()> get, std::function<void(Color)> set, Color to,
+                       double seconds);
+  /// One after another; see Append and Join.
+  static Tween Sequence(Subscriptions& group);
+
+  Tween& SetEase(Ease ease);     // outQuad when not said
+  Tween& SetCurve(Curve curve);  // in place of an ease
+  Tween& SetDelay(double seconds);
+  Tween& SetRepeat(int times, Repeat kind = Repeat::restart);  // -1: for ever
+  Tween& From(float value);                                    // applied in this frame
+  Tween& From(Vec2 value);
+  Tween& OnEnd(std::function<void()> f);
+
+  /// For a sequence: after all before it, or together with the last one.
+  Tween& Append(Tween next);
+  Tween& Join(Tween other);
+  Tween& AppendPause(double seconds);
+  Tween& AppendCall(std::function<void()> f);
+
+  bool IsRunning() const;
+  void Complete(bool callEnd = true);  // jumps to its end
+  void Rewind();                       // back to its start, and stops there
+  void Kill();                         // stays where it is, no end call
+  /// Until it has ended in whatever way.
+  Task<> Done() const;
+
+ private:
+  std::shared_ptr<State> state_;
+};
+
+/// The usual movements of an object. They end with it.
+Tween TweenScale(Object& object, Vec2 to, double seconds);
+Tween TweenPosition(Object& object, Vec2 to, double seconds);
+Tween TweenWorldPosition(Object& object, Vec2 to, double seconds);
+Tween TweenRotation(Object& object, float degrees, double seconds);
+/// Ends in the pose it began with; a new one first resets the old.
+Tween ShakePosition(Object& object, double seconds, Vec2 strength, int vibrato = 10, float randomness = 90,
+                    bool fadeOut = true);
+Tween ShakeRotation(Object& object, double seconds, float degrees, int vibrato = 10, float randomness = 90,
+                    bool fadeOut = true);
+/// Every tween that one of the calls above made for this object.
+void CompleteTweens(Object& object, bool callEnd = true);
+void KillTweens(Object& object);
+
+/// set(0 to 1, eased) in every frame, then done().
+void Animate(Subscriptions& group, double seconds, Ease ease, std::function<void(float)> set,
+             std::function<void()> done = {});

@@ -1,0 +1,64 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Fields.h"
+
+/// From the back to the front. The first three are seen through the camera and count in world units; the others are
+/// the canvas.
+enum class Layer { background, battle, worldCanvas, hud, popups, banners, transition, cover };
+ENUM_MEMBERS(Layer, background, battle, worldCanvas, hud, popups, banners, transition, cover)
+
+/// Its object and all below are drawn, and touched, as one group on a layer, at an order on it; the same order keeps
+/// the hierarchy's. Inside another group it still stands for itself. What has none above it lies on hud.
+class Sorting : public Component {
+  FIELDS(Component, layer, order)
+  Layer layer = Layer::hud;
+  int order = 0;
+};
+
+/// Colours its object and all below; `touchable` off lets no pointer in.
+class Tint : public Component {
+  FIELDS(Component, color, grey, touchable)
+  void OnDraw(Painter& painter) override;
+  void OnDrawn(Painter& painter) override;
+  Color color;
+  Color added{0, 0, 0, 0};
+  float grey = 0;
+  bool touchable = true;
+};
+
+/// Orthographic, at its object's place in the world. The newest live one looks at the battle.
+class Camera : public Component {
+  FIELDS(Component, size)
+  void OnCreate() override;
+  void OnDestroy() override;
+  /// Half the height it sees, in world units: 5.4 shows one world unit as 100 canvas units.
+  float size = 5.4f;
+
+  static Camera* Current();
+  Vec2 ToWorld(Vec2 canvas) const;
+  Vec2 ToCanvas(Vec2 world) const;
+};
+
+namespace Stage {
+
+/// The window's size in pixels. Layout follows: the canvas is 1920 x 1080 or larger in one direction, up to 4:3 and
+/// 21:9, with bars beyond.
+void SetWindowSize(int width, int height);
+Vec2 CanvasSize();
+/// From pixels (y downwards) to the canvas, whose origin is its middle.
+Vec2 ToCanvas(Vec2 pixel);
+
+/// Draws all scene objects to the window, or to a picture file.
+void Draw();
+void Shot(const std::string& file);
+
+/// Every shown object that draws or can be hit, with its way to the canvas, in drawing order.
+struct Drawn {
+  Object* object;
+  Transform toCanvas;
+  Rect clip;  // on the canvas
+};
+const std::vector<Drawn>& DrawingOrder();
+
+}  // namespace Stage

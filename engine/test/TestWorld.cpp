@@ -1,0 +1,59 @@
+#include "engine/test/TestWorld.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Task.h"
+
+TestWorld::TestWorld() {
+  EndEverything();
+  Clock::Reset();
+  Chance().Seed(1);
+  ShownChance().Seed(2);
+  subscriptions_ = LiveSubscriptions();
+  SetLogSink([this](LogLevel level, const std::string& line) {
+    if (level != LogLevel::error) return;
+    auto found = std::find_if(expected_.begin(), expected_.end(),
+                              [&](auto& part) { return line.find(part) != std::string::npos; });
+    if (found != expected_.end())
+      expected_.erase(found);
+    else
+      unexpected_.push_back(line);
+  });
+}
+
+TestWorld::~TestWorld() {
+  EndEverything();
+  SetLogSink({});
+  for (const std::string& line : unexpected_) ADD_FAILURE() << "logged: " << line;
+  for (const std::string& part : expected_) ADD_FAILURE() << "no error said: " << part;
+  EXPECT_EQ(World::LiveObjects(), 0) << "objects are left";
+  EXPECT_EQ(LiveTasks(), 0) << "tasks are left";
+  EXPECT_EQ(LiveSubscriptions(), subscriptions_) << "subscriptions are left";
+}
+
+Object& TestWorld::Make(const std::string& xml) { return Instantiate(ParseTemplate(xml), Root()); }
+
+void TestWorld::RunFrames(int count, double seconds) {
+  for (int i = 0; i < count; ++i) Loop::Frame(seconds);
+}
+
+void TestWorld::RunSeconds(double seconds) {
+  double end = Clock::Now() + seconds - 1e-6;
+  while (Clock::Now() < end) Loop::Frame();
+}
+
+bool TestWorld::RunUntil(const std::function<bool()>& test, double seconds) {
+  double end = Clock::Now() + seconds;
+  while (!test()) {
+    if (Clock::Now() >= end) {
+      ADD_FAILURE() << "it didn't come true within " << seconds << " s";
+      return false;
+    }
+    Loop::Frame();
+  }
+  return true;
+}
