@@ -1,0 +1,47 @@
+# Makes game/data/Enums.h and its table of names from game/data/enums.txt, while the build is configured.
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS game/data/enums.txt)
+file(STRINGS game/data/enums.txt ENUM_LINES REGEX "^[^#]")
+
+set(ENUM_HEADER "// Made from game/data/enums.txt.\n#pragma once\n#include <cstdint>\n\n#include \"engine/base/Enum.h\"\n")
+set(ENUM_NAMES "// Made from game/data/enums.txt.\n#include \"game/data/Enums.h\"\n\n")
+
+macro(finish_enum)
+  if(ENUM_NAME)
+    string(APPEND ENUM_HEADER "\nenum class ${ENUM_NAME} : int${ENUM_BITS}_t {${ENUM_VALUES}};\n"
+      "template <>\nstruct EnumInfo<${ENUM_NAME}> {\n  static const EnumMember members[${ENUM_COUNT}];\n"
+      "  static constexpr std::string_view name = \"${ENUM_NAME}\";\n};\n")
+    string(APPEND ENUM_NAMES "constinit const EnumMember EnumInfo<${ENUM_NAME}>::members[] = {${ENUM_ENTRIES}};\n")
+  endif()
+endmacro()
+
+set(ENUM_NAME "")
+foreach(line IN LISTS ENUM_LINES)
+  if(line MATCHES "^([A-Za-z0-9]+) (8|32)$")
+    finish_enum()
+    set(ENUM_NAME ${CMAKE_MATCH_1})
+    set(ENUM_BITS ${CMAKE_MATCH_2})
+    set(ENUM_NEXT 0)
+    set(ENUM_COUNT 0)
+    set(ENUM_VALUES "")
+    set(ENUM_ENTRIES "")
+  elseif(line MATCHES "^  [-A-Za-z0-9_ ]+$")
+    string(REGEX MATCHALL "[^ ]+" words "${line}")
+    foreach(word IN LISTS words)
+      if(word MATCHES "^-?[0-9]+$")
+        set(ENUM_NEXT ${word})
+      else()
+        string(APPEND ENUM_VALUES "${word} = ${ENUM_NEXT}, ")
+        string(APPEND ENUM_ENTRIES "{\"${word}\", ${ENUM_NEXT}}, ")
+        math(EXPR ENUM_NEXT "${ENUM_NEXT} + 1")
+        math(EXPR ENUM_COUNT "${ENUM_COUNT} + 1")
+      endif()
+    endforeach()
+  else()
+    message(FATAL_ERROR "game/data/enums.txt: neither a name with its bits nor members: ${line}")
+  endif()
+endforeach()
+finish_enum()
+
+# Only when something changes: everything includes the header.
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/generated/game/data/Enums.h CONTENT "${ENUM_HEADER}" @ONLY)
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/generated/game/data/Enums.cpp CONTENT "${ENUM_NAMES}" @ONLY)
