@@ -117,7 +117,8 @@ class Observable {
 template <class T>
 class Rx : public Observable<T> {
  public:
-  explicit Rx(T value = {}) : Observable<T>(Keep<ValueNode<T>>(new detail::HeldValue<T>(std::move(value)))) {}
+  Rx() : Rx(T{}) {}
+  explicit Rx(T value) : Observable<T>(Keep<ValueNode<T>>(new detail::HeldValue<T>(std::move(value)))) {}
   Rx(Rx&&) noexcept = default;
   Rx& operator=(Rx&&) noexcept = default;
   Rx(const Rx&) = delete;
