@@ -7,10 +7,12 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
+#include "engine/ui/Pointer.h"
 
 TestWorld::TestWorld() {
   EndEverything();
   Clock::Reset();
+  Input::Reset();
   Chance().Seed(1);
   ShownChance().Seed(2);
   subscriptions_ = LiveSubscriptions();

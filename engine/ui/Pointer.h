@@ -9,24 +9,48 @@ struct PointerEvent {
 };
 
 /// On any object that wants to be touched: the topmost in drawing order gets the pointer. Up goes to whoever got down,
-/// wherever it happens, and comes before the end of a drag; hiding the object ends the hold at once. Beyond 12 canvas
-/// units a press is a drag: it goes to the nearest object above that takes drags, and is no click any more.
+/// wherever it happens, and comes before the end of a drag; hiding the object ends the hold at once, without an up.
+/// Beyond 12 canvas units a press is a drag for the nearest object above that takes drags, and no click any more.
+/// Neither is a release after a long hold.
 class PointerTarget : public Component {
-  FIELDS(Component, takesDrags, swallows)
+  FIELDS(Component, takesDrags, swallows, reach)
   void OnHide() override;
   Event<PointerEvent> onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag;
-  Event<float> onWheel;
+  Event<float> onWheel;  // goes to the nearest object above that listens to it
   bool takesDrags = false;
   bool swallows = true;  // off: what lies below is touched too
+  Vec2 reach;            // answers on at least that much, however small it is
+
   bool IsHeld() const { return held_; }
+  /// Held, the pointer still on it and no drag begun: how a button knows that it looks pressed.
+  bool IsPressed() const;
 
  private:
   friend struct PointerState;
   bool held_ = false;
 };
 
+/// What the keyboard writes into, one at a time: a text field in use.
+class Writing {
+ public:
+  virtual void OnText(const std::string& text) = 0;
+  /// What an input method has not settled yet; empty when it has.
+  virtual void OnComposing(const std::string& text) = 0;
+  virtual void OnKey(const std::string& name) = 0;
+  /// Another one writes now, or the player pressed elsewhere or the back key.
+  virtual void OnEndWriting() = 0;
+  /// On the canvas: where an input method opens its list.
+  virtual Rect WritingArea() const = 0;
+
+ protected:
+  ~Writing() = default;
+};
+
 /// The raw state of this frame, which ignores widgets.
 namespace Input {
+
+constexpr float dragThreshold = 12;  // canvas units
+constexpr double longHold = 0.75;    // seconds
 
 bool IsDown();  // went down in this frame
 bool IsHeld();
@@ -44,12 +68,20 @@ bool HasControl();
 bool HasAlt();
 bool HasShift();
 
-// What the window or a script feeds in, between Loop::Begin and Loop::Run.
+/// Null: nobody writes.
+void SetWriting(Writing* writing);
+Writing* CurrentWriting();
+
+// What the window or a script feeds in, once for each event, so that a quick tap inside one frame counts.
+enum Modifier { control = 1, alt = 2, shift = 4 };
 void Feed(Vec2 canvas, bool held, float wheel = 0);
 void FeedBack();
 void FeedKey(const std::string& name, int modifiers = 0);
 void FeedText(const std::string& text);
-/// Turns what was fed into pointer events.
+void FeedComposing(const std::string& text);
+/// Turns what was fed into pointer events: in each frame between Loop::Begin and Loop::Run.
 void Step();
+/// For tests: as at the program's start.
+void Reset();
 
 }  // namespace Input

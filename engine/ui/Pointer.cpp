@@ -1,0 +1,246 @@
+#include "engine/ui/Pointer.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/core/World.h"
+
+COMPONENT(PointerTarget);
+
+namespace {
+
+using Targets = std::vector<Ref<PointerTarget>>;
+
+bool Reaches(const PointerTarget& target, const Transform& toCanvas, Vec2 canvas) {
+  Rect area = target.object().Area();
+  Vec2 scale{Length(toCanvas.xAxis), Length(toCanvas.yAxis)};
+  if (scale.x == 0 || scale.y == 0) return false;
+  Vec2 missing = target.reach / 2 - area.Size() / 2;
+  Vec2 more{std::max(0.f, missing.x), std::max(0.f, missing.y)};
+  return Rect{area.min - more, area.max + more}.Contains(toCanvas.Inverse() * canvas);
+}
+
+/// Who is touched there, from the top down to the first that swallows the touch.
+Targets TouchedAt(Vec2 canvas) {
+  std::vector<PointerTarget*> shown;
+  for (Lifetime lifetime : {Lifetime::scene, Lifetime::game, Lifetime::application}) {
+    std::function<void(Object&)> collect = [&](Object& object) {
+      if (!object.IsActive()) return;
+      if (auto* target = object.Get<PointerTarget>()) shown.push_back(target);
+      for (Object* child : object.Children()) collect(*child);
+    };
+    collect(World::Root(lifetime));
+  }
+  Targets touched;
+  for (size_t i = shown.size(); i-- > 0;) {
+    if (!shown[i]->enabled || !Reaches(*shown[i], shown[i]->object().ToWorld(), canvas)) continue;
+    touched.emplace_back(shown[i]);
+    if (shown[i]->swallows) break;
+  }
+  return touched;
+}
+
+bool Contains(const Targets& targets, const PointerTarget* one) {
+  return std::any_of(targets.begin(), targets.end(), [&](auto& each) { return each == one; });
+}
+
+struct Fed {
+  Vec2 at;
+  bool held;
+  float wheel;
+};
+
+struct KeyPress {
+  std::string name;
+  int modifiers;
+};
+
+}  // namespace
+
+/// The one pointer, and what it holds.
+struct PointerState {
+  Vec2 position, start;
+  bool held = false, down = false, up = false, back = false, isDrag = false;
+  float wheel = 0;
+  double since = 0;
+  Targets pressed;
+  Ref<PointerTarget> dragged;
+  std::vector<KeyPress> keys;
+  Writing* writing = nullptr;
+
+  std::vector<Fed> fed;
+  std::vector<std::function<void()>> fedKeys;
+
+  void Take(const Fed& next) {
+    Vec2 moved = next.at - position;
+    position = next.at;
+    wheel += next.wheel;
+    if (IsSceneLoadPending()) return LetGo(next.held);
+    if (next.wheel != 0) Roll(next.wheel);
+    if (held && moved != Vec2{}) Move(moved);
+    if (next.held != std::exchange(held, next.held)) next.held ? Press() : Release();
+  }
+
+  /// The interface takes no input any more: whoever is held hears nothing of it.
+  void LetGo(bool stillHeld) {
+    for (Ref<PointerTarget> target : Targets(pressed))
+      if (target) Forget(*target);
+    dragged = {};
+    held = stillHeld;
+  }
+
+  void Forget(PointerTarget& target) {
+    target.held_ = false;
+    std::erase_if(pressed, [&](auto& each) { return each == &target; });
+    if (dragged == &target) dragged = {};
+  }
+
+  void Tell(Ref<PointerTarget> target, Event<PointerEvent> PointerTarget::* event, Vec2 moved = {}) {
+    if (target && !IsSceneLoadPending()) ((*target).*event).Raise({position, start, moved, &target->object()});
+  }
+
+  void Press() {
+    down = true;
+    start = position;
+    since = Clock::Now();
+    isDrag = false;
+    pressed = TouchedAt(position);
+    if (writing && !IsInside(writing->WritingArea())) Input::SetWriting(nullptr);
+    for (Ref<PointerTarget> target : Targets(pressed)) {
+      if (target) target->held_ = true;
+      Tell(target, &PointerTarget::onDown);
+    }
+  }
+
+  bool IsInside(const Rect& area) const { return area.Contains(position); }
+
+  void Move(Vec2 moved) {
+    if (isDrag) return Tell(dragged, &PointerTarget::onDrag, moved);
+    if (Distance(position, start) <= Input::dragThreshold) return;
+    dragged = DragTaker();
+    isDrag = static_cast<bool>(dragged);
+    Tell(dragged, &PointerTarget::onBeginDrag);
+  }
+
+  Ref<PointerTarget> DragTaker() const {
+    for (Ref<PointerTarget> target : pressed)
+      for (Object* object = target ? &target->object() : nullptr; object; object = object->Parent())
+        if (auto* above = object->Get<PointerTarget>(); above && above->takesDrags && above->enabled) return above;
+    return {};
+  }
+
+  void Release() {
+    up = true;
+    Ref<PointerTarget> wasDragged = std::exchange(dragged, {});
+    bool isClick = !isDrag && Clock::Now() - since < Input::longHold;
+    Targets below = isClick ? TouchedAt(position) : Targets(), targets = std::exchange(pressed, {});
+    for (Ref<PointerTarget> target : targets) {
+      if (!target || !std::exchange(target->held_, false)) continue;
+      Tell(target, &PointerTarget::onUp);
+      if (target && Contains(below, target.Get())) Tell(target, &PointerTarget::onClick);
+    }
+    Tell(wasDragged, &PointerTarget::onEndDrag);
+  }
+
+  void Roll(float amount) {
+    for (Ref<PointerTarget> target : TouchedAt(position))
+      for (Object* object = &target->object(); object; object = object->Parent())
+        if (auto* above = object->Get<PointerTarget>(); above && above->onWheel.HasHandlers())
+          return above->onWheel.Raise(amount);
+  }
+};
+
+namespace {
+
+PointerState& State() {
+  static auto* state = new PointerState;
+  return *state;
+}
+
+}  // namespace
+
+void PointerTarget::OnHide() { State().Forget(*this); }
+
+bool PointerTarget::IsPressed() const {
+  return held_ && !State().isDrag && Contains(TouchedAt(State().position), this);
+}
+
+bool Input::IsDown() { return State().down; }
+bool Input::IsHeld() { return State().held; }
+bool Input::IsUp() { return State().up; }
+Vec2 Input::Position() { return State().position; }
+float Input::Wheel() { return State().wheel; }
+bool Input::IsBack() { return State().back; }
+bool Input::IsOverWidget() { return HitAt(State().position); }
+
+Object* Input::HitAt(Vec2 canvas) {
+  Targets touched = TouchedAt(canvas);
+  return !touched.empty() && touched.back()->swallows ? &touched.back()->object() : nullptr;
+}
+
+bool Input::IsKeyDown(const std::string& name) {
+  return std::any_of(State().keys.begin(), State().keys.end(), [&](auto& key) { return key.name == name; });
+}
+
+namespace {
+
+bool Has(Input::Modifier modifier) {
+  return std::any_of(State().keys.begin(), State().keys.end(), [&](auto& key) { return key.modifiers & modifier; });
+}
+
+}  // namespace
+
+bool Input::HasControl() { return Has(control); }
+bool Input::HasAlt() { return Has(alt); }
+bool Input::HasShift() { return Has(shift); }
+
+void Input::SetWriting(Writing* writing) {
+  if (State().writing == writing) return;
+  if (Writing* before = std::exchange(State().writing, writing)) before->OnEndWriting();
+}
+Writing* Input::CurrentWriting() { return State().writing; }
+
+void Input::Feed(Vec2 canvas, bool held, float wheel) { State().fed.push_back({canvas, held, wheel}); }
+
+void Input::FeedBack() {
+  State().fedKeys.emplace_back([] {
+    if (CurrentWriting())
+      SetWriting(nullptr);
+    else
+      State().back = true;
+  });
+}
+
+void Input::FeedKey(const std::string& name, int modifiers) {
+  State().fedKeys.emplace_back([=] {
+    if (Writing* writing = CurrentWriting())
+      writing->OnKey(name);
+    else
+      State().keys.push_back({name, modifiers});
+  });
+}
+
+void Input::FeedText(const std::string& text) {
+  State().fedKeys.emplace_back([=] {
+    if (Writing* writing = CurrentWriting()) writing->OnText(text);
+  });
+}
+
+void Input::FeedComposing(const std::string& text) {
+  State().fedKeys.emplace_back([=] {
+    if (Writing* writing = CurrentWriting()) writing->OnComposing(text);
+  });
+}
+
+void Input::Step() {
+  PointerState& state = State();
+  state.down = state.up = state.back = false;
+  state.wheel = 0;
+  state.keys.clear();
+  for (const Fed& next : std::exchange(state.fed, {})) state.Take(next);
+  for (auto& take : std::exchange(state.fedKeys, {})) take();
+}
+
+void Input::Reset() { State() = {}; }

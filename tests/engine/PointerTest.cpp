@@ -1,0 +1,123 @@
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/test/TestWorld.h"
+#include "engine/ui/Pointer.h"
+
+namespace {
+
+std::string heard;
+
+/// Writes down what its object's pointer does; `on` such an event it does `deed`.
+class Listener : public Component {
+  FIELDS(Component, on, deed)
+  void OnCreate() override {
+    auto* target = object().Get<PointerTarget>();
+    auto hear = [&](auto& event, const std::string& name) { event.Subscribe(subs, [this, name] { Hear(name); }); };
+    hear(target->onDown, "down");
+    hear(target->onUp, "up");
+    hear(target->onClick, "click");
+    hear(target->onBeginDrag, "begin");
+    hear(target->onDrag, "drag");
+    hear(target->onEndDrag, "end");
+  }
+  void Hear(const std::string& name) {
+    heard += (heard.empty() ? "" : " ") + object().Name() + "." + name;
+    if (on != name) return;
+    if (deed == "hide") object().SetActive(false);
+    if (deed == "destroy") object().Destroy();
+    if (deed == "leave") LoadScene("elsewhere");
+  }
+  std::string on, deed;
+};
+COMPONENT(Listener);
+
+void Frame(double seconds = 1.0 / 60) {
+  Loop::Begin(seconds);
+  Input::Step();
+  Loop::Run();
+}
+
+struct Touch {
+  Vec2 at;
+  bool held;
+  double seconds = 1.0 / 60;
+};
+
+struct Case {
+  const char* name;
+  const char* xml;
+  std::vector<Touch> touches;
+  const char* heard;
+};
+
+class PointerRules : public testing::TestWithParam<Case> {};
+
+#define TARGET(name, more) "<node name='" name "' size='100'><PointerTarget " more "/><Listener"
+
+}  // namespace
+
+TEST_P(PointerRules, TellWhoIsConcerned) {
+  TestWorld world;
+  heard.clear();
+  world.Make(GetParam().xml);
+  Frame();
+  for (const Touch& touch : GetParam().touches) {
+    Input::Feed(touch.at, touch.held);
+    Frame(touch.seconds);
+  }
+  EXPECT_EQ(heard, GetParam().heard);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Pointer, PointerRules,
+    testing::Values(
+        Case{"the_topmost_alone",
+             "<node>" TARGET("below", "") "/></node>" TARGET("above", "") "/></node></node>",
+             {{{0, 0}, true}, {{0, 0}, false}},
+             "above.down above.up above.click"},
+        Case{"through_one_that_swallows_nothing",
+             "<node>" TARGET("below", "") "/></node>" TARGET("above", "swallows='false'") "/></node></node>",
+             {{{0, 0}, true}, {{0, 0}, false}},
+             "above.down below.down above.up above.click below.up below.click"},
+        Case{"up_wherever_it_happens_but_no_click",
+             TARGET("it", "") "/></node>",
+             {{{0, 0}, true}, {{300, 0}, true}, {{300, 0}, false}},
+             "it.down it.up"},
+        Case{"a_shaky_finger_still_clicks",
+             "<node size='100'><PointerTarget takesDrags='true'/>" TARGET("it", "") "/></node></node>",
+             {{{0, 0}, true}, {{9, 7}, true}, {{9, 7}, false}},
+             "it.down it.up it.click"},
+        Case{"a_drag_goes_to_the_taker_above",
+             "<node name='list' size='400'><PointerTarget takesDrags='true'/><Listener/>" TARGET("it",
+                                                                                                 "") "/></node></node>",
+             {{{0, 0}, true}, {{13, 0}, true}, {{20, 0}, true}, {{20, 0}, false}},
+             "it.down list.begin list.drag it.up list.end"},
+        Case{"moving_on_a_large_button_without_a_taker_is_a_click",
+             TARGET("it", "") "/></node>",
+             {{{0, 0}, true}, {{40, 0}, true}, {{40, 0}, false}},
+             "it.down it.up it.click"},
+        Case{"a_long_hold_is_no_click",
+             TARGET("it", "") "/></node>",
+             {{{0, 0}, true, 0.1},
+              {{0, 0}, true, 0.1},
+              {{0, 0}, true, 0.1},
+              {{0, 0}, true, 0.1},
+              {{0, 0}, true, 0.1},
+              {{0, 0}, true, 0.1},
+              {{0, 0}, true, 0.1},
+              {{0, 0}, true, 0.1},
+              {{0, 0}, false, 0.1}},
+             "it.down it.up"},
+        Case{"hiding_ends_the_hold",
+             TARGET("it", "takesDrags='true'") " on='begin' deed='hide'/></node>",
+             {{{0, 0}, true}, {{20, 0}, true}, {{30, 0}, true}, {{0, 0}, false}},
+             "it.down it.begin"},
+        Case{"a_handler_destroys_it",
+             TARGET("it", "") " on='up' deed='destroy'/></node>",
+             {{{0, 0}, true}, {{0, 0}, false}, {{0, 0}, true}},
+             "it.down it.up"},
+        Case{"no_input_once_a_scene_was_asked_for",
+             TARGET("it", "") " on='up' deed='leave'/></node>",
+             {{{0, 0}, true}, {{0, 0}, false}, {{0, 0}, true}},
+             "it.down it.up"}),
+    [](auto& info) { return info.param.name; });
