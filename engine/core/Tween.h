@@ -1,57 +1,16 @@
 #pragma once
 #include <functional>
-#include <memory>
-#include <vector>
 
+#include "engine/core/Ease.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Task.h"
-
-enum class Ease {
-  linear,
-  inSine,
-  outSine,
-  inOutSine,
-  inQuad,
-  outQuad,
-  inOutQuad,
-  inCubic,
-  outCubic,
-  inOutCubic,
-  inQuart,
-  outQuart,
-  inOutQuart,
-  inExpo,
-  outExpo,
-  inOutExpo,
-  inBack,
-  outBack,
-  inOutBack,
-  outElastic,
-  inBounce,
-  outBounce
-};
-ENUM_MEMBERS(Ease, linear, inSine, outSine, inOutSine, inQuad, outQuad, inOutQuad, inCubic, outCubic, inOutCubic,
-             inQuart, outQuart, inOutQuart, inExpo, outExpo, inOutExpo, inBack, outBack, inOutBack, outElastic,
-             inBounce, outBounce)
-
-float Eased(Ease ease, float t);
-
-/// From keys (time, value, slope in, slope out): flight paths, waves.
-class Curve {
- public:
-  struct Key {
-    float time = 0, value = 0, in = 0, out = 0;
-  };
-  std::vector<Key> keys;
-  float Evaluate(float time) const;
-};
 
 enum class Repeat { restart, backAndForth, incremental };
 ENUM_MEMBERS(Repeat, restart, backAndForth, incremental)
 
 /// A movement in frame time. It runs on while a battle is paused and while its object is hidden, and ends silently with
-/// its group. A handle: the movement goes on when the handle is gone. Targets are fixed when it is built, start values
-/// when its turn comes; a later tween on the same value writes last.
+/// its group or object. A handle: the movement goes on when the handle is gone. Targets are fixed when it is built,
+/// start values when its turn comes; a later tween on the same value writes last.
 class Tween {
  public:
   struct State;
@@ -70,12 +29,15 @@ class Tween {
   Tween& SetEase(Ease ease);     // outQuad when not said
   Tween& SetCurve(Curve curve);  // in place of an ease
   Tween& SetDelay(double seconds);
-  Tween& SetRepeat(int times, Repeat kind = Repeat::restart);  // -1: for ever
-  Tween& From(float value);                                    // applied in this frame
+  Tween& SetRepeat(int times, Repeat kind = Repeat::restart);  // in all; -1: for ever
+  Tween& From(float value);                                    // applied at once; of a vector both parts
   Tween& From(Vec2 value);
   Tween& OnEnd(std::function<void()> f);
+  /// It counts among that object's tweens and ends with it, as the usual movements below do by themselves.
+  Tween& SetObject(Object& object);
 
-  /// For a sequence: after all before it, or together with the last one.
+  /// For a sequence: after all before it, or together with the last one. A sequence is its object's when all its parts
+  /// are.
   Tween& Append(Tween next);
   Tween& Join(Tween other);
   Tween& AppendPause(double seconds);
@@ -89,7 +51,9 @@ class Tween {
   Task<> Done() const;
 
  private:
-  std::shared_ptr<State> state_;
+  explicit Tween(State* state);
+  State& Get() const;
+  Keep<GroupItem> state_;
 };
 
 /// The usual movements of an object. They end with it.
@@ -97,14 +61,18 @@ Tween TweenScale(Object& object, Vec2 to, double seconds);
 Tween TweenPosition(Object& object, Vec2 to, double seconds);
 Tween TweenWorldPosition(Object& object, Vec2 to, double seconds);
 Tween TweenRotation(Object& object, float degrees, double seconds);
-/// Ends in the pose it began with; a new one first resets the old.
+/// Puts the object back into the pose it began with, however it ends; a new one first ends the old.
 Tween ShakePosition(Object& object, double seconds, Vec2 strength, int vibrato = 10, float randomness = 90,
                     bool fadeOut = true);
 Tween ShakeRotation(Object& object, double seconds, float degrees, int vibrato = 10, float randomness = 90,
                     bool fadeOut = true);
-/// Every tween that one of the calls above made for this object.
+/// Every tween of this object.
 void CompleteTweens(Object& object, bool callEnd = true);
+void RewindTweens(Object& object);
 void KillTweens(Object& object);
+/// Those of a pooled copy and all below it, when it goes back.
+void KillTweensBelow(Object& branch);
+int LiveTweens();
 
 /// set(0 to 1, eased) in every frame, then done().
 void Animate(Subscriptions& group, double seconds, Ease ease, std::function<void(float)> set,

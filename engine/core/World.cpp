@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/base/Log.h"
+#include "engine/core/Tween.h"
 
 namespace {
 
@@ -382,6 +383,7 @@ void Object::BeginShowing() {
 }
 
 void Object::EndShowing() {
+  KillTweensBelow(*this);
   Tracked::EndShowing();
   ForEachBelow([](Object& object) {
     for (Component* component : object.components_) component->showing.Clear();
