@@ -106,6 +106,7 @@ void TaskFrame::Pin(Component& component) {
 }
 
 void TaskFrame::Cancel() {
+  if (cancelled) return;
   for (TaskFrame* frame = this; frame; frame = frame->awaits)
     if (frame->running) {
       cancelled = true;
@@ -123,6 +124,14 @@ bool TaskFrame::IsCancelled() const {
 void TaskFrame::Discard() {
   TaskFrame* whole = this;
   while (whole->awaitedBy) whole = whole->awaitedBy;
+  TaskList::All().discarded.push_back(whole);
+}
+
+void TaskFrame::EndWhole() {
+  TaskFrame* whole = this;
+  while (whole->awaitedBy) whole = whole->awaitedBy;
+  if (!whole->detached || whole->cancelled) return;
+  whole->cancelled = true;
   TaskList::All().discarded.push_back(whole);
 }
 

@@ -30,6 +30,8 @@ class TaskFrame {
   bool IsCancelled() const;
   /// Takes the whole chain of waiting tasks away.
   void Discard();
+  /// The same for one that nobody told to end. Somebody may still hold its first task: then it waits on, for nothing.
+  void EndWhole();
 
   std::coroutine_handle<> handle;
   std::exception_ptr error;
@@ -297,6 +299,15 @@ inline detail::FrameWait Frames(int count) { return detail::FrameWait(count); }
 inline detail::SecondsWait Seconds(double seconds) { return detail::SecondsWait(seconds); }
 /// Tests at the call, then once a frame.
 inline detail::TestWait Until(std::function<bool()> test) { return detail::TestWait(std::move(test)); }
+
+/// `co_await Never{}` ends the task here, quietly, with all that await it: what they work for is gone.
+struct Never {
+  detail::TaskFrame* frame = nullptr;
+  Never Await(detail::TaskFrame& waiting) const { return {&waiting}; }
+  bool await_ready() const { return false; }
+  void await_suspend(std::coroutine_handle<>) const { frame->EndWhole(); }
+  void await_resume() const {}
+};
 
 /// Something that a callback ends once: `co_await answer` yields what End was given, and whoever awaits it goes on
 /// inside that call. Later calls are ignored. It can be copied; all copies are the same one.

@@ -413,7 +413,8 @@ void Builder::BindOne(Bound& bound) {
 }  // namespace
 
 void RegisterElement(const std::string& tag, std::vector<std::string> components) {
-  Elements()[tag] = std::move(components);
+  std::vector<std::string>& all = Elements()[tag];
+  all.insert(all.end(), components.begin(), components.end());
 }
 
 Template ParseTemplate(const std::string& text, const std::string& file) {

@@ -29,7 +29,7 @@ T& Instantiate(const Template& pattern, Object& parent) {
 void CheckTemplate(const Template& pattern);
 
 /// Components that a lower-case element puts on its object: <image> an Image. Attributes that the object itself doesn't
-/// take go to them.
+/// take go to them. Several modules may add to one element.
 void RegisterElement(const std::string& tag, std::vector<std::string> components);
 /// In the source file of a widget, behind COMPONENT: ELEMENT(image, Image);
 #define ELEMENT(tag, ...) \

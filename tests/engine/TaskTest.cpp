@@ -52,6 +52,18 @@ class Shop : public Component {
 };
 COMPONENT(Shop);
 
+Task<int> AskNobody() {
+  Guest guest;
+  co_await Frames(1);
+  co_await Never{};
+  co_return 1;
+}
+Task<> AwaitNobody() {
+  Guest guest;
+  co_await AskNobody();
+  trace += "never";
+}
+
 Task<> Await(int* result) { *result = co_await Answer(2); }
 
 Task<> AwaitAll(std::vector<int>* results) {
@@ -184,4 +196,12 @@ TEST_F(TaskTest, TimersNeitherCatchUpNorOutliveTheirGroup) {
   subs.Clear();
   world.RunFrames(10, 0.1);
   EXPECT_EQ(frames, 10);
+}
+
+TEST_F(TaskTest, OneThatWaitsForNothingEndsQuietlyWithAllWhoAwaitIt) {
+  AwaitNobody().Detach();
+  Task<int> held = AskNobody();  // somebody may still ask for this one
+  world.RunFrames(2);
+  EXPECT_EQ(trace, "leftleft");
+  EXPECT_FALSE(held.IsDone());
 }

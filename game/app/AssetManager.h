@@ -1,0 +1,90 @@
+#pragma once
+#include <memory>
+#include <set>
+#include <string>
+
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Picture.h"
+#include "engine/skeleton/SkeletonView.h"
+#include "game/app/SceneSingleton.h"
+#include "game/data/Enums.h"
+
+/// Loads assets and keeps them in memory until they are released together. Pictures and skeletons are there at once: a
+/// missing picture is logged and empty, a missing skeleton throws. Files arrive in a later frame.
+class AssetGroup {
+ public:
+  Picture LoadSprite(const std::string& folder, const std::string& name);
+  Skeleton LoadSkeleton(const std::string& character);
+  Task<Template> LoadTemplate(std::string address);
+  Task<Template> LoadTemplate(std::string folder, std::string name) { return LoadTemplate(folder + "/" + name); }
+  Task<std::string> LoadText(std::string folder, std::string name);
+
+  void ReleaseGroup() { kept_.clear(); }
+
+ private:
+  std::set<std::shared_ptr<const void>> kept_;
+};
+
+/// The game's assets by family: it knows their folders and how their names are built.
+class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
+ public:
+  Task<Template> LoadParticleObject(VFXType type);
+  Task<Template> LoadMainContentGameTip(GameTipTabType type);
+  Task<Template> LoadSubContentGameTip(GameTipSubTabType type);
+
+  /// The character itself, or the effects that belong to it.
+  Skeleton LoadSkeletonUnit(const std::string& resource_char, bool isFx);
+
+  /// The icon of any reward, cost or holding.
+  Picture LoadSpriteResourceIcon(ItemType item_type, const std::string& resource_icon, RankType rankType,
+                                 SubContentType subContentType);
+  Picture LoadSpriteCurrency(CurrencyType currencyType);
+  Picture LoadSpriteCurrency(const std::string& resource_icon);
+  Picture LoadSpriteUnitCard(const std::string& resource_icon);
+  Picture LoadSpriteUnitPiece(const std::string& resource_icon);
+  Picture LoadSpriteShareUnitPiece(RankType rankType);
+  Picture LoadSpriteTowerIcon(const std::string& resource_icon);
+  Picture LoadSpriteTowerPiece(const std::string& resource_icon);
+  Picture LoadSpriteTreasure(const std::string& resource_name);
+  Picture LoadSpriteBattlePassIcon(const std::string& resource_icon);
+
+  Picture LoadSpriteFrameRarityTreasure(RankType type);
+  Picture LoadSpriteFrameOutlineRarityUnit(RankType type);
+  Picture LoadSpriteFrameBoardRarityUnit(RankType type);
+  Picture LoadSpriteTitleRank(RankType type);
+  Picture LoadSpriteBannerLevel(int level, bool forceMax);
+  Picture LoadSpriteClassIcon(ClassType type);
+  Picture LoadSpriteIconElement(ElementalType type);
+  Picture LoadElementBossSprite(ElementalType type);
+  Picture LoadSpriteStat(const std::string& statName);
+  Picture LoadSpriteStat(GroupStatType statType);
+
+  Picture LoadSpriteIconMenu(MenuContentType type, bool isOn);
+  Picture LoadSpriteSubTabIcon(SubTabType type, bool isActive);
+  Picture LoadSpriteTowerTypeIcon(ContentType type);
+  Picture LoadSpritePassIcon(GroupGrowthPassType type, bool isOn);
+  Picture LoadSpriteBackground(BannerType bannerType);
+  Picture LoadSpriteBannerShop(ShopTagType type);
+  Picture LoadSpriteShopIcon(const std::string& resource_icon);
+  Picture LoadSpriteButtonCost(CurrencyType currencyType, bool isWatchAds, const std::string& nameExtra = {});
+  Picture LoadSpriteButtonCostFromSummon(CurrencyType currencyType, bool isWatchAds);
+  Picture LoadAttendanceIconSprite(AttendanceIndex index, bool isSelected);
+  Picture LoadBannerSummon(const std::string& name);
+  Picture LoadCharacterPickup(const std::string& resource_name);
+  Picture LoadInformationImage(const std::string& resource_name);
+  Picture LoadSpriteTutorialIcon(const std::string& resource);
+  Picture LoadSpriteFlag(const std::string& currencyCode);
+
+  Picture LoadSpriteMonster(const std::string& resource_icon);
+  Picture LoadSpriteBuffSkill(const std::string& resource_icon);
+  Picture LoadSpriteResourceIconUnitSkill(const std::string& resource_icon);
+  Picture LoadSpriteResourceBattleSkillIcon(const std::string& resource_icon);
+  Picture LoadSpriteInfiniteIcon(const std::string& resource_icon);
+
+  Picture LoadSpriteBackgroundMapChapter(int chapter);
+  Picture LoadSpriteBackgroundMapChapterInformation(const std::string& resource);
+  Picture LoadSpriteBackgroundMapChapterCollection(const std::string& resource);
+  Picture LoadBGPartStoryMode(int part);
+  Picture LoadSpriteDot(const std::string& name_dot, bool isEmpty);
+};
