@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Pointer.h"
+
+/// One line of text that the player types, also with an input method. Enter, the back key and a press elsewhere end it.
+class TextInput : public Component, public Writing {
+  FIELDS(Component, label, placeholder, limit, digitsOnly, value)
+  void OnCreate() override;
+  void OnHide() override;
+  void OnDraw(Painter& painter) override;
+  /// With event only when it differs; the caret goes to the end.
+  void SetText(std::string text);
+  const std::string& Text() const { return value; }
+  bool IsWriting() const { return Input::CurrentWriting() == this; }
+
+  void OnText(const std::string& text) override;
+  void OnComposing(const std::string& text) override;
+  void OnKey(const std::string& name) override;
+  void OnEndWriting() override;
+  Rect WritingArea() const override;
+
+  Event<std::string> onChange, onEndEdit;
+  Ref<Label> label;
+  Maybe<Label> placeholder;
+  int limit = 0;  // letters; 0: none
+  bool digitsOnly = false;
+  std::string value;
+
+ private:
+  void Show();
+  std::string composing_;
+  size_t caret_ = 0;  // in bytes of the value
+  double since_ = 0;  // the caret blinks from its last move on
+};
