@@ -1,0 +1,76 @@
+#pragma once
+#include "engine/text/FontFace.h"
+#include "engine/text/Markup.h"
+
+/// A text read and shaped once, so that it can be measured and broken into lines at any size: all its lengths are in
+/// parts of the letter size. Needs no renderer.
+class ShapedText {
+ public:
+  /// Between two lines, and the height of capital letters.
+  static constexpr float lineHeight = 1.36f, capHeight = 0.714f;
+
+  void Read(const std::string& text, bool plain);
+
+  struct Line {
+    uint32_t from, to;  // letters; blanks at its end are left out
+    float width;
+  };
+  /// A new line at each line break of the text, and, when `width` isn't 0, wherever the text would become wider. A word
+  /// that is wider itself stands out, or is broken when `breakWords` says so.
+  std::vector<Line> Lines(float width = 0, bool breakWords = false) const;
+  /// As wide as the widest one.
+  static float WidthOf(const std::vector<Line>& lines);
+  /// Cuts the line so that three dots behind it fit into the width.
+  void Cut(Line& line, float width) const;
+
+  struct Glyph {
+    const FontFace* face;  // null: a sprite
+    uint32_t id;
+    uint32_t letter;  // the first one that it shows
+    float x, y;       // its origin, from the start of the line's base
+    float advance;
+    bool leftward;  // its text runs from right to left
+  };
+  /// The glyphs of a line from left to right.
+  void Place(const Line& line, std::vector<Glyph>& glyphs) const;
+  /// The three dots of a line that was cut, at that place.
+  static Glyph Dots(float x);
+
+  /// The next line break of the text, or its end.
+  uint32_t ParagraphEnd(uint32_t from) const;
+  /// The letter at that byte of the text as written, and back.
+  uint32_t LetterAt(size_t byte) const;
+  size_t ByteOf(uint32_t letter) const;
+  /// How far from the line's start a caret before that letter stands; blanks at its end count.
+  float CaretIn(const Line& line, uint32_t letter) const;
+  /// Whether a caret may stand before it.
+  bool BeginsCluster(uint32_t letter) const { return letter >= codes_.size() || starts_[letter + 1] > starts_[letter]; }
+  /// As people see them, without sprites and line breaks.
+  size_t CountLetters() const;
+
+  const MarkedText& Text() const { return text_; }
+  const TextMark& MarkOf(const Glyph& glyph) const { return text_.marks[text_.letters[glyph.letter].mark]; }
+
+ private:
+  struct Run {
+    const FontFace* face;
+    hb_script_t script;
+    uint8_t level;  // odd: from right to left
+    uint32_t from, to;
+    uint32_t firstGlyph, endGlyph;
+  };
+  void FindLevels();
+  void FindRuns();
+  void Shape(Run& run);
+  void FindBreaks() const;
+  float Width(uint32_t from, uint32_t to) const { return starts_[to] - starts_[from]; }
+
+  MarkedText text_;
+  std::vector<uint32_t> codes_;  // of the letters, for the shaper
+  std::vector<uint8_t> levels_;  // empty when all runs from left to right
+  std::vector<Run> runs_;
+  std::vector<Glyph> glyphs_;             // in reading order of the runs, x and y as offsets
+  std::vector<float> starts_;             // where each letter begins when all stood in one line; one more
+  mutable std::vector<uint32_t> breaks_;  // letters that may begin a line
+  mutable bool breaksKnown_ = false;
+};

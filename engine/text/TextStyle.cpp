@@ -1,0 +1,47 @@
+#include "engine/text/TextStyle.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/core/Fields.h"
+
+namespace {
+
+const nlohmann::json& Styles() {
+  static const nlohmann::json styles = nlohmann::json::parse(Files::ReadContent("assets/text-styles.json"));
+  return styles;
+}
+
+void Apply(const nlohmann::json& entry, TextStyle& style) {
+  for (auto& [key, value] : entry.items()) {
+    if (key == "size") {
+      style.size = value;
+    } else if (key == "outline") {
+      style.outline = value;
+    } else if (key == "color") {
+      ReadField(value.get<std::string>(), style.color);
+      style.colorBelow = style.color;
+    } else if (key == "colorBelow") {
+      ReadField(value.get<std::string>(), style.colorBelow);
+    } else if (key == "underlay") {
+      ReadField(value.get<std::string>(), style.underlay);
+    } else {
+      throw Error("text-styles.json: a style has no \"{}\"", key);
+    }
+  }
+}
+
+}  // namespace
+
+TextStyle TextStyle::Named(const std::string& names) {
+  TextStyle style;
+  for (const std::string& name : Words(names)) {
+    auto found = Styles().find(name);
+    if (found == Styles().end()) throw Error("there is no text style \"{}\"", name);
+    Apply(*found, style);
+  }
+  return style;
+}
+
+void ReadField(const std::string& names, TextStyle& style) { style = TextStyle::Named(names); }

@@ -1,0 +1,142 @@
+#include "engine/test/TestWorld.h"
+#include "engine/text/Font.h"
+#include "engine/text/Label.h"
+#include "engine/text/ShapedText.h"
+#include "engine/text/Unicode.h"
+
+namespace {
+
+class LabelTest : public testing::Test {
+ protected:
+  void TearDown() override { Fonts::Use("Latin", "en"); }
+  Label& Make(const std::string& attributes, const std::string& text) {
+    Label& label = world.Make<Label>("<label " + attributes + "/>");
+    label.SetText(text);
+    return label;
+  }
+  TestWorld world;
+};
+
+/// The lines of a text that is broken at that width, as they read.
+std::vector<std::string> LinesOf(const std::string& text, float width) {
+  ShapedText shaped;
+  shaped.Read(text, false);
+  std::vector<std::string> lines;
+  for (const ShapedText::Line& line : shaped.Lines(width, true))
+    lines.push_back(text.substr(shaped.ByteOf(line.from), shaped.ByteOf(line.to) - shaped.ByteOf(line.from)));
+  return lines;
+}
+
+using Lines = std::vector<std::string>;
+
+}  // namespace
+
+TEST_F(LabelTest, GivesItsObjectTheSizeOfItsText) {
+  Label& label = Make("align='left' x='10'", "Gold");
+  Vec2 size = label.object().Size();
+  EXPECT_GT(size.x, 60);
+  EXPECT_EQ(label.object().Area().min.x, 0) << "it grows away from where it stands";
+  label.SetText("Gold and silver");
+  EXPECT_GT(label.object().Size().x, size.x * 2);
+  EXPECT_EQ(label.object().Size().y, size.y);
+  EXPECT_EQ(label.ShownSize(), 30) << "what it asked for is enough";
+  label.SetText("Gold and silver\nand more");
+  EXPECT_EQ(label.object().Size().y, size.y * 2);
+
+  Label& wrapped = Make("size='200 0' wrap='true'", "Gold and silver and a horse for whoever comes first");
+  EXPECT_EQ(wrapped.object().Size().x, 200);
+  EXPECT_EQ(wrapped.object().Size().y, size.y * static_cast<float>(wrapped.LineCount()));
+  EXPECT_GE(wrapped.LineCount(), 4);
+}
+
+TEST_F(LabelTest, ShrinksThenBreaksThenIsCut) {
+  const std::string text = "Upgrade all castles";
+  float width = Make("", text).object().Size().x;
+  auto make = [&](float share, float height) -> Label& {
+    return Make(fmt::format("size='{} {}'", width * share, height), text);
+  };
+  EXPECT_EQ(make(1, 84).ShownSize(), 30);
+  EXPECT_EQ(make(0.9f, 84).ShownSize(), 27);
+  EXPECT_EQ(make(0.9f, 84).LineCount(), 1);
+  EXPECT_EQ(make(0.7f, 84).ShownSize(), 24) << "never below 80 %";
+  EXPECT_EQ(make(0.7f, 84).LineCount(), 2);
+  Label& low = make(0.7f, 40);
+  EXPECT_EQ(low.LineCount(), 1);
+  EXPECT_LT(low.PlaceAt({1000, 0}), text.size()) << "the end is cut off";
+  Label& paragraph = Make(fmt::format("size='{} 100' wrap='true'", width * 0.9f), text);
+  EXPECT_EQ(paragraph.ShownSize(), 30) << "with wrap it breaks first";
+  EXPECT_EQ(paragraph.LineCount(), 2);
+}
+
+TEST_F(LabelTest, ReadsTheTagsThatItKnows) {
+  struct {
+    const char* text;
+    size_t letters;
+  } cases[] = {
+      {"<color=#FFAC4F>12</color>/30", 5},
+      {"5% <color=green>+ 3%", 7},  // left open
+      {"<color=#fff><voffset=0.1em>a</voffset>b</color>c</color>", 3},
+      {"7 <sprite name=\"stat_arrow\" > 8", 4},
+      {"I <3 you, <b>really</b> <color=plaid>", 37},
+      {"<sprite=3>", 10},
+      {"नमस्ते", 3},
+      {"a\nb", 2},
+  };
+  for (auto& [text, letters] : cases) EXPECT_EQ(Make("", text).LetterCount(), letters) << text;
+  EXPECT_EQ(Make("plain='true'", "<color=red>x").LetterCount(), 12u);
+
+  MarkedText marked;
+  marked.Read("a<color=#f00>b<voffset=0.2em>c<color=#00ff0080>d</color>e</color>f</voffset>g", false);
+  auto mark = [&](size_t letter) { return marked.marks[marked.letters[letter].mark]; };
+  EXPECT_EQ(mark(0), TextMark{});
+  EXPECT_EQ(mark(1), (TextMark{true, Color::Hex(0xff0000), 0}));
+  EXPECT_EQ(mark(2), (TextMark{true, Color::Hex(0xff0000), 0.2f}));
+  EXPECT_EQ(mark(3), (TextMark{true, Color::Hex(0x00ff00, 128 / 255.0f), 0.2f}));
+  EXPECT_EQ(mark(4), mark(2));
+  EXPECT_EQ(mark(5), (TextMark{false, {}, 0.2f}));
+  EXPECT_EQ(mark(6), TextMark{});
+}
+
+TEST_F(LabelTest, BreaksLinesAsItsLanguageDoes) {
+  EXPECT_EQ(LinesOf("Storm the old gate", 6), (Lines{"Storm the", "old gate"}));
+  EXPECT_EQ(LinesOf("Donaudampfschiff", 5), (Lines{"Donauda", "mpfschiff"})) << "only when nothing else helps";
+  EXPECT_EQ(LinesOf("성문을 지켜라", 5), (Lines{"성문을", "지켜라"})) << "Korean words stay whole";
+  EXPECT_EQ(LinesOf("ปกป้องปราสาท", 4.5), (Lines{"ปกป้อง", "ปราสาท"})) << "Thai has no blanks between words";
+  Fonts::Use("Japanese", "ja");
+  EXPECT_EQ(LinesOf("城を守るために戦え", 7), (Lines{"城を守るために", "戦え"}));
+}
+
+TEST_F(LabelTest, ShapesScriptsThatRunLeftward) {
+  ShapedText shaped;
+  shaped.Read("ab سلام cd", false);
+  std::vector<ShapedText::Glyph> glyphs;
+  shaped.Place(shaped.Lines().front(), glyphs);
+  std::vector<uint32_t> order;
+  for (const ShapedText::Glyph& glyph : glyphs) order.push_back(glyph.letter);
+  // Lam and alif are one glyph.
+  EXPECT_EQ(order, (std::vector<uint32_t>{0, 1, 2, 6, 4, 3, 7, 8, 9}));
+}
+
+TEST_F(LabelTest, HasALetterForEveryLanguage) {
+  for (const char* text : {"Ünïcödé ğış Ừ", "Щит и меч", "성문을 지켜라", "城を守れ！", "守卫城堡，開始",
+                           "पत्थर की दीवार", "ปราสาท", "قلعة"})
+    EXPECT_TRUE(Fonts::CanShow(text)) << text;
+  EXPECT_FALSE(Fonts::CanShow("𓀀"));
+  EXPECT_THROW(Fonts::Use("Klingon", "tlh"), std::exception);
+  EXPECT_TRUE(Fonts::CanShow("성문")) << "the old fonts stay";
+}
+
+TEST_F(LabelTest, KnowsWhereACaretStands) {
+  const std::string text = "한글 fort ";
+  Label& label = Make("plain='true' align='left'", text);
+  float last = -1;
+  for (size_t at = 0;; at = NextLetter(text, at)) {
+    Vec2 caret = label.CaretAt(at);
+    EXPECT_GT(caret.x, last) << at;
+    EXPECT_EQ(label.PlaceAt(caret + Vec2{1, 0}), at);
+    last = caret.x;
+    if (at == text.size()) break;
+  }
+  EXPECT_EQ(PreviousLetter(text, 6), 3u);
+  EXPECT_EQ(NextLetter("e\u0301!", 0), 3u) << "an accent belongs to its letter";
+}
