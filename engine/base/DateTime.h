@@ -6,6 +6,7 @@
 struct DateParts {
   int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0;
   int weekday = 1;
+  friend bool operator==(const DateParts&, const DateParts&) = default;
 };
 
 /// A moment in whole seconds, from year 1 to 9999. Unset is the first moment of year 1.

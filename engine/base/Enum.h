@@ -17,25 +17,32 @@ struct EnumInfo;
 template <class E>
 concept NamedEnum = requires { EnumInfo<E>::members; };
 
+template <NamedEnum E>
+constexpr std::span<const EnumMember> EnumMembers() {
+  return EnumInfo<E>::members;
+}
+
 /// Nothing when no member is called so. Where two members share a number, each of their names finds it.
+inline std::optional<int> EnumNumber(std::span<const EnumMember> members, std::string_view name) {
+  for (const EnumMember& member : members)
+    if (member.name == name) return member.value;
+  return std::nullopt;
+}
 template <NamedEnum E>
 std::optional<E> EnumFromName(std::string_view name) {
-  for (const EnumMember& member : EnumInfo<E>::members)
-    if (member.name == name) return static_cast<E>(member.value);
+  if (auto number = EnumNumber(EnumMembers<E>(), name)) return static_cast<E>(*number);
   return std::nullopt;
 }
 
 /// The first member of that number; a number without a member prints as digits.
+inline std::string EnumName(std::span<const EnumMember> members, int number) {
+  for (const EnumMember& member : members)
+    if (member.value == number) return std::string(member.name);
+  return std::to_string(number);
+}
 template <NamedEnum E>
 std::string EnumName(E value) {
-  for (const EnumMember& member : EnumInfo<E>::members)
-    if (member.value == static_cast<int>(value)) return std::string(member.name);
-  return std::to_string(static_cast<int>(value));
-}
-
-template <NamedEnum E>
-constexpr std::span<const EnumMember> EnumMembers() {
-  return EnumInfo<E>::members;
+  return EnumName(EnumMembers<E>(), static_cast<int>(value));
 }
 
 #define ENUM_MEMBER_1(E, m) EnumMember{#m, static_cast<int>(E::m)},

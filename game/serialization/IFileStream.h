@@ -1,6 +1,7 @@
 #pragma once
 #include <concepts>
 #include <cstdint>
+#include <deque>
 #include <span>
 #include <string>
 #include <string_view>
@@ -183,7 +184,7 @@ class IFileStream {
   }
   template <class List>
   void RxValues(List& field, Name name) {
-    Items(GroupKind::values, field, name, [this](auto& item, int) { RxValue(item, {}); });
+    Items(GroupKind::values, field, name, [this](auto& item, int) { this->RxValue(item, {}); });
   }
   template <class T>
   void ObservedList(RxList<T>& field, Name name) {
