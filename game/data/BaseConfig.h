@@ -1,0 +1,104 @@
+#pragma once
+#include <deque>
+#include <functional>
+#include <string_view>
+#include <tuple>
+#include <type_traits>
+#include <unordered_map>
+#include <vector>
+
+#include "game/data/Columns.h"
+
+/// A table of the bundle.
+class IBaseConfig {
+ public:
+  virtual ~IBaseConfig() = default;
+  /// Puts `numItems` rows in place of those it had.
+  virtual void Read(IFileStream& stream, int numItems) = 0;
+  virtual void Write(IFileStream& stream) = 0;
+  virtual size_t size() const = 0;
+  /// Writes one new row, to learn about columns and what they hold at first.
+  virtual void WriteNewRow(IFileStream& stream) const = 0;
+};
+
+/// The rows of one type in the order of the file. They never change after loading; lookups hand out pointers to them,
+/// or null, and the caller says what is missing.
+template <class T>
+class BaseConfig : public IBaseConfig {
+ public:
+  using Item = T;
+
+  void Read(IFileStream& stream, int numItems) override {
+    Clear();
+    for (int i = 0; i < numItems; ++i) listConfigItems.emplace_back().ReadOrWrite(stream);
+  }
+  void Write(IFileStream& stream) override {
+    auto count = static_cast<int32_t>(listConfigItems.size());
+    stream.ReadOrWriteInt(count);
+    for (T& item : listConfigItems) item.ReadOrWrite(stream);
+  }
+  void WriteNewRow(IFileStream& stream) const override { T().ReadOrWrite(stream); }
+
+  auto begin() const { return listConfigItems.begin(); }
+  auto end() const { return listConfigItems.end(); }
+  size_t size() const override { return listConfigItems.size(); }
+
+  /// For tests and tools: the game itself adds none.
+  const T& Add(T item) {
+    ++fillings_;
+    return listConfigItems.emplace_back(std::move(item));
+  }
+  void Clear() {
+    ++fillings_;
+    listConfigItems.clear();
+  }
+
+ protected:
+  /// Finds the first row whose columns hold these values without walking the table: the first question after a change
+  /// puts all rows into a map. `Finder<&Item::index_name> byName;`
+  template <auto... columns>
+  class Finder {
+    template <auto column>
+    using Value = std::decay_t<std::invoke_result_t<decltype(column), const T&>>;
+    template <auto column>
+    using Part = std::conditional_t<std::is_same_v<Value<column>, std::string>, std::string_view, Value<column>>;
+    using Key = std::tuple<Part<columns>...>;
+    struct Hash {
+      size_t operator()(const Key& key) const {
+        size_t all = 0;
+        std::apply([&](auto... part) { ((all = all * 31 + std::hash<decltype(part)>()(part)), ...); }, key);
+        return all;
+      }
+    };
+
+   public:
+    const T* operator()(const BaseConfig& table, Part<columns>... values) const {
+      if (filling_ != table.fillings_) Fill(table);
+      auto found = rows_.find(Key(values...));
+      return found == rows_.end() ? nullptr : found->second;
+    }
+
+   private:
+    void Fill(const BaseConfig& table) const {
+      rows_.clear();
+      for (const T& row : table) rows_.try_emplace(Key(std::invoke(columns, row)...), &row);
+      filling_ = table.fillings_;
+    }
+
+    mutable std::unordered_map<Key, const T*, Hash> rows_;
+    mutable int filling_ = -1;
+  };
+
+  template <class F>
+  std::vector<const T*> Where(F test) const {
+    std::vector<const T*> found;
+    for (const T& row : *this)
+      if (test(row)) found.push_back(&row);
+    return found;
+  }
+
+  std::deque<T> listConfigItems;
+
+ private:
+  int fillings_ = 0;
+};

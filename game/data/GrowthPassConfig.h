@@ -1,0 +1,54 @@
+#pragma once
+#include <utility>
+
+#include "game/data/BaseConfig.h"
+#include "game/data/StagePoint.h"
+
+/// A pass: a row of slots with a free and a paid reward each.
+struct GrowthPassConfigItem {
+  struct Attribute {
+    int32_t slot = 0;
+    GrowthPassRequirementType requirement_type = {};
+    std::string requirement_unlock_value = "0";
+    std::string free_reward_item = NONE_STR;
+    int32_t free_reward_count = 0;
+    std::string ad_watch_type = "N";
+    std::string paid_reward_item = NONE_STR;
+    int32_t paid_reward_count = 0;
+    OutputDataType output_csv_data = OutputDataType::output;
+    COLUMNS(slot, requirement_type, requirement_unlock_value, free_reward_item, free_reward_count, ad_watch_type,
+            paid_reward_item, paid_reward_count, output_csv_data)
+
+    int32_t requirement_unlock_value_integer() const;
+    /// The number of the summon's level table, and the level.
+    std::pair<int32_t, int32_t> requirement_unlock_value_summon() const;
+    StagePoint GetFormatStage() const { return StagePoint::Parse(requirement_unlock_value); }
+    bool IsWatchAd() const { return ad_watch_type == YES_STR; }
+  };
+
+  std::string index_type;
+  std::string pass_open = NONE_STR;
+  std::string free_icon_resource = NONE_STR, pass_icon_resource = NONE_STR;
+  std::vector<Attribute> attributes;
+  COLUMNS(index_type, pass_open, free_icon_resource, pass_icon_resource, attributes)
+
+  GroupGrowthPassType GroupType() const;
+  const Attribute& GetFirstAttribute() const { return attributes.at(0); }
+  std::vector<const Attribute*> lAttributesOutput() const;
+  /// Among the slots that the game uses.
+  const Attribute* GetAttribute(int32_t slot) const;
+};
+
+/// The flag of a pass is that of its first slot.
+class GrowthPassConfig : public BaseConfig<GrowthPassConfigItem> {
+ public:
+  using Flag = OutputDataType;
+
+  const Item* GetConfig(const std::string& indexPass, Flag dataType = Flag::output) const;
+  const Item* GetConfig(GrowthPassRequirementType type, Flag dataType = Flag::output) const;
+  std::vector<const Item*> GetConfigs(Flag dataType = Flag::output) const;
+  std::vector<const Item*> GetConfigs(GrowthPassRequirementType type, Flag dataType = Flag::output) const;
+  std::vector<const Item*> GetAllConfig(Flag dataType = Flag::output) const { return GetConfigs(dataType); }
+  std::vector<std::string> GetIndexByGroupPass(GroupGrowthPassType groupGrowthPassType,
+                                               Flag outputDataType = Flag::output) const;
+};

@@ -1,0 +1,20 @@
+#pragma once
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/base/Enum.h"
+
+class IBaseConfig;
+
+/// One column of a table's source.
+struct SourceColumn {
+  std::string name;  // with the records that it stands in: attributes.rewards[2].reward_item_ref
+  std::string kind;  // whole, real, text, or the name of an enumeration
+  std::span<const EnumMember> members;
+  std::string usual;  // what a new row holds there
+  bool repeats;       // in a list: each line of the row holds another element
+};
+
+/// In the order in which a row reads them.
+std::vector<SourceColumn> ColumnsOf(const IBaseConfig& table);
