@@ -75,7 +75,15 @@ Vec2 Label::PreferredSize(float width) const {
           Layout::Height(lines.size(), style.size, lineSpacing)};
 }
 
-size_t Label::LetterCount() const { return Shaped().text.CountLetters(); }
+std::vector<size_t> Label::LetterPlaces() const {
+  const ShapedText& shaped = Shaped().text;
+  const std::vector<MarkedText::Letter>& letters = shaped.Text().letters;
+  std::vector<size_t> places;
+  for (uint32_t i = 0; i < letters.size(); ++i)
+    if (shaped.BeginsCluster(i) && letters[i].code != MarkedText::spriteCode) places.push_back(letters[i].byte);
+  return places;
+}
+
 float Label::ShownSize() const { return LaidOut().size; }
 int Label::LineCount() const { return static_cast<int>(LaidOut().lines.size()); }
 

@@ -38,8 +38,9 @@ class Label : public Component {
 
   /// The room that the text takes, wrapped at `width` (0: not wrapped).
   Vec2 PreferredSize(float width = 0) const;
-  /// Letters without tags: what a text looks like to the eye.
-  size_t LetterCount() const;
+  /// The bytes of the text at which its letters begin, as the eye counts them: without tags, with their accents.
+  std::vector<size_t> LetterPlaces() const;
+  size_t LetterCount() const { return LetterPlaces().size(); }
   /// How far the text had to shrink, and its lines.
   float ShownSize() const;
   int LineCount() const;

@@ -131,7 +131,9 @@ void ShapedText::Shape(Run& run) {
   hb_buffer_set_direction(buffer, leftward ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
   hb_buffer_set_script(buffer, run.script);
   hb_buffer_set_language(buffer, CurrentFonts().language);
-  hb_shape(run.face->shaper, buffer, nullptr, 0);
+  // Latin letters stay apart, so that each can have a colour, a height and a caret; other scripts need theirs joined.
+  constexpr hb_feature_t apart{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+  hb_shape(run.face->shaper, buffer, &apart, run.script == HB_SCRIPT_LATIN ? 1 : 0);
   unsigned count = 0;
   const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
   const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
@@ -266,11 +268,4 @@ float ShapedText::CaretIn(const Line& line, uint32_t letter) const {
     if (glyph.letter < letter && (!before || glyph.letter > before->letter)) before = &glyph;
   }
   return before ? before->x + (before->leftward ? 0 : before->advance) : 0;
-}
-
-size_t ShapedText::CountLetters() const {
-  std::string seen;
-  for (uint32_t code : codes_)
-    if (code != '\n' && code != MarkedText::spriteCode) AppendUtf8(seen, code);
-  return ::CountLetters(seen);
 }

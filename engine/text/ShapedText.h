@@ -43,10 +43,8 @@ class ShapedText {
   size_t ByteOf(uint32_t letter) const;
   /// How far from the line's start a caret before that letter stands; blanks at its end count.
   float CaretIn(const Line& line, uint32_t letter) const;
-  /// Whether a caret may stand before it.
+  /// Whether a letter with the marks that stand on it begins there, or the text ends.
   bool BeginsCluster(uint32_t letter) const { return letter >= codes_.size() || starts_[letter + 1] > starts_[letter]; }
-  /// As people see them, without sprites and line breaks.
-  size_t CountLetters() const;
 
   const MarkedText& Text() const { return text_; }
   const TextMark& MarkOf(const Glyph& glyph) const { return text_.marks[text_.letters[glyph.letter].mark]; }

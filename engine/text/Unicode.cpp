@@ -58,13 +58,6 @@ std::u32string FromUtf8(std::string_view text) {
   return codes;
 }
 
-void AppendUtf8(std::string& text, char32_t code) {
-  char bytes[U8_MAX_LENGTH];
-  int32_t size = 0;
-  U8_APPEND_UNSAFE(bytes, size, static_cast<UChar32>(code));
-  text.append(bytes, static_cast<size_t>(size));
-}
-
 bool IsUnseen(char32_t code) {
   if (code < 0x7f) return code < ' ';
   auto letter = static_cast<UChar32>(code);

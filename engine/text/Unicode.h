@@ -4,7 +4,6 @@
 
 /// What is no UTF-8 becomes U+FFFD.
 std::u32string FromUtf8(std::string_view text);
-void AppendUtf8(std::string& text, char32_t code);
 /// The next code point; moves `at` behind it.
 char32_t NextCode(std::string_view text, size_t& at);
 

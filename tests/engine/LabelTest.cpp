@@ -79,7 +79,7 @@ TEST_F(LabelTest, ReadsTheTagsThatItKnows) {
       {"7 <sprite name=\"stat_arrow\" > 8", 4},
       {"I <3 you, <b>really</b> <color=plaid>", 37},
       {"<sprite=3>", 10},
-      {"नमस्ते", 3},
+      {"नमस्ते", 4},
       {"a\nb", 2},
   };
   for (auto& [text, letters] : cases) EXPECT_EQ(Make("", text).LetterCount(), letters) << text;

@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/DateTime.h"
+
+// Numbers and dates as texts, the same in every country. What players read is shaped by patterns that stand in the
+// texts of each language.
+
+/// The shortest text that reads back: "0.1", "1500". Never "-0", never an exponent.
+std::string NumberText(double value);
+std::string NumberText(float value);
+
+/// By a pattern: 0 is a digit, # one that may be missing, a comma between them groups thousands ("#,0", "0.0", "0.##",
+/// "00"); or "N0", "F1", "D2" for short. Halves go away from zero, as the number reads in decimals.
+std::string FormatNumber(double value, std::string_view pattern);
+std::string FormatNumber(float value, std::string_view pattern);
+std::string FormatNumber(int64_t value, std::string_view pattern);
+inline std::string FormatNumber(int value, std::string_view pattern) { return FormatNumber(int64_t{value}, pattern); }
+
+/// yyyy, MM, dd, HH or hh, mm and ss; a backslash keeps the next sign as it is: "mm\:ss".
+std::string FormatDate(DateTime date, std::string_view pattern);
+
+/// Fills the places of a text: {0}, {1:0.0}. `parameter` gets a place's number and pattern. {{ stands for one brace.
+/// Throws when a brace is left open or no number stands in it.
+std::string FormatText(std::string_view text,
+                       const std::function<std::string(size_t index, std::string_view pattern)>& parameter);
