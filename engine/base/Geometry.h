@@ -14,6 +14,7 @@ struct Vec2 {
   friend Vec2 operator*(Vec2 a, float f) { return {a.x * f, a.y * f}; }
   friend Vec2 operator*(float f, Vec2 a) { return a * f; }
   friend Vec2 operator/(Vec2 a, float f) { return {a.x / f, a.y / f}; }
+  friend Vec2 operator/(Vec2 a, Vec2 b) { return {a.x / b.x, a.y / b.y}; }
   Vec2& operator+=(Vec2 b) { return *this = *this + b; }
   Vec2& operator-=(Vec2 b) { return *this = *this - b; }
   friend bool operator==(Vec2, Vec2) = default;
@@ -62,6 +63,13 @@ struct Transform {
   Vec2 operator*(Vec2 point) const { return Turn(point) + origin; }
   Transform operator*(const Transform& inner) const {
     return {Turn(inner.xAxis), Turn(inner.yAxis), *this * inner.origin};
+  }
+  /// The smallest upright area that holds the moved one.
+  Rect BoundsOf(const Rect& area) const {
+    Vec2 middle = *this * area.Center(), half = area.Size() / 2;
+    Vec2 reach{std::abs(xAxis.x * half.x) + std::abs(yAxis.x * half.y),
+               std::abs(xAxis.y * half.x) + std::abs(yAxis.y * half.y)};
+    return {middle - reach, middle + reach};
   }
   /// Of one that is squashed to a line the origin stands for every point.
   Transform Inverse() const {

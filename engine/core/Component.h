@@ -82,7 +82,7 @@ struct ComponentClass {
   std::string name;
   const std::type_info* type;
   Component* (*make)(const ComponentClass&);
-  bool updates, draws;
+  bool updates, draws, encloses;  // encloses: does something after what is below it was drawn
 
   static const ComponentClass* Find(const std::string& name);
   static const ComponentClass& Of(const std::type_info& type);
@@ -92,11 +92,11 @@ struct ComponentClass {
   static const ComponentClass* Register(const char* name) {
     // A step that a class declares, or inherits from one that does, has another type than the base's.
     constexpr bool updates = !requires { requires std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>; };
-    constexpr bool draws = !requires {
-      requires std::is_same_v<decltype(&T::OnDraw), void (Component::*)(Painter&)>;
-      requires std::is_same_v<decltype(&T::OnDrawn), void (Component::*)(Painter&)>;
-    };
-    return Register({name, &typeid(T), Make<T>, updates, draws});
+    constexpr bool encloses =
+        !requires { requires std::is_same_v<decltype(&T::OnDrawn), void (Component::*)(Painter&)>; };
+    constexpr bool draws =
+        encloses || !requires { requires std::is_same_v<decltype(&T::OnDraw), void (Component::*)(Painter&)>; };
+    return Register({name, &typeid(T), Make<T>, updates, draws, encloses});
   }
 
  private:

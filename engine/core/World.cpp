@@ -10,6 +10,7 @@ namespace {
 
 struct State {
   Object* roots[3] = {};
+  Vec2 rootSize{1920, 1080};
   std::vector<Component*> starting;  // shown and not started yet, in order
   std::vector<Component*> updating;  // what is below comes first
   bool updatingStale = true;
@@ -43,8 +44,17 @@ void CollectDown(Object& object, std::vector<Component*>& components, std::vecto
 Object& World::Root(Lifetime lifetime) {
   constexpr const char* names[] = {"application", "game", "scene"};
   Object*& root = All().roots[static_cast<int>(lifetime)];
-  if (!root) root = new Object(names[static_cast<int>(lifetime)]);
+  if (!root) {
+    root = new Object(names[static_cast<int>(lifetime)]);
+    root->SetSize(All().rootSize);
+  }
   return *root;
+}
+
+void World::SetRootSize(Vec2 size) {
+  All().rootSize = size;
+  for (Object* root : All().roots)
+    if (root) root->SetSize(size);
 }
 
 void World::End(Lifetime lifetime) {

@@ -4,6 +4,8 @@
 /// All scene objects, below one root for each lifetime, and the steps of a frame that concern them.
 struct World {
   static Object& Root(Lifetime lifetime);
+  /// The canvas: what anchors at the roots hold on to. 1920 x 1080 until the window says otherwise.
+  static void SetRootSize(Vec2 size);
   /// Ends everything that lives no longer than that: every OnHide comes before the first OnDestroy. The roots are made
   /// anew when they are next asked for.
   static void End(Lifetime lifetime);

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -15,21 +16,27 @@ struct TexturePart {
 class Picture {
  public:
   struct Data;
+  /// What doesn't stretch at the left, top, right and bottom; all 0 when the picture stretches as a whole.
+  struct Slice {
+    float left = 0, top = 0, right = 0, bottom = 0;
+  };
 
   Picture() = default;
   /// Empty, and logged once, when there is none of that address.
   static Picture Load(const std::string& address);
   /// Without a log line.
   static bool Exists(const std::string& address);
+  /// Drawn from what stands inside an <svg> element; `box` is the part of the drawing that the picture shows, y counts
+  /// downwards. For parts of characters.
+  static Picture FromSvg(std::string svg, const Rect& box, const Slice& slice);
+  static Picture FromSvg(std::string svg, const Rect& box) { return FromSvg(std::move(svg), box, {}); }
+  /// Pictures whose address begins with `prefix` come from `make`, which gets the rest of it: "portrait/archer".
+  static void AddMaker(const std::string& prefix, std::function<Picture(const std::string&)> make);
 
   explicit operator bool() const { return data_ != nullptr; }
   const std::string& Address() const;
   /// In canvas units.
   Vec2 Size() const;
-  /// What doesn't stretch at the left, top, right and bottom; all 0 when the picture stretches as a whole.
-  struct Slice {
-    float left = 0, top = 0, right = 0, bottom = 0;
-  };
   const Slice& Slices() const;
 
   friend bool operator==(const Picture&, const Picture&) = default;
@@ -37,6 +44,7 @@ class Picture {
   const std::shared_ptr<Data>& GetData() const { return data_; }
 
  private:
+  explicit Picture(std::shared_ptr<Data> data) : data_(std::move(data)) {}
   std::shared_ptr<Data> data_;
 };
 

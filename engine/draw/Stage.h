@@ -35,9 +35,14 @@ class Camera : public Component {
   /// Half the height it sees, in world units: 5.4 shows one world unit as 100 canvas units.
   float size = 5.4f;
 
+  /// Null when there is none.
   static Camera* Current();
-  Vec2 ToWorld(Vec2 canvas) const;
-  Vec2 ToCanvas(Vec2 world) const;
+  Vec2 ToWorld(Vec2 canvas) const { return FromCanvas() * canvas; }
+  Vec2 ToCanvas(Vec2 world) const { return FromCanvas().Inverse() * world; }
+
+ private:
+  friend struct View;
+  Transform FromCanvas() const;
 };
 
 namespace Stage {
@@ -49,15 +54,18 @@ Vec2 CanvasSize();
 /// From pixels (y downwards) to the canvas, whose origin is its middle.
 Vec2 ToCanvas(Vec2 pixel);
 
-/// Draws all scene objects to the window, or to a picture file.
+/// Draws all scene objects to the window, or to a PNG file. Both need a Screen.
 void Draw();
 void Shot(const std::string& file);
+/// Only the quads: what drawing begins with. Needs no renderer.
+void Paint(Painter& painter);
 
-/// Every shown object that draws or can be hit, with its way to the canvas, in drawing order.
+/// Every shown object with components, with its way to the canvas, in drawing order: the last one lies on top.
 struct Drawn {
   Object* object;
   Transform toCanvas;
-  Rect clip;  // on the canvas
+  Rect clip;       // on the canvas
+  bool touchable;  // no Tint above it keeps pointers out
 };
 const std::vector<Drawn>& DrawingOrder();
 

@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/World.h"
+#include "engine/draw/Stage.h"
 
 COMPONENT(PointerTarget);
 
@@ -24,20 +25,14 @@ bool Reaches(const PointerTarget& target, const Transform& toCanvas, Vec2 canvas
 
 /// Who is touched there, from the top down to the first that swallows the touch.
 Targets TouchedAt(Vec2 canvas) {
-  std::vector<PointerTarget*> shown;
-  for (Lifetime lifetime : {Lifetime::scene, Lifetime::game, Lifetime::application}) {
-    std::function<void(Object&)> collect = [&](Object& object) {
-      if (!object.IsActive()) return;
-      if (auto* target = object.Get<PointerTarget>()) shown.push_back(target);
-      for (Object* child : object.Children()) collect(*child);
-    };
-    collect(World::Root(lifetime));
-  }
   Targets touched;
+  const std::vector<Stage::Drawn>& shown = Stage::DrawingOrder();
   for (size_t i = shown.size(); i-- > 0;) {
-    if (!shown[i]->enabled || !Reaches(*shown[i], shown[i]->object().ToWorld(), canvas)) continue;
-    touched.emplace_back(shown[i]);
-    if (shown[i]->swallows) break;
+    auto* target =
+        shown[i].touchable && shown[i].clip.Contains(canvas) ? shown[i].object->Get<PointerTarget>() : nullptr;
+    if (!target || !target->enabled || !Reaches(*target, shown[i].toCanvas, canvas)) continue;
+    touched.emplace_back(target);
+    if (target->swallows) break;
   }
   return touched;
 }

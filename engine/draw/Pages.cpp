@@ -1,0 +1,161 @@
+#include "engine/draw/Pages.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+constexpr int firstAlone = 1000;  // pages from here on hold one picture each
+constexpr int whiteSide = 4;
+constexpr size_t mostShared = 2;         // 64 MB each
+constexpr int64_t mostAlone = 16 << 20;  // pixels
+
+/// A page filled from above: for each stretch of its width, how far down it is taken.
+class Skyline {
+ public:
+  /// The highest place where it fits.
+  bool Take(int width, int height, int& x, int& y) {
+    size_t at = 0;
+    y = Pages::side;
+    for (size_t i = 0; i < steps_.size() && steps_[i].x + width <= Pages::side; ++i)
+      if (int top = TopAt(i, width); top < y) y = top, at = i;
+    if (y + height > Pages::side) return false;
+    x = steps_[at].x;
+    Cover(at, {x, y + height, width});
+    return true;
+  }
+
+ private:
+  struct Step {
+    int x, y, width;
+  };
+
+  int TopAt(size_t i, int width) const {
+    int top = 0;
+    for (int left = width; left > 0; left -= steps_[i++].width) top = std::max(top, steps_[i].y);
+    return top;
+  }
+
+  void Cover(size_t at, Step step) {
+    int end = step.x + step.width;
+    auto from = steps_.begin() + static_cast<std::ptrdiff_t>(at), to = from;
+    while (to != steps_.end() && to->x + to->width <= end) ++to;
+    if (to != steps_.end() && to->x < end) {
+      to->width -= end - to->x;
+      to->x = end;
+    }
+    steps_.insert(steps_.erase(from, to), step);
+  }
+
+  std::vector<Step> steps_{{0, 0, Pages::side}};
+};
+
+struct Alone {
+  Pages::PageSize size;
+  int64_t lastUse;
+};
+
+struct {
+  std::vector<Skyline> shared;
+  std::map<int, Alone> alone;
+  int nextAlone = firstAlone;
+  int life = 1;
+  int64_t frame = 0;
+  std::vector<Pages::Upload> uploads;
+  std::vector<int> dropped;
+} all;
+
+Rect Uv(float x, float y, float width, float height) {
+  constexpr auto side = static_cast<float>(Pages::side);
+  return {Vec2{x, y} / side, Vec2{x + width, y + height} / side};
+}
+
+Pixels WhitePatch() { return {whiteSide, whiteSide, std::vector<uint32_t>(whiteSide * whiteSide, 0xffffffff)}; }
+
+Skyline& AddPage() {
+  int page = static_cast<int>(all.shared.size()), x, y;
+  Skyline& added = all.shared.emplace_back();
+  added.Take(whiteSide, whiteSide, x, y);
+  all.uploads.push_back({page, x, y, WhitePatch});
+  return added;
+}
+
+void DropAlone(int page) {
+  all.alone.erase(page);
+  std::erase_if(all.uploads, [&](const Pages::Upload& upload) { return upload.page == page; });
+  all.dropped.push_back(page);
+}
+
+void GiveUpAll() {
+  ++all.life;
+  while (!all.alone.empty()) DropAlone(all.alone.begin()->first);
+  for (size_t page = 1; page < all.shared.size(); ++page) all.dropped.push_back(static_cast<int>(page));
+  all.shared.clear();
+  all.uploads.clear();
+}
+
+}  // namespace
+
+TexturePart Pages::Put(int width, int height, std::function<Pixels()> make) {
+  if (width > side || height > side - whiteSide) return PutAlone(width, height, std::move(make));
+  int x = 0, y = 0;
+  if (all.shared.empty()) AddPage();
+  if (!all.shared.back().Take(width, height, x, y)) AddPage().Take(width, height, x, y);
+  int page = static_cast<int>(all.shared.size()) - 1;
+  all.uploads.push_back({page, x, y, std::move(make)});
+  return {page,
+          Uv(static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), static_cast<float>(height))};
+}
+
+TexturePart Pages::PutLetter(int width, int height, const uint8_t* coverage) {
+  Pixels pixels{width + 2, height + 2, std::vector<uint32_t>(static_cast<size_t>((width + 2) * (height + 2)))};
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x)
+      pixels.data[static_cast<size_t>((y + 1) * (width + 2) + x + 1)] = 0x01010101u * coverage[y * width + x];
+  TexturePart part = Put(width + 2, height + 2, [pixels = std::move(pixels)] { return pixels; });
+  constexpr Vec2 pixel{1.f / side, 1.f / side};
+  return {part.page, {part.uv.min + pixel, part.uv.max - pixel}};
+}
+
+TexturePart Pages::PutAlone(int width, int height, std::function<Pixels()> make) {
+  int page = all.nextAlone++;
+  all.alone[page] = {{width, height}, all.frame};
+  all.uploads.push_back({page, 0, 0, std::move(make)});
+  return {page, {{0, 0}, {1, 1}}};
+}
+
+int Pages::Life() { return all.life; }
+
+bool Pages::StillHas(int page) {
+  if (page < firstAlone) return true;
+  auto found = all.alone.find(page);
+  if (found == all.alone.end()) return false;
+  found->second.lastUse = all.frame;
+  return true;
+}
+
+TexturePart Pages::White(int page) {
+  if (all.shared.empty()) AddPage();
+  constexpr float at = whiteSide / 2.f / side;
+  Vec2 middle{at, at};
+  return {page >= 0 && page < static_cast<int>(all.shared.size()) ? page : 0, {middle, middle}};
+}
+
+void Pages::Tidy(bool giveUpAll) {
+  if (giveUpAll || all.shared.size() > mostShared) GiveUpAll();
+  int64_t pixels = 0;
+  for (auto& [page, one] : all.alone) pixels += int64_t{one.size.width} * one.size.height;
+  while (pixels > mostAlone) {
+    auto oldest = std::min_element(all.alone.begin(), all.alone.end(),
+                                   [](auto& a, auto& b) { return a.second.lastUse < b.second.lastUse; });
+    if (oldest->second.lastUse == all.frame) break;  // all of them are on the screen
+    pixels -= int64_t{oldest->second.size.width} * oldest->second.size.height;
+    DropAlone(oldest->first);
+  }
+  ++all.frame;
+}
+
+std::vector<Pages::Upload> Pages::TakeUploads() { return std::exchange(all.uploads, {}); }
+std::vector<int> Pages::TakeDropped() { return std::exchange(all.dropped, {}); }
+
+Pages::PageSize Pages::SizeOf(int page) { return page < firstAlone ? PageSize{side, side} : all.alone.at(page).size; }

@@ -1,0 +1,52 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "engine/draw/Picture.h"
+
+/// Premultiplied, red in the lowest byte, row by row from above.
+struct Pixels {
+  int width = 0, height = 0;
+  std::vector<uint32_t> data;
+};
+
+/// The textures: pages that pictures and letters share and that fill as things are needed, and textures of their own
+/// for backgrounds. Places are given without a renderer too; the pixels are made when something is drawn.
+namespace Pages {
+
+constexpr int side = 4096;
+
+/// `make` runs later, in a thread. Its outermost pixels must be clear, for smooth edges and as a gap to the neighbours.
+TexturePart Put(int width, int height, std::function<Pixels()> make);
+/// A letter, white, with this coverage of each pixel; the part is without the gap around it.
+TexturePart PutLetter(int width, int height, const uint8_t* coverage);
+/// A texture of its own, up to the edges, so that copies can lie side by side.
+TexturePart PutAlone(int width, int height, std::function<Pixels()> make);
+
+/// The number of this filling. Another one than before means that every place was given up: whoever keeps places puts
+/// his pixels anew.
+int Life();
+/// To be asked before each use of a texture of one's own: the longest unused ones go when there are too many.
+bool StillHas(int page);
+
+/// The middle of a white patch, on that page when it has one.
+TexturePart White(int page);
+
+// For the renderer.
+
+/// Between two frames. Gives up everything when the pages have grown too many, or when told to.
+void Tidy(bool giveUpAll = false);
+struct Upload {
+  int page, x, y;
+  std::function<Pixels()> make;
+};
+std::vector<Upload> TakeUploads();
+/// Pages whose texture isn't needed any more.
+std::vector<int> TakeDropped();
+struct PageSize {
+  int width = 0, height = 0;
+};
+PageSize SizeOf(int page);
+
+}  // namespace Pages

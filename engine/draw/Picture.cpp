@@ -1,0 +1,158 @@
+#include "engine/draw/Picture.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/draw/PictureData.h"
+
+namespace {
+
+/// Which file, or which part of a file, serves an address: content/assets/pictures.json.
+class Catalogue {
+ public:
+  Catalogue() {
+    auto data = nlohmann::json::parse(Files::ReadContent("assets/pictures.json"), nullptr, true, true);
+    for (auto& [folder, files] : data.at("parts").items())
+      for (const std::string file : files)
+        for (const std::string& id : Svg::PartsOf(file)) parts_[folder + "/" + id] = {file, id};
+    for (auto& [folder, names] : data.at("names").items())
+      for (auto& [name, address] : names.items()) names_[folder + "/" + name] = address;
+  }
+
+  std::optional<SvgDrawing> Find(const std::string& address) const {
+    auto name = names_.find(address);
+    const std::string& target = name == names_.end() ? address : name->second;
+    if (auto part = parts_.find(target); part != parts_.end())
+      return Svg::Read(part->second.first, part->second.second);
+    std::string file = std::filesystem::path(target).replace_extension(".svg").generic_string();
+    return Svg::Read(file, "");
+  }
+
+ private:
+  std::map<std::string, std::pair<std::string, std::string>> parts_;
+  std::map<std::string, std::string> names_;
+};
+
+std::map<std::string, std::function<Picture(const std::string&)>>& Makers() {
+  static std::map<std::string, std::function<Picture(const std::string&)>> makers;
+  return makers;
+}
+
+constexpr int patience = 4;               // drawings of a picture that doesn't fit, before it is made anew
+constexpr float largestShared = 500'000;  // pixels; larger ones get a texture of their own
+
+Picture Find(const std::string& address) {
+  for (auto& [prefix, make] : Makers())
+    if (address.starts_with(prefix)) return make(address.substr(prefix.size()));
+  static const Catalogue catalogue;
+  auto drawing = catalogue.Find(address);
+  return drawing ? Picture::FromSvg(std::move(drawing->content), drawing->box, drawing->slice) : Picture();
+}
+
+struct Entry {
+  Picture picture;
+  std::string fault;
+};
+
+/// Looked for once.
+Entry& Look(const std::string& address) {
+  static auto* entries = new std::map<std::string, Entry>;
+  auto [found, isNew] = entries->try_emplace(address);
+  Entry& entry = found->second;
+  if (!isNew) return entry;
+  try {
+    entry.picture = Find(address);
+    if (entry.picture)
+      entry.picture.GetData()->address = address;
+    else
+      entry.fault = "there is none";
+  } catch (const std::exception& error) {
+    entry.fault = error.what();
+  }
+  return entry;
+}
+
+}  // namespace
+
+// ---- The handle
+
+Picture Picture::Load(const std::string& address) {
+  Entry& entry = Look(address);
+  if (std::string fault = std::exchange(entry.fault, {}); !fault.empty())
+    LogWarning("picture \"{}\": {}", address, fault);
+  return entry.picture;
+}
+
+bool Picture::Exists(const std::string& address) { return static_cast<bool>(Look(address).picture); }
+
+Picture Picture::FromSvg(std::string svg, const Rect& box, const Slice& slice) {
+  auto data = std::make_shared<Data>();
+  data->drawing = {std::move(svg), box, slice};
+  return Picture(std::move(data));
+}
+
+void Picture::AddMaker(const std::string& prefix, std::function<Picture(const std::string&)> make) {
+  Makers()[prefix] = std::move(make);
+}
+
+const std::string& Picture::Address() const {
+  static const std::string none;
+  return data_ ? data_->address : none;
+}
+Vec2 Picture::Size() const { return data_ ? data_->drawing.box.Size() : Vec2{}; }
+const Picture::Slice& Picture::Slices() const {
+  static const Slice none;
+  return data_ ? data_->drawing.slice : none;
+}
+
+void ReadField(const std::string& address, Picture& picture) {
+  // Content that names a picture in vain has a typing error, which a test must see.
+  if (!address.empty() && !Picture::Exists(address)) LogError("there is no picture \"{}\"", address);
+  picture = address.empty() ? Picture() : Picture::Load(address);
+}
+
+// ---- Its pixels
+
+bool Picture::Data::impatient = false;
+
+const Picture::Data::Raster* Picture::Data::Best(float scale) const {
+  const Raster* best = nullptr;
+  for (const Raster& one : rasters_) {
+    bool enough = one.scale >= 0.9f * scale;
+    if (!best || (enough ? one.scale < best->scale || best->scale < 0.9f * scale : one.scale > best->scale))
+      best = &one;
+  }
+  return best;
+}
+
+const Picture::Data::Raster& Picture::Data::RasterFor(float scale, float atLeast) {
+  if (!rasters_.empty() && (rasters_.front().life != Pages::Life() || !Pages::StillHas(rasters_.front().part.page)))
+    rasters_.clear();
+  const Raster* best = Best(scale);
+  if (!best) return Make(impatient ? scale : std::max(scale, atLeast));
+  float fit = best->scale / scale;
+  if (fit >= 0.9f && fit <= 1.8f) return *best;
+  bool rests = std::abs(scale - lastScale_) < 0.02f * scale;
+  lastScale_ = scale;
+  if (!impatient && !(fit < 0.5f) && (!rests || ++unfit_ < patience)) return *best;
+  unfit_ = 0;
+  return Make(scale);
+}
+
+const Picture::Data::Raster& Picture::Data::Make(float scale) {
+  Vec2 size = drawing.box.Size();
+  auto pixels = [&](float units) { return std::clamp(static_cast<int>(std::lround(units * scale)), 1, Pages::side); };
+  int width = pixels(size.x), height = pixels(size.y);
+  bool alone = static_cast<float>(width) * static_cast<float>(height) > largestShared;
+  int margin = alone ? 0 : 1;
+  auto make = [content = drawing.content, box = drawing.box, width, height, margin] {
+    return Svg::Draw(content, box, width, height, margin);
+  };
+  TexturePart part = alone ? Pages::PutAlone(width, height, make) : Pages::Put(width + 2, height + 2, make);
+  if (rasters_.size() >= 4 || alone) rasters_.clear();
+  Vec2 pixel{size.x / static_cast<float>(width), size.y / static_cast<float>(height)};
+  return rasters_.emplace_back(Raster{scale, pixel * static_cast<float>(margin), part, Pages::Life()});
+}

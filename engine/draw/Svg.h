@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/draw/Pages.h"
+
+/// A drawing: what stands inside an <svg> element, and the box that shows it. y counts downwards.
+struct SvgDrawing {
+  std::string content;
+  Rect box;
+  Picture::Slice slice;
+};
+
+namespace Svg {
+
+/// The part with that id of a file in the content folder, or the whole drawing when `id` is empty; nothing when there
+/// is no such file or part. A part states its size as data-size="width height", counted from the group's own origin.
+std::optional<SvgDrawing> Read(const std::string& file, const std::string& id);
+/// All ids that Read takes.
+std::vector<std::string> PartsOf(const std::string& file);
+
+/// The box fills width x height pixels, with `margin` clear ones around it. May run in a thread.
+Pixels Draw(const std::string& content, const Rect& box, int width, int height, int margin);
+/// What is really painted inside the box, found in a small copy: empty parts of a drawing cost pixels.
+Rect PaintedBox(const std::string& content, const Rect& box);
+
+}  // namespace Svg
