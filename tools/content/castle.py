@@ -1,0 +1,170 @@
+"""Kettlekeep and the castles of the Shivers: stats, levels, prices and skills."""
+import columns
+from cast import CHAPTERS_A_PART, PARTS, STAGES
+from curves import *
+from units import add_stats
+
+OWN, OWN_NUMBER = 'item_tower_ally_01', 500001
+BRICK = 'item_towerpiece_brick_01'
+ENEMY_NUMBER = 510001
+GOLD = 'item_resource_gold'
+# What can be improved: key, content type, stat, value at level l.
+AXES = [
+    ('hp_max', 'upgrade_tower', 'stat_tower_hp_max', lambda l: CASTLE_WALLS * CASTLE_GROWTH ** (l - 1)),
+    ('atk_dmg', 'upgrade_tower_arrow', 'stat_tower_atk_dmg', lambda l: CASTLE_TOOTHPICKS * CASTLE_GROWTH ** (l - 1)),
+    ('range', 'upgrade_tower_arrow', 'stat_tower_skill_range_distance_inc_per', lambda l: CASTLE_REACH_GAIN * (l - 1)),
+    ('food_production', 'upgrade_tower_elixir', 'stat_tower_food_production', lambda l: CASTLE_FOOD_GAIN * (l - 1)),
+    ('food_storage', 'upgrade_tower_elixir', 'stat_tower_food_storage_max_inc_per',
+     lambda l: CASTLE_POT_GAIN * (l - 1)),
+    ('unit_limit', 'upgrade_tower_unit', 'stat_tower_unit_production_limit', lambda l: CASTLE_BEDS_GAIN * l),
+    ('unit_cost', 'upgrade_tower_unit', 'stat_tower_unit_production_cost_dec_per_01',
+     lambda l: CASTLE_THRIFT * (l - 1)),
+    ('unit_time', 'upgrade_tower_unit', 'stat_tower_unit_production_time_dec_per_01',
+     lambda l: CASTLE_BOOTS * (l - 1))]
+
+
+def growth_row(key, content_type, stat, value):
+    """The levels of one thing that can be improved, in pieces: new stats, a new look or a price in bricks."""
+    name = f'tower_level_ally_{key}_0001'
+    art = dict(name_text=f'name_text_tower_{key}', tooltip_text=f'tooltip_text_tower_{key}',
+               resource_icon=f'tower_{key}', resource_char='castle', towerpiece_item_ref=BRICK)
+    price = lines(1, CASTLE_MAX_LEVEL, lambda level: level_price(level) * CASTLE_PRICE[key])
+    looks = [level for level, _ in CASTLE_LOOKS] if key == 'hp_max' else []
+    bands = []
+    for i, (first, last, start, gain) in enumerate(lines(1, CASTLE_MAX_LEVEL, value)):
+        add_stats(f'stat_{name}_{i + 1:02}', 'tower_level', [(stat, start, gain)])
+        add = rounded(price[i][3])
+        begin = rounded(price[i][2] + price[i][3] * first)
+        bricks = CASTLE_BRICKS * (last + 1) // 20 if (last + 1) % 20 == 0 else 0
+        cuts = sorted({first, *(level for level in looks if first <= level <= last), *([last] if bricks else [])})
+        for low, after in zip(cuts, cuts[1:] + [last + 1]):
+            paid = bricks if low == last else 0
+            bands.append(dict(
+                levelup_type='normal_lv', level_min=low, level_max=after - 1, levelup_item_ref=GOLD,
+                levelup_cost_init=begin - add * first, levelup_cost_add=add,
+                levelup_share_use_item_ref=[BRICK] if paid else [], levelup_share_use_cost_init=paid,
+                stat_ref=f'stat_{name}_{i + 1:02}',
+                resource_char_skin_type=max(look for look in CASTLE_LOOKS if look[0] <= low)[1], **art))
+    columns.castle_levels.add(index_name=name, content_type=content_type, attributes=bands)
+    return name
+
+
+def add_own():
+    columns.items.add(
+        index_num=OWN_NUMBER, index_utf='t01', index_name=OWN, item_type='tower', content_type='upgrade_tower',
+        subcontent_type='tower', start_amount=1, amount_max=1, name_text='name_text_tower_ally',
+        tooltip_text='tooltip_text_tower_ally', resource_icon='castle')
+    columns.items.add(
+        index_num=OWN_NUMBER + 1, index_utf='t02', index_name=BRICK, item_type='towerpiece',
+        content_type='upgrade_tower', subcontent_type='tower', amount_max=99999, short_cut_ref='tooltip_brick',
+        name_text='name_text_towerpiece_brick', tooltip_text='tooltip_text_towerpiece_brick', resource_icon='brick')
+    # A reach of 100 per cent: the skills say how many units that is.
+    add_stats('stat_tower_basic_ally', 'basic', [
+        ('stat_basic_food_production', CASTLE_FOOD, 0), ('stat_basic_unit_production_limit', CASTLE_BEDS, 0),
+        ('stat_basic_skill_range_distance_inc_per', 100, 0)])
+    columns.stat_groups.add(index_name='stat_group_tower_ally', item_ref=OWN, stat_basic_ref='stat_tower_basic_ally',
+                            level_growth_axis_refs=[growth_row(*axis) for axis in AXES])
+    columns.skill_groups.add(index_name='skill_group_tower_ally', item_ref=OWN, attributes=[dict(
+        skill_group_type='battle_skill', tower_skill_ref=add_own_skills())])
+
+
+def texts(key):
+    return dict(name_text=f'name_text_battle_skill_{key}', tooltip_text=f'tooltip_text_battle_skill_{key}',
+                resource_icon=f'battle_skill_{key}')
+
+
+def add_own_skills():
+    pot = dict(
+        content_type='battle_skill_basic', skill_type='food_storage', levelup_type='normal_lv', level_max=POT_LEVELS,
+        levelup_item_ref='item_resource_food', levelup_cost_init=POT_PRICE, levelup_cost_add=POT_PRICE_GAIN,
+        cooldown_value=1, cooldown_start_value=0, range_std_type='ally_tower', range_direction_type='none',
+        apply_target='user', duration_time=1, stat_type='stat_skill_food_storage_max', stat_init=POT, stat_add=POT)
+    volley = dict(
+        content_type='battle_skill_basic', skill_type='basic_range_attack', cooldown_value=VOLLEY_WAIT,
+        cooldown_start_value=5, range_std_type='ally_tower', range_direction_type='right', range_distance=CASTLE_REACH,
+        apply_target='all_enemy_unit', stat_type='stat_skill_atk_dmg')
+    spoon = dict(
+        skill_type='super_range_attack', cooldown_value=40, cooldown_start_value=20, range_std_type='camera',
+        range_direction_type='center', range_distance=3, apply_target='all_enemy_unit', duration_time=2,
+        stat_type='stat_skill_max_hp_def_sum_dmg_per', stat_init=20)
+    whisk = dict(
+        skill_type='range_knockback', cooldown_value=60, cooldown_start_value=30, range_std_type='ally_tower',
+        range_direction_type='right', range_distance=40, apply_target='all_enemy_unit', duration_time=10,
+        stat_type='stat_skill_knockback_rate_per', stat_init=100)
+    lids = dict(
+        skill_type='defence', cooldown_value=45, cooldown_start_value=20, range_std_type='ally_tower',
+        range_direction_type='right', range_distance=40, apply_target='all_ally_unit', duration_time=10,
+        stat_type='stat_skill_max_hp_def_sum_defence_per', stat_init=25)
+    sold = dict(content_type='battle_skill_sale', condition_type='mode_story_clear', start_use_amount=SKILL_START_USES,
+                use_battle_limit=2, purchaseAttributes=[
+                    dict(purchase_item_ref='ad_watch', purchase_max=2, use_recovery_count=2),
+                    dict(purchase_item_ref='item_resource_gem', purchase_max=-1, purchase_cost_init=20,
+                         purchase_cost_add=10, use_recovery_count=2)])
+    columns.castle_skills.add(index_name='battle_skill_food_storage_01', **pot, **texts('food_storage'))
+    columns.castle_skills.add(index_name='battle_skill_arrow_01', **volley, **texts('arrow'))
+    names = ['battle_skill_food_storage_01', 'battle_skill_arrow_01']
+    for key, skill, opens in (('sword', spoon, '1,1,7'), ('tornado', whisk, '1,2,3'), ('shield', lids, '1,2,8')):
+        columns.castle_skills.add(index_name=f'battle_skill_{key}_01', condition_value=opens, **sold, **skill,
+                                  **texts(key))
+        names.append(f'battle_skill_{key}_01')
+    return names
+
+
+def enemy_skill(key, wait):
+    """The name of a skill of the Shivers' castles that waits so many seconds; its row is made when first asked for."""
+    name = f'battle_skill_enemy_{key}_{wait}'
+    if name in columns.castle_skills.keys:
+        return name
+    common = dict(content_type='battle_skill_enemy', cooldown_value=wait, cooldown_start_value=wait, **texts(
+        f'enemy_{key}'))
+    rows = dict(
+        icicles=dict(skill_type='basic_range_attack', range_std_type='enemy_tower', range_direction_type='left',
+                     range_distance=8, apply_target='all_ally_unit', stat_type='stat_skill_atk_dmg'),
+        spoon=dict(skill_type='super_range_attack', range_std_type='enemy_tower', range_direction_type='left',
+                   range_distance=8, apply_target='all_ally_unit', duration_time=2,
+                   stat_type='stat_skill_max_hp_def_sum_dmg_per', stat_init=8),
+        lids=dict(skill_type='defence', range_std_type='enemy_tower', range_direction_type='left', range_distance=40,
+                  apply_target='all_enemy_unit', duration_time=6, stat_type='stat_skill_max_hp_def_sum_defence_per',
+                  stat_init=15),
+        draught=dict(skill_type='range_knockback', range_std_type='enemy_tower', range_direction_type='left',
+                     range_distance=40, apply_target='all_ally_unit', duration_time=10,
+                     stat_type='stat_skill_knockback_rate_per', stat_init=100))
+    columns.castle_skills.add(index_name=name, **rows[key], **common)
+    return name
+
+
+# The skills of the castles in chapters 1 to 5 and at each chapter's end: (skill, seconds in the first parts).
+ENEMY_SKILLS = [[('icicles', 25)], [('icicles', 25), ('lids', 50)], [('icicles', 22), ('draught', 60)],
+                [('icicles', 22), ('spoon', 45)], [('icicles', 20), ('lids', 45), ('draught', 60)]]
+BOSS_SKILLS = [('icicles', 20), ('spoon', 40), ('lids', 40)]
+FASTER_A_PART, FIRST_CHAPTER_WITH_SKILLS = 2, 2
+made = 0
+
+
+def add_enemy(name, strength, skills):
+    """A castle of the Shivers; its level is the number of the stage."""
+    global made
+    columns.items.add(
+        index_num=ENEMY_NUMBER + made, index_utf=f'e{made + 1}', index_name=f'item_tower_{name}', item_type='tower',
+        content_type='enemy', subcontent_type='tower', amount_max=1, name_text='name_text_tower_enemy',
+        tooltip_text='tooltip_text_tower_enemy', resource_icon='lair')
+    made += 1
+    add_stats(f'stat_tower_{name}', 'basic', [
+        ('stat_basic_hp_max', CASTLE_HEALTH * strength, CASTLE_HEALTH * strength * CASTLE_STAGE_GROWTH),
+        ('stat_basic_atk_dmg', CASTLE_DAMAGE * strength, CASTLE_DAMAGE * strength * STAGE_GROWTH),
+        ('stat_basic_skill_range_distance_inc_per', 100, 0)])
+    columns.stat_groups.add(index_name=f'stat_group_tower_{name}', item_ref=f'item_tower_{name}',
+                            stat_basic_ref=f'stat_tower_{name}')
+    columns.skill_groups.add(index_name=f'skill_group_tower_{name}', item_ref=f'item_tower_{name}', attributes=[dict(
+        skill_group_type='battle_skill', tower_skill_ref=[enemy_skill(*skill) for skill in skills])])
+    return f'item_tower_{name}'
+
+
+def add_all():
+    add_own()
+    for k in range(PARTS * CHAPTERS_A_PART):
+        part, chapter = k // CHAPTERS_A_PART, k % CHAPTERS_A_PART
+        for ending, skills in (('', ENEMY_SKILLS[chapter]), ('_boss', BOSS_SKILLS)):
+            sooner = [(key, wait - FASTER_A_PART * part) for key, wait in skills]
+            add_enemy(f'enemy_{part + 1:02}{chapter + 1:02}{ending}', chapter_strength(k),
+                      sooner if k >= FIRST_CHAPTER_WITH_SKILLS else [])

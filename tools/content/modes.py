@@ -1,0 +1,240 @@
+"""The Sky Tower, Endless, the Festival, Frost Peak and the first evening."""
+import castle
+import columns
+import monsters
+from cast import BOSSES, CHAPTERS_A_PART, MONSTERS, PARTS, UNITS, boss_of, newest, piece_item, unit_item
+from curves import *
+from story import GEM, GOLD, arrival, kill_food, slot
+from units import FLIGHT, add_basic_skill, add_stats, basic_stats
+
+STONES = ['atk_dmg', 'def', 'hp_max', 'atk_spd', 'mov_spd', 'cri_rate']
+FESTIVAL_TICKET = 'item_resource_pickup_summon_ticket'
+
+
+def add_mode(number, name, part_type, chapters):
+    """A part with its chapters: [(stage entries, achievements)]."""
+    entries = []
+    for chapter, (stages, achievements) in enumerate(chapters, 1):
+        key = f'chapter_{name}_{chapter}'
+        columns.chapters.add(index_num=number * 100 + chapter, index_name=key, attributes=stages,
+                             name_text=f'name_text_{key}', tooltip_text=f'tooltip_text_{key}')
+        entries.append(dict(chapter_ref=key, chapterAchievements=achievements))
+    columns.parts.add(index_num=number, index_name=f'part_{name}', part_type=part_type, attributes=entries,
+                      name_text=f'name_text_part_{name}', tooltip_text=f'tooltip_text_part_{name}')
+
+
+def total(item, count, seconds):
+    """So many of them and no more, spread over the wave."""
+    return dict(mon_item_ref=item, mon_occur_value=1, mon_max_limit=count,
+                mon_condition_type='cooldown_time_max_limit', mon_condition_value=seconds)
+
+
+def wave_details(place, step, strength, content_type, element, reward=None):
+    """The waves of a mode without end: monsters of the story in its order, every tenth wave a boss.
+
+    strength(first wave of a set) gives the strength at level 0 and its gain a level."""
+    details = []
+    for first in range(1, LAST_WAVE, WAVE_MONSTERS_GROWTH):
+        begin = (first - 1) // step * step + 1
+        k = min(begin // CHAPTERS_A_SET, PARTS * CHAPTERS_A_PART - 1)
+        where = f'{place}{(begin - 1) // step + 1:02}'
+
+        def item(key):
+            return monsters.add(key, where, *strength(begin), content_type=content_type)
+
+        count = wave_monsters(first)
+        shares = [(item(newest(kind, k)[1]), max(1, round(count * share))) for kind, share in WAVE_SHARES]
+        groups = [total(key, number, round(count * WAVE_SECONDS / number, 1)) for key, number in shares]
+        last = first + WAVE_MONSTERS_GROWTH - 1
+        common = dict(enemy_monster_elemental=element, enemy_boss_elemental=element, enemy_boss_active_skill='use',
+                      **(reward(first) if reward else {}))
+        details.append(dict(unit_group_min=first, unit_group_max=-1 if last >= LAST_WAVE else last, groups=groups,
+                            **common))
+        if last % BOSS_WAVE == 0:
+            details.append(dict(unit_group_min=last, unit_group_max=last, groups=groups + [
+                total(item(boss_of(k)[1]), 1, 10)], **common))
+    return details
+
+
+def add_sky_tower():
+    columns.waves.add(index_name='mode_infinity_mon_group', group_type='monster', groupDetails=wave_details(
+        'tower', TOWER_STEP, lambda wave: (TOWER_START * TOWER_GROWTH ** wave, 0), 'enemy', 'none'))
+    castle.add_enemy('enemy_tower', 1, [])
+    stones = [dict(reward_condition_type='monster_kill', reward_condition_value=1, reward_rate=TOWER_STONE_CHANCE,
+                   reward_item_ref=f'item_resource_powerstone_{stone}', reward_item_value=1)
+              for stone in ('hp_max', 'atk_dmg')]
+    boss = [dict(reward_condition_type='boss_kill', reward_condition_value=1, reward_item_ref=GEM,
+                 reward_item_value=TOWER_BOSS_GEMS)]
+    add_endless_stage(20101001, 'stage_infinite_01', 'mode_infinity_stage', 'item_tower_enemy_tower',
+                      'mode_infinity_start', 1, 'mode_infinity_mon_group', kill_food()[:2] + stones + boss, 'bg_tower')
+    add_mode(201, 'infinite', 'mode_infinite', [([dict(stage_ref='stage_infinite_01')], [dict(
+        chapter_achieve_condition='wave_clear_num_repeat', chapter_achieve_condition_value=TOWER_BOX_WAVES,
+        chapter_achieve_reward_payment_type='select_box', chapter_achieve_reward_item_ref='box_infinite',
+        chapter_achieve_reward_count=1)])])
+
+
+def add_endless_stage(number, name, stage_type, tower, start, first, group, rewards, background):
+    columns.stages.add(
+        index_num=number, index_name=name, stage_type=stage_type, enemy_tower_item_ref=tower,
+        enemy_tower_attack_avaliability='N', enemy_ally_tower_distance=22, wave_condition_type=start,
+        wave_condition_value=first, wave_infinity_mon_group_ref=group, rewards=rewards,
+        resource_background=background, name_text=f'name_text_{name}', tooltip_text=f'tooltip_text_{name}')
+
+
+def add_endless():
+    castle.add_enemy('enemy_endless', 1, [('icicles', 20), ('lids', 50), ('draught', 70)])
+
+    def strength(wave):
+        """Right at the first wave of a set and at the first of the next."""
+        begin, end = ENDLESS_GROWTH ** wave, ENDLESS_GROWTH ** (wave + ENDLESS_STEP)
+        gain = (end - begin) / ENDLESS_STEP
+        return begin - gain * wave, gain
+
+    def points(wave):
+        return dict(reward_condition_types='wave_clear', reward_condition_values=1,
+                    reward_item_refs='item_resource_endless_wave_point',
+                    reward_item_values=POINTS_A_WAVE * (1 + wave // 10))
+
+    entries = []
+    for number, element in enumerate(['none', 'fire', 'wind', 'water'], 1):
+        group = 'mode_endless_mon_group' + ('' if element == 'none' else f'_{element}')
+        columns.waves.add(index_name=group, group_type='monster', groupDetails=wave_details(
+            'endless', ENDLESS_STEP, strength, 'enemy', element, points))
+        name = f'stage_endless_{element}'
+        add_endless_stage(60101000 + number, name, 'mode_endless', 'item_tower_enemy_endless', 'mode_endless_start', 1,
+                          group, kill_food(), f'bg_endless_{element}')
+        entries.append(dict(stage_ref=name))
+    add_mode(601, 'endless', 'mode_endless', [(entries, [])])
+
+
+def add_event(number, name, part_type, place, boss, content_type, start, wins, firsts):
+    """Two chapters of ten stages, each stage a good deal stronger than the one before."""
+    own = {row[4]: row[1] for row in MONSTERS if row[0] == place}
+    helpers = dict(grunt='goblin', runner='wolf', shooter='toadstool', guard='slime', brute='brute')
+    chapters = []
+    for chapter in (1, 2):
+        entries = []
+        for stage in range(1, 11):
+            e = (chapter - 1) * 10 + stage
+            strength = start * EVENT_GROWTH ** (e - 1)
+            where = f'{name}_{e:02}'
+
+            def item(kind):
+                mage = own.get('mage') or own.get('bomber')
+                key = own.get(kind) or (mage if kind == 'shooter' else helpers[kind])
+                return monsters.add(key, where, strength, 0, content_type=content_type)
+
+            groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
+            if stage % 5 == 0:
+                guest = monsters.add(boss, where, strength, 0, content_type=content_type)
+                groups += [arrival(item('guard'), 2, 85), arrival(guest, 1, 65), arrival(item('runner'), 3, 35)]
+            else:
+                groups += [arrival(item(kind), count(stage), below) for kind, below, count in ARRIVALS]
+            columns.waves.add(index_name=f'mon_group_{where}', group_type='boss' if stage % 5 == 0 else 'monster',
+                              groupDetails=[dict(unit_group_min=1, unit_group_max=-1, enemy_monster_elemental='none',
+                                                 enemy_boss_elemental='none', enemy_boss_active_skill='use',
+                                                 groups=groups)])
+            tower = castle.add_enemy(f'enemy_{where}', strength, [('icicles', 20), ('lids', 45)])
+            columns.stages.add(
+                index_num=number * 100000 + chapter * 1000 + stage, index_name=f'stage_{where}',
+                stage_type='event_stage', enemy_tower_item_ref=tower, enemy_ally_tower_distance=CASTLE_DISTANCE,
+                wave_mon_group_ref=f'mon_group_{where}', rewards=kill_food(), resource_background=f'bg_{name}_{chapter}',
+                name_text=f'name_text_chapter_{name}_{chapter}', tooltip_text=f'tooltip_text_chapter_{name}_{chapter}')
+            once = 'reward_num' if e == 20 else 'first_clear'
+            paid = [dict(reward_condition_type='stage_clear', reward_item_ref=GOLD,
+                         reward_item_value=rounded(EVENT_GOLD * 1.1 ** (e - 1)))]
+            paid += [dict(reward_condition_type='stage_clear', reward_item_ref=ref, reward_item_value=amount)
+                     for ref, amount in wins(e)]
+            paid += [dict(reward_condition_type=once, reward_item_ref=ref, reward_item_value=amount)
+                     for ref, amount in firsts(e)]
+            kind, value = STARS[stage % len(STARS)]
+            entries.append(dict(
+                stage_ref=f'stage_{where}', rewards=paid, stageAchieves=[
+                    dict(stage_achieve_condition='stage_clear_stage', stage_achieve_condition_value=1),
+                    dict(stage_achieve_condition='stage_time_limit', stage_achieve_condition_value=BOSS_TIME_STAR),
+                    dict(stage_achieve_condition=kind, stage_achieve_condition_value=value)],
+                stageAchievesBonus=dict(
+                    achieve_additional_reward_star_count=3, achieve_additional_reward_payment_type='item_reward',
+                    achieve_additional_reward_item_ref=GEM, achieve_additional_reward_item_count=10,
+                    achieve_additional_reward_item_icon='Y')))
+        chapters.append((entries, [dict(
+            chapter_achieve_condition='chap_star_num', chapter_achieve_condition_value=count,
+            chapter_achieve_reward_payment_type='item', chapter_achieve_reward_item_ref=GEM,
+            chapter_achieve_reward_count=gems) for count, gems in EVENT_STAR_GEMS.items()]))
+    add_mode(number, name, part_type, chapters)
+
+
+def add_roof_units():
+    """The two units of the Sky Tower that stand still; a card raises them by a level."""
+    for number, (key, model, times) in enumerate([('install_archer', 'elf_archer', ROOF_ARCHER),
+                                                  ('install_cannon', 'dwarf_cannon', ROOF_CANNON)]):
+        item = f'item_unitcard_{key}_01'
+        basic = next(row for row in columns.stats.rows if row['index_name'] == f'stat_unit_basic_{model}')['stats']
+        raised = ('stat_basic_hp_max', 'stat_basic_atk_dmg')
+        stats = [(stat['stat_type'], stat['stat_init'] * (times if stat['stat_type'] in raised else 1), 0)
+                 for stat in basic]
+        add_stats(f'stat_unit_basic_{key}', 'mode_infinity', stats)
+        damage = next(value for kind, value, _ in stats if kind == 'stat_basic_atk_dmg')
+        add_stats(f'stat_unit_level_{key}', 'mode_infinity_upgrade',
+                  [('stat_unit_atk_dmg', -damage * ROOF_GAIN, damage * ROOF_GAIN)])
+        texts = dict(name_text=f'name_text_unit_{key}', tooltip_text=f'tooltip_text_unit_{key}', resource_icon=key)
+        columns.items.add(index_num=200901 + number, index_utf=f'i{number + 1}', index_name=item, item_type='unitcard',
+                          content_type='mode_infinity_upgrade', rank='common', amount_max=1,
+                          ally_unit_detail_ref=f'unit_{key}', **texts)
+        like = next(row for row in columns.units.rows if row['index_name'] == f'unit_{model}')
+        columns.units.add(**like | dict(index_name=f'unit_{key}', character_type='non_ally', install_type='fix',
+                                        move_type='fix', unit_limit_cost=0))
+        skill = next(row for row in columns.unit_skills.rows
+                     if row['index_name'] == f'skill_level_unit_basic_{model}_01')
+        columns.unit_skills.add(**skill | dict(index_name=f'skill_level_unit_basic_{key}_01',
+                                               range_distance=ROOF_REACH))
+        columns.skill_groups.add(index_name=f'skill_group_{key}', item_ref=item, attributes=[dict(
+            skill_group_type='infinity_card_skill', unit_basic_skill_ref=f'skill_level_unit_basic_{key}_01')])
+        columns.stat_groups.add(index_name=f'stat_group_{key}', item_ref=item, stat_basic_ref=f'stat_unit_basic_{key}',
+                                level_growth_axis_refs=[f'unit_level_{key}', 'unit_promotion_human_sword'])
+        columns.unit_levels.add(index_name=f'unit_level_{key}', contentType='mode_infinity_upgrade', attributes=[dict(
+            levelup_type='normal_lv', level_min=1, level_max=ROOF_LEVELS, stat_ref=f'stat_unit_level_{key}',
+            resource_char=model, resource_char_skin_type='skin_1', **texts)])
+
+
+def add_cards():
+    """What the Sky Tower offers between two floors."""
+    def card(name, kind, quantity, **other):
+        columns.cards.add(**dict(
+            index_name=f'card_{name}', infinity_card_type=kind, acquired_quantity=quantity,
+            name_text=f'name_text_card_{name}', info_text_01=f'info_text_card_{kind}') | other)
+
+    for key, most in (('install_archer', 1), ('install_cannon', 3)):
+        item = f'item_unitcard_{key}_01'
+        card(key, 'add_install_unit', 1, max_get_limit=most, infinity_card_item_ref=item,
+             name_text=f'name_text_unit_{key}')
+        card(f'upgrade_{key}', 'upgrade_install_unit', 1, condition_type='held_card', condition_value=f'card_{key}',
+             infinity_card_item_ref=item, name_text=f'name_text_unit_{key}')
+    for key, *_ in UNITS:
+        card(key, 'add_unit', 1, max_get_limit=1, infinity_card_item_ref=unit_item(key),
+             name_text=f'name_text_unit_{key}')
+    for key, opens in (('food_storage', 'none'), ('sword', '1,1,7'), ('tornado', '1,2,3'), ('shield', '1,2,8')):
+        card(f'skill_{key}', 'battle_skill', 1, infinity_card_skill_ref=f'battle_skill_{key}_01',
+             condition_type='none' if opens == 'none' else 'mode_story_clear', condition_value=opens,
+             name_text=f'name_text_battle_skill_{key}')
+    for name, item, amount in [('gold', GOLD, 2000), ('gem', GEM, 3)] + [
+            (f'powerstone_{stone}', f'item_resource_powerstone_{stone}', 5) for stone in STONES]:
+        card(name, 'reward', amount, infinity_card_item_ref=item, name_text=f'name_text_{item}')
+    card('unit_limit', 'unit_limit', 2)
+
+
+def add_all():
+    add_sky_tower()
+    add_endless()
+    mole = piece_item('event_range_mole')
+    add_event(301, 'festival', 'event_normal', 'F', 'grumpolino', 'mode_event', FESTIVAL_START,
+              lambda e: [(mole, FESTIVAL_PIECES)],
+              lambda e: [(mole, FESTIVAL_FIRST_PIECES), (FESTIVAL_TICKET, FESTIVAL_FIRST_TICKETS)])
+
+    def shard(e):
+        return f'item_resource_star_promotion_{min((e - 1) // 5, 3) + 1:02}'
+
+    add_event(401, 'frost', 'event_frozen', 'I', 'grandfather_glacier', 'mode_frozen', FROST_START,
+              lambda e: [(shard(e), FROST_SHARDS)], lambda e: [(shard(e), FROST_FIRST_SHARDS)])
+    add_roof_units()
+    add_cards()
