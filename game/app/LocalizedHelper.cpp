@@ -1,0 +1,135 @@
+#include "game/app/LocalizedHelper.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+/// `pattern` with the member's name in its place.
+template <class E>
+std::string KeyOf(const char* pattern, E type) {
+  return fmt::format(fmt::runtime(pattern), EnumName(type));
+}
+
+const char* EndlessElement(ElementalType type) {
+  switch (type) {
+    case ElementalType::water:
+      return "water";
+    case ElementalType::fire:
+      return "fire";
+    case ElementalType::wind:
+      return "wind";
+    default:
+      return "normal";
+  }
+}
+
+}  // namespace
+
+namespace LocalizedHelper {
+
+std::string GetKeyDifficultyMode(int stage) {
+  return stage == 3 ? "uitext_common_hard" : stage == 2 ? "uitext_common_normal" : "uitext_common_easy";
+}
+std::string GetKeyElementalEndlessMode(ElementalType type) {
+  return fmt::format("uitext_endless_mode_elemental_{}", EndlessElement(type));
+}
+std::string GetKeyDescriptionEndlessMode(ElementalType type) {
+  return fmt::format("uitext_endless_mode_elemental_select_{}_info", EndlessElement(type));
+}
+std::string GetKeyHighestWaveEndlessMode(ElementalType) { return "uitext_endless_mode_wave_weekly"; }
+std::string GetKeyCurrentWaveEndlessMode(ElementalType) { return "uitext_endless_mode_wave_daily"; }
+std::string GetKeyShortStatInput(GroupStatType type) { return KeyOf("name_text_abb_stat_{}_input", type); }
+std::string GetKeyStatInput(GroupStatType type) { return KeyOf("name_text_stat_{}_input", type); }
+std::string GetKeyPurchaseLimit(ShopBuyLimitType type) { return KeyOf("uitext_common_{}_purchase_limit", type); }
+std::string GetKeyFilterType(FilterType type) { return KeyOf("uitext_filter_type_{}", type); }
+std::string GetKeyApplyTargetType(ApplyTargetType type) { return KeyOf("uitext_common_apply_target_{}", type); }
+std::string GetKeyRequireContentLock(ContentIndex type) {
+  return KeyOf("name_text_condition_content_require_{}", type);
+}
+std::string GetKeyUpgradeTypeSubTab(ContentUpgradeType type) {
+  return KeyOf("name_text_sub_tab_upgrade_type_{}", type);
+}
+std::string GetKeyPartMode(PartType type) { return KeyOf("name_text_title_{}", type); }
+std::string GetKeyGrowthPassTabName(GroupGrowthPassType type) { return KeyOf("name_text_growth_pass_{}", type); }
+std::string GetKeyGrowthPassSubTabName(const std::string& index_type) { return "name_text_title_" + index_type; }
+std::string GetKeyStat(GroupStatType type) { return GetKeyStat(EnumName(type)); }
+std::string GetKeyStat(const std::string& typeStr) { return "name_text_stat_" + typeStr; }
+std::string GetKeyTreasureStat(const std::string& key) { return "name_text_" + key; }
+std::string GetKeyMenuContent(MenuContentType type) { return KeyOf("name_text_tab_{}", type); }
+std::string GetKeyTitlePartMode(PartType type, int part) {
+  return fmt::format("name_text_part_{}_{}", EnumName(type), part);
+}
+std::string GetKeyRank(RankType type) { return KeyOf("name_text_rank_{}", type); }
+std::string GetKeyMissionType(MissionType type) { return KeyOf("name_text_mission_type_{}", type); }
+std::string GetKeyTreasureRequired(RankType type) { return KeyOf("name_text_{}_required_treasure", type); }
+
+std::string GetShopTag(ShopTagType type) {
+  if (type == ShopTagType::new_tag) return "uitext_shop_new_common";
+  return type == ShopTagType::hot ? "uitext_shop_hot_common" : "uitext_shop_sale_common";
+}
+
+std::string GetKeyGrowthPassRequirementType(GrowthPassRequirementType type) {
+  switch (type) {
+    case GrowthPassRequirementType::clear_storymode:
+      return "name_text_common_stage";
+    case GrowthPassRequirementType::user_attendance:
+      return "name_text_day_common";
+    case GrowthPassRequirementType::summon_gold_level:
+    case GrowthPassRequirementType::summon_gem_level:
+    case GrowthPassRequirementType::summon_level:
+      return "name_text_summon_level_common";
+    default:
+      return {};
+  }
+}
+
+std::string GetKeyNotEnoughResource(ItemType itemType) { return KeyOf("uitext_not_enough_{}", itemType); }
+std::string GetKeyNotEnoughResource(ItemType itemType, CurrencyType type) {
+  std::string key = GetKeyNotEnoughResource(itemType);
+  return itemType == ItemType::resource ? key + "_" + EnumName(type) : key;
+}
+std::string GetKeyClassType(ClassType type) { return KeyOf("name_text_class_{}", type); }
+std::string GetKeyTooltipContent(TooltipShortcutType type) { return KeyOf("uitext_tooltip_content_{}", type); }
+std::string GetKeyInformationLink(LinkButtonType type) { return KeyOf("uitext_information_button_link_{}", type); }
+std::string GetKeyTitleInfomration(InformationIndexType index) { return KeyOf("uitext_text_information_{}", index); }
+std::string GetKeyTreasureStatCollection(const std::string& key_treasure) { return key_treasure + "_collection"; }
+
+std::string GetKey3StarFilter(Filter3StarType filterType) {
+  switch (filterType) {
+    case Filter3StarType::all:
+      return "name_text_common_all";
+    case Filter3StarType::enough_3_star:
+      return "name_text_common_3_star";
+    case Filter3StarType::no_3_star:
+      return "name_text_common_no_3_star";
+    default:
+      return {};
+  }
+}
+
+std::string GetKeySummonSelectTitle(RankType type) {
+  bool isNamed = type == RankType::rare || type == RankType::legend || type == RankType::superlegend;
+  return KeyOf("uitext_pick_one_character_{}", isNamed ? type : RankType::common);
+}
+
+std::string GetKeySubTabGameTip(GameTipSubTabType type) {
+  struct Group {
+    const char* name;
+    GameTipSubTabType first;
+  };
+  // The tabs are numbered within their group.
+  constexpr Group groups[] = {
+      {"endless_mode", GameTipSubTabType::endless_waves}, {"summon", GameTipSubTabType::summon_unit_piece},
+      {"reward", GameTipSubTabType::reward_achievement},  {"battle", GameTipSubTabType::battle_resource},
+      {"tower", GameTipSubTabType::tower_upgrade},        {"class", GameTipSubTabType::class_swordman},
+      {"unit", GameTipSubTabType::unit_formation},        {"deck", GameTipSubTabType::deck_unit_preparation},
+  };
+  if (type <= GameTipSubTabType::endless_monster_boss)
+    for (const Group& group : groups)
+      if (type >= group.first)
+        return fmt::format("uitext_game_tip_{}_tab_{:02}", group.name,
+                           static_cast<int>(type) - static_cast<int>(group.first) + 1);
+  return EnumName(type);
+}
+
+}  // namespace LocalizedHelper
