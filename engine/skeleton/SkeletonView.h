@@ -15,6 +15,7 @@ class Skeleton {
   /// Throws when there is no such character. Names are rows of content/skeleton/characters.json.
   static Skeleton Load(const std::string& character);
   static bool Exists(const std::string& character);
+  static std::vector<std::string> Names();
 
   explicit operator bool() const { return data_ != nullptr; }
   /// Seconds; 0 when it has no such animation.
@@ -22,7 +23,10 @@ class Skeleton {
   bool Has(const std::string& animation) const;
   /// The second in which an attack lands; its length when the data doesn't say.
   float Impact(const std::string& animation) const;
+  /// Time and strength of what the camera should feel.
+  std::vector<Vec2> Shakes(const std::string& animation) const;
   std::vector<std::string> Animations() const;
+  /// "default" comes first.
   std::vector<std::string> Skins() const;
   std::vector<std::string> Bones() const;
   const std::shared_ptr<const Data>& GetData() const { return data_; }
@@ -32,16 +36,18 @@ class Skeleton {
 };
 void ReadField(const std::string& character, Skeleton& skeleton);
 
-/// Shows a skeleton and moves it. One track; lengths and bones also work without a renderer.
+/// Shows a skeleton and moves it. One track; lengths and bones also work without a renderer, and never depend on one.
 class SkeletonView : public Component {
   FIELDS(Component, skeleton, animation, skin, unitScale, timeScale, color, mirrored)
   void OnCreate() override;
+  void OnDestroy() override;
   void OnDraw(Painter& painter) override;
 
-  /// Starts afresh with other data.
+  /// Starts afresh with other data, in the same movement when that has it, else standing idle. A skin that it doesn't
+  /// have gives the first one.
   void SetSkeleton(Skeleton newSkeleton, const std::string& newSkin = {});
   void SetSkin(const std::string& newSkin);
-  /// From its start, with a short fade from the last pose.
+  /// From its start, with a short fade from the last pose. A movement that it doesn't have is standing still.
   void Play(const std::string& name, bool loop, float speed = 1);
   void Clear();
   const std::string& Current() const { return animation; }
@@ -49,6 +55,7 @@ class SkeletonView : public Component {
   void SetTime(float seconds);
   void SetSpeed(float speed) { speed_ = speed; }
   /// Where a bone stands now, in the object's units and in the world's: right directly after SetSkeleton or Play too.
+  /// Its own middle when there is no such bone.
   Vec2 Bone(const std::string& name) const;
   Vec2 BoneInWorld(const std::string& name) const;
   /// Steps all views; the battle sets `timeScale` to 0 in a pause.
@@ -66,6 +73,9 @@ class SkeletonView : public Component {
 
  private:
   struct Pose;
+  void Begin(const std::string& name, bool loop);
+  Transform FromDrawing() const;
+
   std::shared_ptr<Pose> pose_;
   float time_ = 0, speed_ = 1;
   bool loop_ = true;

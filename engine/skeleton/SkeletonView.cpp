@@ -1,0 +1,137 @@
+#include "engine/skeleton/SkeletonView.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Template.h"
+#include "engine/skeleton/SkeletonData.h"
+
+COMPONENT(SkeletonView);
+ELEMENT(skeleton, SkeletonView);
+
+namespace {
+
+constexpr float fadeSeconds = 0.12f;
+
+std::vector<SkeletonView*>& Views() {
+  static auto* views = new std::vector<SkeletonView*>;
+  return *views;
+}
+
+[[maybe_unused]] const bool moving = (Loop::AddMovement([] { SkeletonView::StepAll(Clock::Delta()); }), true);
+
+/// The shorter way round.
+float LerpAngle(float from, float to, float t) { return from + std::remainder(to - from, 360.f) * t; }
+
+}  // namespace
+
+/// What the bones do. Worked out when somebody looks.
+struct SkeletonView::Pose {
+  const Rig::Animation* animation = nullptr;
+  std::vector<Rig::Local> locals, from;  // `from`: where the last movement was left
+  std::vector<Transform> bones;          // from the drawing at rest to the drawing as it stands
+  float fadeLeft = 0;
+  bool hasStood = false;  // for a moment at least: the first pose doesn't fade in
+  bool stale = true;
+
+  void Move(const Rig& rig, float time);
+};
+
+void SkeletonView::Pose::Move(const Rig& rig, float time) {
+  if (!std::exchange(stale, false)) return;
+  locals.assign(rig.bones.size(), {});
+  if (animation) animation->Pose(time, locals.data());
+  if (fadeLeft > 0) {
+    float t = Along(Way::smooth, 1 - fadeLeft / fadeSeconds);
+    for (size_t i = 0; i < locals.size(); ++i) {
+      locals[i].angle = LerpAngle(from[i].angle, locals[i].angle, t);
+      locals[i].move = Lerp(from[i].move, locals[i].move, t);
+      locals[i].scale = Lerp(from[i].scale, locals[i].scale, t);
+    }
+  }
+  bones.resize(locals.size());
+  for (size_t i = 0; i < locals.size(); ++i) {
+    const Rig::Bone& bone = rig.bones[i];
+    const Rig::Local& local = locals[i];
+    Transform own = Transform::Of(bone.pivot + local.move, local.angle, local.scale);
+    own.origin -= own.Turn(bone.pivot);
+    bones[i] = bone.parent < 0 ? own : bones[bone.parent] * own;
+  }
+}
+
+void SkeletonView::OnCreate() {
+  Views().push_back(this);
+  if (skeleton) SetSkeleton(skeleton, skin);
+}
+
+void SkeletonView::OnDestroy() { std::erase(Views(), this); }
+
+void SkeletonView::SetSkeleton(Skeleton newSkeleton, const std::string& newSkin) {
+  skeleton = std::move(newSkeleton);
+  skin = newSkin;
+  speed_ = 1;
+  pose_ = skeleton ? std::make_shared<Pose>() : nullptr;
+  Begin(skeleton.Has(animation) ? animation : "idle", true);
+  if (pose_ && pose_->animation) loop_ = pose_->animation->loop;
+}
+
+void SkeletonView::SetSkin(const std::string& newSkin) { skin = newSkin; }
+
+void SkeletonView::Begin(const std::string& name, bool loop) {
+  animation = name;
+  time_ = 0;
+  loop_ = loop;
+  if (!pose_) return;
+  pose_->animation = skeleton.GetData()->Find(name);
+  pose_->stale = true;
+}
+
+void SkeletonView::Play(const std::string& name, bool loop, float speed) {
+  speed_ = speed;
+  if (pose_ && pose_->hasStood) {
+    pose_->Move(*skeleton.GetData()->rig, time_);
+    pose_->from = pose_->locals;
+    pose_->fadeLeft = fadeSeconds;
+  }
+  Begin(name, loop);
+}
+
+void SkeletonView::Clear() { Play({}, false); }
+
+void SkeletonView::SetTime(float seconds) {
+  float length = pose_ && pose_->animation ? pose_->animation->length : 0;
+  if (loop_ && length > 0)
+    time_ = seconds - std::floor(seconds / length) * length;
+  else
+    time_ = std::clamp(seconds, 0.f, length);
+  if (pose_) pose_->stale = true;
+}
+
+void SkeletonView::StepAll(float seconds) {
+  for (SkeletonView* view : Views()) {
+    if (!view->pose_) continue;
+    float step = seconds * view->timeScale;
+    view->SetTime(view->time_ + step * view->speed_);
+    view->pose_->fadeLeft = std::max(0.f, view->pose_->fadeLeft - step);
+    view->pose_->hasStood = true;
+  }
+}
+
+Transform SkeletonView::FromDrawing() const {
+  float scale = unitScale * (skeleton ? skeleton.GetData()->size : 1);
+  return {{mirrored ? -scale : scale, 0}, {0, -scale}, {}};
+}
+
+Vec2 SkeletonView::Bone(const std::string& name) const {
+  if (!pose_) return {};
+  const Rig& rig = *skeleton.GetData()->rig;
+  int bone = rig.FindBone(name);
+  if (bone < 0) return {};
+  pose_->Move(rig, time_);
+  return FromDrawing() * (pose_->bones[bone] * rig.bones[bone].pivot);
+}
+
+Vec2 SkeletonView::BoneInWorld(const std::string& name) const { return object().ToWorld() * Bone(name); }
+
+void SkeletonView::OnDraw(Painter&) {}
