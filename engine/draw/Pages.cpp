@@ -114,9 +114,7 @@ TexturePart Pages::PutLetter(int width, int height, const uint8_t* coverage) {
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x)
       pixels.data[static_cast<size_t>((y + 1) * (width + 2) + x + 1)] = 0x01010101u * coverage[y * width + x];
-  TexturePart part = Put(width + 2, height + 2, [pixels = std::move(pixels)] { return pixels; });
-  constexpr Vec2 pixel{1.f / side, 1.f / side};
-  return {part.page, {part.uv.min + pixel, part.uv.max - pixel}};
+  return Put(width + 2, height + 2, [pixels = std::move(pixels)] { return pixels; });
 }
 
 TexturePart Pages::PutAlone(int width, int height, std::function<Pixels(int, int)> make) {
