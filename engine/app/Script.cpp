@@ -167,11 +167,11 @@ Script::Doing Script::Begin(const std::string& line) {
     return true;
   };
   auto number = [&](size_t i) {
-    float value = 0;
+    double value = 0;
     ReadField(words[i], value);
     return value;
   };
-  auto place = [&](size_t i) { return Vec2{number(i), number(i + 1)}; };
+  auto place = [&](size_t i) { return Vec2{static_cast<float>(number(i)), static_cast<float>(number(i + 1))}; };
   auto from = [&](size_t i) {  // the rest of the line, blanks included
     size_t at = 0;
     for (size_t before = 0; before < i; ++before) at = line.find(words[before], at) + words[before].size();
@@ -184,7 +184,7 @@ Script::Doing Script::Begin(const std::string& line) {
     return Press(at, at, 0);
   }
   if (is("hold", 2, 2)) return Press(TouchPlace(words[1]), TouchPlace(words[1]), number(2));
-  if (is("drag", 5, 5)) return Press(place(1), place(3), std::max(0.1f, number(5)));
+  if (is("drag", 5, 5)) return Press(place(1), place(3), std::max(0.1, number(5)));
   if (is("until", 1, 2)) return Until(words[1], words.size() == 3 ? number(2) : 30);
   if (is("wait", 1, 1)) return Wait(number(1));
   if (is("type", 1, any)) {
