@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/app/Script.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/core/Clock.h"
@@ -40,20 +39,13 @@ TestWorld::~TestWorld() {
 
 Object& TestWorld::Make(const std::string& xml) { return Instantiate(ParseTemplate(xml), Root()); }
 
-void TestWorld::Frame(double seconds) {
-  Loop::Begin(seconds);
-  Input::Step();
-  Loop::Run();
-  Loop::End();
-}
-
 void TestWorld::RunFrames(int count, double seconds) {
-  for (int i = 0; i < count; ++i) Frame(seconds);
+  for (int i = 0; i < count; ++i) Loop::Frame(seconds);
 }
 
 void TestWorld::RunSeconds(double seconds) {
   double end = Clock::Now() + seconds - 1e-6;
-  while (Clock::Now() < end) Frame();
+  while (Clock::Now() < end) Loop::Frame();
 }
 
 bool TestWorld::RunUntil(const std::function<bool()>& test, double seconds) {
@@ -63,18 +55,7 @@ bool TestWorld::RunUntil(const std::function<bool()>& test, double seconds) {
       ADD_FAILURE() << "it didn't come true within " << seconds << " s";
       return false;
     }
-    Frame();
+    Loop::Frame();
   }
   return true;
-}
-
-bool TestWorld::Play(const std::string& commands) {
-  try {
-    Frame();
-    for (Script script(commands); script.Step();) Frame();
-    return true;
-  } catch (const std::exception& error) {
-    ADD_FAILURE() << error.what();
-    return false;
-  }
 }

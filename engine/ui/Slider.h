@@ -21,7 +21,6 @@ class Slider : public Component {
   Maybe<Object> knob;
 
  private:
-  float Allowed(float wanted) const;
   void Follow(Vec2 canvas);
   void Show();
 };

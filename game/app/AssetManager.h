@@ -14,7 +14,8 @@
 /// missing picture is logged and empty, a missing skeleton throws. Files arrive in a later frame.
 class AssetGroup {
  public:
-  Picture LoadSprite(const std::string& folder, const std::string& name);
+  virtual ~AssetGroup() = default;
+  virtual Picture LoadSprite(const std::string& folder, const std::string& name);
   Skeleton LoadSkeleton(const std::string& character);
   Task<Template> LoadTemplate(std::string address);
   Task<Template> LoadTemplate(std::string folder, std::string name) { return LoadTemplate(folder + "/" + name); }
@@ -40,14 +41,14 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
   Picture LoadSpriteResourceIcon(ItemType item_type, const std::string& resource_icon, RankType rankType,
                                  SubContentType subContentType);
   Picture LoadSpriteCurrency(CurrencyType currencyType);
-  Picture LoadSpriteCurrency(const std::string& resource_icon);
-  Picture LoadSpriteUnitCard(const std::string& resource_icon);
-  Picture LoadSpriteUnitPiece(const std::string& resource_icon);
+  Picture LoadSpriteCurrency(const std::string& name);
+  Picture LoadSpriteUnitCard(const std::string& name);
+  Picture LoadSpriteUnitPiece(const std::string& name);
   Picture LoadSpriteShareUnitPiece(RankType rankType);
-  Picture LoadSpriteTowerIcon(const std::string& resource_icon);
-  Picture LoadSpriteTowerPiece(const std::string& resource_icon);
-  Picture LoadSpriteTreasure(const std::string& resource_name);
-  Picture LoadSpriteBattlePassIcon(const std::string& resource_icon);
+  Picture LoadSpriteTowerIcon(const std::string& name);
+  Picture LoadSpriteTowerPiece(const std::string& name);
+  Picture LoadSpriteTreasure(const std::string& name);
+  Picture LoadSpriteBattlePassIcon(const std::string& name);
 
   Picture LoadSpriteFrameRarityTreasure(RankType type);
   Picture LoadSpriteFrameOutlineRarityUnit(RankType type);
@@ -66,25 +67,25 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
   Picture LoadSpritePassIcon(GroupGrowthPassType type, bool isOn);
   Picture LoadSpriteBackground(BannerType bannerType);
   Picture LoadSpriteBannerShop(ShopTagType type);
-  Picture LoadSpriteShopIcon(const std::string& resource_icon);
+  Picture LoadSpriteShopIcon(const std::string& name);
   Picture LoadSpriteButtonCost(CurrencyType currencyType, bool isWatchAds, const std::string& nameExtra = {});
   Picture LoadSpriteButtonCostFromSummon(CurrencyType currencyType, bool isWatchAds);
   Picture LoadAttendanceIconSprite(AttendanceIndex index, bool isSelected);
   Picture LoadBannerSummon(const std::string& name);
-  Picture LoadCharacterPickup(const std::string& resource_name);
-  Picture LoadInformationImage(const std::string& resource_name);
-  Picture LoadSpriteTutorialIcon(const std::string& resource);
+  Picture LoadCharacterPickup(const std::string& name);
+  Picture LoadInformationImage(const std::string& name);
+  Picture LoadSpriteTutorialIcon(const std::string& name);
   Picture LoadSpriteFlag(const std::string& currencyCode);
 
-  Picture LoadSpriteMonster(const std::string& resource_icon);
-  Picture LoadSpriteBuffSkill(const std::string& resource_icon);
-  Picture LoadSpriteResourceIconUnitSkill(const std::string& resource_icon);
-  Picture LoadSpriteResourceBattleSkillIcon(const std::string& resource_icon);
-  Picture LoadSpriteInfiniteIcon(const std::string& resource_icon);
+  Picture LoadSpriteMonster(const std::string& name);
+  Picture LoadSpriteBuffSkill(const std::string& name);
+  Picture LoadSpriteResourceIconUnitSkill(const std::string& name);
+  Picture LoadSpriteResourceBattleSkillIcon(const std::string& name);
+  Picture LoadSpriteInfiniteIcon(const std::string& name);
 
   Picture LoadSpriteBackgroundMapChapter(int chapter);
-  Picture LoadSpriteBackgroundMapChapterInformation(const std::string& resource);
-  Picture LoadSpriteBackgroundMapChapterCollection(const std::string& resource);
+  Picture LoadSpriteBackgroundMapChapterInformation(const std::string& name);
+  Picture LoadSpriteBackgroundMapChapterCollection(const std::string& name);
   Picture LoadBGPartStoryMode(int part);
   Picture LoadSpriteDot(const std::string& name_dot, bool isEmpty);
 };

@@ -35,5 +35,6 @@ class BasePopup : public Component {
 
  private:
   friend class PopupManager;
+  bool BeginClosing();
   bool closing_ = false;
 };

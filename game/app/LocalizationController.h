@@ -1,8 +1,10 @@
 #pragma once
 #include <string>
 #include <unordered_map>
+#include <vector>
 
-#include "engine/core/Observable.h"
+#include "engine/core/Event.h"
+#include "engine/core/Task.h"
 #include "game/app/LocalizedText.h"
 #include "game/app/SceneSingleton.h"
 #include "game/data/Enums.h"
@@ -11,22 +13,19 @@
 class LocalizationController : public SceneSingleton<LocalizationController> {
  public:
   /// Makes a language current, texts and fonts together, when all of it is there; an error leaves the old one. Of two
-  /// that overlap the one asked for last wins.
+  /// loads that overlap the later one wins.
   Task<> LoadLocalizationData(Language language);
+  bool IsLoaded() const { return !dicLocalizationText_.empty(); }
 
   /// Throws when there is no such key.
   const std::string& GetLocalizationText(const std::string& key) const;
-  /// With its places filled.
+  /// With its places filled. Without parameters braces stay as they are.
   std::string GetLocalizationText(const std::string& key, const TextParameters& parameters) const;
 
-  /// Tells after each load. False until the first one.
-  const Observable<bool>& IsLoaded() const { return loaded_; }
+  /// After every load: labels write themselves anew.
+  Event<> onLoaded;
 
  private:
-  using Texts = std::unordered_map<std::string, std::string>;
-  Task<std::vector<std::string>> ReadDataFile(std::string filename);
-
-  Texts dicLocalizationText_;
-  Rx<bool> loaded_;
+  std::unordered_map<std::string, std::string> dicLocalizationText_;
   int loads_ = 0;
 };

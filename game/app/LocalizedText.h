@@ -27,6 +27,9 @@ class TextParameter {
   TextParameter(DateTime date) : value(date) {}
   TextParameter(LocalizedParameter text) : value(std::move(text)) {}
 
+  /// In the current language; numbers and dates by a pattern (see engine/base/Format.h).
+  std::string Text(std::string_view pattern = {}) const;
+
   std::variant<int64_t, float, double, std::string, DateTime, LocalizedParameter> value;
 };
 
@@ -36,7 +39,7 @@ class LocalizedText : public Component {
   FIELDS(Component, key)
   void OnCreate() override;
 
-  /// An empty key leaves the label as it is.
+  /// An empty key leaves the label as it is, and so does one that has no text, which is logged.
   void SetKey(std::string newKey);
   void SetParameters(TextParameters newParameters);
   void SetKeyAndParameters(std::string newKey, TextParameters newParameters);

@@ -42,6 +42,7 @@ class PopupManager : public SceneSingleton<PopupManager> {
 
 template <class T>
 Task<Ref<T>> PopupManager::OpenPopup() {
+  static_assert(std::is_base_of_v<BasePopup, T>);
   Template pattern = co_await LoadPopup(ComponentClass::Of(typeid(T)).name, T::staysOverScenes);
   T& popup = Instantiate<T>(pattern, *parentPopup);
   Add(popup, T::staysOverScenes);

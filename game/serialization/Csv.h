@@ -11,6 +11,7 @@ class CsvReader {
 
   /// Nothing at the end of the text and at an empty line, which ends the records. Throws when the text ends in quotes.
   std::optional<std::vector<std::string>> ReadRecord();
+  bool IsAtEnd() const { return streamReader_.IsAtEnd(); }
 
  private:
   struct ProcessLineResult {

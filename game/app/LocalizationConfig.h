@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/data/Enums.h"
+
+/// The languages of the game and how they are written: content/assets/LocalizationConfig.json.
+struct LocalizationConfig {
+  struct Item {
+    Language language;
+    CharacterSetType setType;
+    std::string code;  // "en", "zh-Hans": the column of its texts, and the rules of its line breaks
+  };
+
+  /// In the order in which players see them.
+  static const std::vector<Item>& Languages();
+  /// Throws when the game doesn't know the language.
+  static const Item& Get(Language language);
+  static CharacterSetType GetCharSetByLanguage(Language language) { return Get(language).setType; }
+  /// Those that can be chosen: all texts are translated.
+  static std::vector<Language> GetSupportedLanguages();
+};

@@ -1,0 +1,66 @@
+#include "game/app/LocalizedText.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/core/Object.h"
+#include "engine/core/Template.h"
+#include "game/app/LocalizationController.h"
+
+COMPONENT(LocalizedText);
+ELEMENT(label, LocalizedText);
+
+namespace {
+
+struct Writer {
+  std::string_view pattern;
+  std::string operator()(const std::string& text) const { return text; }
+  std::string operator()(const LocalizedParameter& text) const {
+    return LocalizationController::instance->GetLocalizationText(text.key, text.parameters);
+  }
+  std::string operator()(int64_t number) const {
+    return pattern.empty() ? fmt::format("{}", number) : FormatNumber(number, pattern);
+  }
+  std::string operator()(DateTime date) const { return FormatDate(date, pattern.empty() ? "yyyy-MM-dd" : pattern); }
+  template <std::floating_point T>
+  std::string operator()(T number) const {
+    return pattern.empty() ? NumberText(number) : FormatNumber(number, pattern);
+  }
+};
+
+}  // namespace
+
+void LocalizedText::OnCreate() {
+  if (!key.empty()) Refresh();
+}
+
+void LocalizedText::SetKey(std::string newKey) { SetKeyAndParameters(std::move(newKey), std::move(parameters_)); }
+
+void LocalizedText::SetParameters(TextParameters newParameters) {
+  SetKeyAndParameters(std::move(key), std::move(newParameters));
+}
+
+void LocalizedText::SetKeyAndParameters(std::string newKey, TextParameters newParameters) {
+  key = std::move(newKey);
+  parameters_ = std::move(newParameters);
+  Refresh();
+}
+
+Label& LocalizedText::label() const {
+  if (auto* label = object().Get<Label>()) return *label;
+  throw Error("{} has no label", object().Path());
+}
+
+void LocalizedText::Refresh() {
+  auto texts = LocalizationController::instance;
+  if (key.empty() || !texts) return;
+  if (!std::exchange(listening_, true))
+    texts->onLoaded.Subscribe(subs, [this] {
+      if (label().Text() == written_) Refresh();
+    });
+  Guarded(this, "a text", [&] {
+    if (texts->IsLoaded()) label().SetText(texts->GetLocalizationText(key, parameters_));
+    written_ = label().Text();
+  });
+}
+
+std::string TextParameter::Text(std::string_view pattern) const { return std::visit(Writer{pattern}, value); }

@@ -1,0 +1,7 @@
+#pragma once
+
+/// A panel that fills the menu.
+class BaseContentPresenter {
+ public:
+  static inline bool isContentOpen = false;
+};
