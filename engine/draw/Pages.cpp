@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/base/Log.h"
+
 namespace {
 
 constexpr int firstAlone = 1000;  // pages from here on hold one picture each
@@ -97,10 +99,10 @@ void GiveUpAll() {
 }  // namespace
 
 TexturePart Pages::Put(int width, int height, std::function<Pixels()> make) {
-  if (width > side || height > side - whiteSide) return PutAlone(width, height, std::move(make));
   int x = 0, y = 0;
   if (all.shared.empty()) AddPage();
-  if (!all.shared.back().Take(width, height, x, y)) AddPage().Take(width, height, x, y);
+  if (!all.shared.back().Take(width, height, x, y) && !AddPage().Take(width, height, x, y))
+    throw Error("{} x {} pixels are too many for a page", width, height);
   int page = static_cast<int>(all.shared.size()) - 1;
   all.uploads.push_back({page, x, y, std::move(make)});
   return {page,
@@ -112,15 +114,15 @@ TexturePart Pages::PutLetter(int width, int height, const uint8_t* coverage) {
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x)
       pixels.data[static_cast<size_t>((y + 1) * (width + 2) + x + 1)] = 0x01010101u * coverage[y * width + x];
-  TexturePart part = Put(width + 2, height + 2, [pixels = std::move(pixels)] { return pixels; });
-  constexpr Vec2 pixel{1.f / side, 1.f / side};
-  return {part.page, {part.uv.min + pixel, part.uv.max - pixel}};
+  return Put(width + 2, height + 2, [pixels = std::move(pixels)] { return pixels; });
 }
 
-TexturePart Pages::PutAlone(int width, int height, std::function<Pixels()> make) {
+TexturePart Pages::PutAlone(int width, int height, std::function<Pixels(int, int)> make) {
+  constexpr int rows = 128;
   int page = all.nextAlone++;
   all.alone[page] = {{width, height}, all.frame};
-  all.uploads.push_back({page, 0, 0, std::move(make)});
+  for (int y = 0; y < height; y += rows)
+    all.uploads.push_back({page, 0, y, [make, y, count = std::min(rows, height - y)] { return make(y, count); }});
   return {page, {{0, 0}, {1, 1}}};
 }
 

@@ -19,10 +19,11 @@ constexpr int side = 4096;
 
 /// `make` runs later, in a thread. Its outermost pixels must be clear, for smooth edges and as a gap to the neighbours.
 TexturePart Put(int width, int height, std::function<Pixels()> make);
-/// A letter, white, with this coverage of each pixel; the part is without the gap around it.
+/// A letter, white, with this coverage of each pixel; the part has one clear pixel more on each side.
 TexturePart PutLetter(int width, int height, const uint8_t* coverage);
-/// A texture of its own, up to the edges, so that copies can lie side by side.
-TexturePart PutAlone(int width, int height, std::function<Pixels()> make);
+/// A texture of its own, up to the edges, so that copies can lie side by side. Made in bands, since it is large:
+/// `make` gets the first row and the number of rows.
+TexturePart PutAlone(int width, int height, std::function<Pixels(int, int)> make);
 
 /// The number of this filling. Another one than before means that every place was given up: whoever keeps places puts
 /// his pixels anew.

@@ -46,7 +46,8 @@ std::array<Strip, 3> Strips(Vec2 room, float low, float high, float size, float 
   float unit = (uv.y - uv.x) / (size + 2 * edge);
   float from = room.x + low * fit, to = room.y - high * fit;
   float uvFrom = uv.x + (edge + low) * unit, uvTo = uv.y - (edge + high) * unit;
-  float half = edge / 2 * unit;  // stretched far, the neighbouring pixel would show as a wide gradient
+  // Stretched far, the neighbouring pixel would show as a wide gradient.
+  float half = to - from > 1.1f * fit * (size - low - high) ? edge / 2 * unit : 0;
   return {{{room.x - edge * fit, from, uv.x, uvFrom},
            {from, to, uvFrom + half, uvTo - half},
            {to, room.y + edge * fit, uvTo, uv.y}}};

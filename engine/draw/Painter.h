@@ -47,6 +47,7 @@ class Painter {
 
   /// From the object's units to pixels; how large a picture must be drawn.
   float PixelsPerUnit() const { return transforms_.back().scale; }
+  float PixelsPerCanvasUnit() const { return canvasScale_; }
   /// Whether an area can be seen at all.
   bool IsVisible(const Rect& area) const;
 

@@ -41,8 +41,8 @@ std::map<std::string, std::function<Picture(const std::string&)>>& Makers() {
   return makers;
 }
 
-constexpr int patience = 4;               // drawings of a picture that doesn't fit, before it is made anew
-constexpr float largestShared = 500'000;  // pixels; larger ones get a texture of their own
+constexpr int patience = 4;                 // drawings of a picture that doesn't fit, before it is made anew
+constexpr int64_t largestShared = 500'000;  // pixels; larger ones get a texture of their own
 
 Picture Find(const std::string& address) {
   for (auto& [prefix, make] : Makers())
@@ -121,8 +121,8 @@ bool Picture::Data::impatient = false;
 const Picture::Data::Raster* Picture::Data::Best(float scale) const {
   const Raster* best = nullptr;
   for (const Raster& one : rasters_) {
-    bool enough = one.scale >= 0.9f * scale;
-    if (!best || (enough ? one.scale < best->scale || best->scale < 0.9f * scale : one.scale > best->scale))
+    bool enough = one.scale >= 0.95f * scale;
+    if (!best || (enough ? one.scale < best->scale || best->scale < 0.95f * scale : one.scale > best->scale))
       best = &one;
   }
   return best;
@@ -134,7 +134,7 @@ const Picture::Data::Raster& Picture::Data::RasterFor(float scale, float atLeast
   const Raster* best = Best(scale);
   if (!best) return Make(impatient ? scale : std::max(scale, atLeast));
   float fit = best->scale / scale;
-  if (fit >= 0.9f && fit <= 1.8f) return *best;
+  if (fit >= 0.95f && fit <= 1.8f) return *best;
   bool rests = std::abs(scale - lastScale_) < 0.02f * scale;
   lastScale_ = scale;
   if (!impatient && !(fit < 0.5f) && (!rests || ++unfit_ < patience)) return *best;
@@ -146,13 +146,19 @@ const Picture::Data::Raster& Picture::Data::Make(float scale) {
   Vec2 size = drawing.box.Size();
   auto pixels = [&](float units) { return std::clamp(static_cast<int>(std::lround(units * scale)), 1, Pages::side); };
   int width = pixels(size.x), height = pixels(size.y);
-  bool alone = static_cast<float>(width) * static_cast<float>(height) > largestShared;
-  int margin = alone ? 0 : 1;
-  auto make = [content = drawing.content, box = drawing.box, width, height, margin] {
-    return Svg::Draw(content, box, width, height, margin);
-  };
-  TexturePart part = alone ? Pages::PutAlone(width, height, make) : Pages::Put(width + 2, height + 2, make);
-  if (rasters_.size() >= 4 || alone) rasters_.clear();
   Vec2 pixel{size.x / static_cast<float>(width), size.y / static_cast<float>(height)};
-  return rasters_.emplace_back(Raster{scale, pixel * static_cast<float>(margin), part, Pages::Life()});
+  if (int64_t{width} * height > largestShared || std::max(width, height) > Pages::side / 2) {
+    TexturePart part = Pages::PutAlone(width, height, [drawing = drawing, width, pixel](int from, int rows) {
+      Vec2 min = drawing.box.min + Vec2{0, static_cast<float>(from) * pixel.y};
+      return Svg::Draw(drawing.content, {min, {drawing.box.max.x, min.y + static_cast<float>(rows) * pixel.y}}, width,
+                       rows, 0);
+    });
+    rasters_ = {{scale, {}, part, Pages::Life()}};
+    return rasters_.back();
+  }
+  TexturePart part = Pages::Put(width + 2, height + 2, [drawing = drawing, width, height] {
+    return Svg::Draw(drawing.content, drawing.box, width, height, 1);
+  });
+  if (rasters_.size() >= 4) rasters_.clear();
+  return rasters_.emplace_back(Raster{scale, pixel, part, Pages::Life()});
 }

@@ -49,6 +49,7 @@ void Stage::SetWindowSize(int width, int height) {
   World::SetRootSize(size.canvas);
 }
 
+Vec2 Stage::WindowSize() { return size.window; }
 Vec2 Stage::CanvasSize() { return size.canvas; }
 
 Vec2 Stage::ToCanvas(Vec2 pixel) {

@@ -50,12 +50,14 @@ namespace Stage {
 /// The window's size in pixels. Layout follows: the canvas is 1920 x 1080 or larger in one direction, up to 4:3 and
 /// 21:9, with bars beyond.
 void SetWindowSize(int width, int height);
+Vec2 WindowSize();
 Vec2 CanvasSize();
 /// From pixels (y downwards) to the canvas, whose origin is its middle.
 Vec2 ToCanvas(Vec2 pixel);
 
-/// Draws all scene objects to the window, or to a PNG file. Both need a Screen.
+/// Draws all scene objects to the window, if there is one; see Screen.h.
 void Draw();
+/// To a PNG file of the window's size. Needs neither a window nor a display.
 void Shot(const std::string& file);
 /// Only the quads: what drawing begins with. Needs no renderer.
 void Paint(Painter& painter);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/app/Script.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/core/Clock.h"
@@ -39,13 +40,20 @@ TestWorld::~TestWorld() {
 
 Object& TestWorld::Make(const std::string& xml) { return Instantiate(ParseTemplate(xml), Root()); }
 
+void TestWorld::Frame(double seconds) {
+  Loop::Begin(seconds);
+  Input::Step();
+  Loop::Run();
+  Loop::End();
+}
+
 void TestWorld::RunFrames(int count, double seconds) {
-  for (int i = 0; i < count; ++i) Loop::Frame(seconds);
+  for (int i = 0; i < count; ++i) Frame(seconds);
 }
 
 void TestWorld::RunSeconds(double seconds) {
   double end = Clock::Now() + seconds - 1e-6;
-  while (Clock::Now() < end) Loop::Frame();
+  while (Clock::Now() < end) Frame();
 }
 
 bool TestWorld::RunUntil(const std::function<bool()>& test, double seconds) {
@@ -55,7 +63,18 @@ bool TestWorld::RunUntil(const std::function<bool()>& test, double seconds) {
       ADD_FAILURE() << "it didn't come true within " << seconds << " s";
       return false;
     }
-    Loop::Frame();
+    Frame();
   }
   return true;
+}
+
+bool TestWorld::Play(const std::string& commands) {
+  try {
+    Frame();
+    for (Script script(commands); script.Step();) Frame();
+    return true;
+  } catch (const std::exception& error) {
+    ADD_FAILURE() << error.what();
+    return false;
+  }
 }

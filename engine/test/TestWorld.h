@@ -27,10 +27,13 @@ class TestWorld {
     return Object::Make(Root(), "test").Add<T>();
   }
 
+  void Frame(double seconds = 1.0 / 60);
   void RunFrames(int count, double seconds = 1.0 / 60);
   void RunSeconds(double seconds);
   /// Fails the test when it doesn't come true within that much frame time.
   bool RunUntil(const std::function<bool()>& test, double seconds = 10);
+  /// Presses widgets as a player does: see engine/app/Script.h. A failing command fails the test.
+  bool Play(const std::string& commands);
 
   /// The next error with this text in it is right.
   void ExpectError(std::string part) { expected_.push_back(std::move(part)); }

@@ -114,4 +114,39 @@ size_t Label::PlaceAt(Vec2 point) const {
   return layout.text.ByteOf(best);
 }
 
-void Label::OnDraw(Painter&) {}
+void Label::OnDraw(Painter& painter) {
+  if (text.empty() || alpha_ <= 0) return;
+  LaidOut();
+  Layout& layout = *layout_;
+  if (!painter.IsVisible(layout.bounds)) return;
+  layout.DrawLetters(painter.PixelsPerUnit(), painter.PixelsPerCanvasUnit());
+  auto faded = [&](Color color) {
+    color.a *= alpha_;
+    return color;
+  };
+  for (const Layout::Quad& quad : layout.outlines)
+    painter.DrawQuad(quad.part, quad.corners, {.color = faded(style.underlay)});
+  Color above = faded(style.color), below = faded(style.colorBelow);
+  for (const Layout::Quad& quad : layout.letters) {
+    const ShapedText::Glyph& glyph = layout.glyphs[quad.glyph];
+    const TextMark& mark = layout.text.MarkOf(glyph);
+    if (mark.colored || above == below) {
+      painter.DrawQuad(quad.part, quad.corners, {.color = mark.colored ? faded(mark.color) : above});
+      continue;
+    }
+    // From the base to the height of capitals; what reaches beyond keeps the last colour.
+    float height = ShapedText::capHeight * layout.size;
+    auto colorAt = [&](Vec2 corner) { return Lerp(below, above, std::clamp((corner.y - glyph.y) / height, 0.f, 1.f)); };
+    const Rect& uv = quad.part.uv;
+    painter.DrawQuad(
+        quad.part.page, quad.corners, {Vec2{uv.min.x, uv.max.y}, uv.max, {uv.max.x, uv.min.y}, uv.min},
+        {colorAt(quad.corners[0]), colorAt(quad.corners[1]), colorAt(quad.corners[2]), colorAt(quad.corners[3])});
+  }
+  for (const ShapedText::Glyph& glyph : layout.glyphs) {
+    if (glyph.face) continue;
+    const Picture& picture = layout.text.Sprites()[glyph.id];
+    Vec2 corner{glyph.x, glyph.y + (ShapedText::capHeight - ShapedText::spriteHeight) / 2 * layout.size};
+    painter.Draw(picture, Rect{corner, corner + Vec2{glyph.advance, ShapedText::spriteHeight * layout.size}},
+                 {.color = {1, 1, 1, alpha_}});
+  }
+}

@@ -1,5 +1,8 @@
 #include "engine/text/LabelLayout.h"
 
+#include "engine/draw/Pages.h"
+#include "engine/draw/PictureData.h"
+
 namespace {
 
 constexpr float tolerance = 0.01f;  // so that a text fits into the size that it asked for
@@ -65,6 +68,7 @@ void Label::Layout::Arrange(const Frame& newFrame) {
   Balance();
   starts.clear();
   glyphs.clear();
+  drawnFor_ = 0;
   float step = ShapedText::lineHeight * frame.lineSpacing * size;
   float height = Height(lines.size(), size, frame.lineSpacing);
   float outline = frame.outline * size / frame.size;
@@ -95,4 +99,42 @@ void Label::Layout::Arrange(const Frame& newFrame) {
     starts.push_back({x, base});
     base -= step;
   }
+  bounds = {frame.area.Center(), frame.area.Center()};
+  for (size_t i = 0; i < lines.size(); ++i) {
+    bounds.min = {std::min(bounds.min.x, starts[i].x), starts[i].y};
+    bounds.max = {std::max(bounds.max.x, starts[i].x + lines[i].width * size), std::max(bounds.max.y, starts[i].y)};
+  }
+  bounds = {bounds.min - Vec2{size, size},
+            bounds.max + Vec2{2 * size, 2 * size}};  // with dots, accents and raised letters
+}
+
+std::vector<Label::Layout::Quad> Label::Layout::QuadsFor(float pixelsPerUnit, float outlineInPixels) const {
+  std::vector<Quad> quads;
+  quads.reserve(glyphs.size());
+  for (uint32_t i = 0; i < glyphs.size(); ++i) {
+    const ShapedText::Glyph& glyph = glyphs[i];
+    if (!glyph.face) continue;
+    const GlyphImage& image = FindGlyph(*glyph.face, glyph.id, size * pixelsPerUnit, outlineInPixels);
+    if (image.IsEmpty()) continue;
+    Vec2 origin{glyph.x, glyph.y}, low = origin + image.area.min / pixelsPerUnit,
+                                   high = origin + image.area.max / pixelsPerUnit;
+    quads.push_back({image.part, {low, {high.x, low.y}, high, {low.x, high.y}}, i});
+  }
+  return quads;
+}
+
+void Label::Layout::DrawLetters(float pixelsPerUnit, float atLeast) {
+  constexpr int patience = 4;  // frames in a row
+  bool impatient = Picture::Data::impatient, lost = life_ != Pages::Life();
+  float fit = drawnFor_ / pixelsPerUnit;
+  if (!lost && std::abs(fit - 1) < 0.005f) return;
+  bool rests = std::abs(pixelsPerUnit - lastAsked_) < 0.005f * pixelsPerUnit;
+  lastAsked_ = pixelsPerUnit;
+  if (!lost && drawnFor_ != 0 && !impatient && fit > 0.5f && (!rests || ++unfit_ < patience)) return;
+  drawnFor_ = drawnFor_ == 0 && !impatient ? std::max(pixelsPerUnit, atLeast) : pixelsPerUnit;
+  unfit_ = 0;
+  life_ = Pages::Life();
+  letters = QuadsFor(drawnFor_, 0);
+  outlines.clear();
+  if (frame.outline > 0) outlines = QuadsFor(drawnFor_, frame.outline * size / frame.size * drawnFor_);
 }

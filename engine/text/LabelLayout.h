@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/text/Glyphs.h"
 #include "engine/text/Label.h"
 #include "engine/text/ShapedText.h"
 
@@ -37,11 +38,26 @@ struct Label::Layout {
   std::vector<ShapedText::Line> lines;
   std::vector<Vec2> starts;               // of each line's base
   std::vector<ShapedText::Glyph> glyphs;  // in the label's units
+  Rect bounds;                            // of all that is drawn
+
+  /// Letters drawn for a size on the screen.
+  struct Quad {
+    TexturePart part;
+    std::array<Vec2, 4> corners;
+    uint32_t glyph;
+  };
+  /// Finds them for that many pixels a unit. While a text grows or shrinks, those at hand are stretched, and better
+  /// ones are drawn when it rests. The first ones have at least the size `atLeast`: what opens starts small.
+  void DrawLetters(float pixelsPerUnit, float atLeast);
+  std::vector<Quad> outlines, letters;
 
  private:
+  std::vector<Quad> QuadsFor(float pixelsPerUnit, float outlineInPixels) const;
   void ChooseLines();
   void Balance();
   void CutTo(size_t count);
   bool Fits() const;
   float Room() const { return Room(frame.area.Size().x, size, frame.outline * size / frame.size); }
+  float drawnFor_ = 0, lastAsked_ = 0;  // pixels a unit
+  int unfit_ = 0, life_ = 0;
 };

@@ -52,10 +52,17 @@ hb_script_t ScriptOf(char32_t code) {
   return script == HB_SCRIPT_INHERITED || script == HB_SCRIPT_UNKNOWN ? HB_SCRIPT_COMMON : script;
 }
 
+/// One made for texts, or any icon.
+Picture FindSprite(const std::string& name) {
+  return Picture::Load((Picture::Exists("text/" + name) ? "text/" : "ui/") + name);
+}
+
 }  // namespace
 
 void ShapedText::Read(const std::string& text, bool plain) {
   text_.Read(text, plain);
+  sprites_.clear();
+  for (const std::string& name : text_.sprites) sprites_.push_back(FindSprite(name));
   codes_.clear();
   for (const MarkedText::Letter& letter : text_.letters) codes_.push_back(letter.code);
   levels_.clear();
@@ -119,8 +126,11 @@ void ShapedText::Shape(Run& run) {
   run.firstGlyph = run.endGlyph = static_cast<uint32_t>(glyphs_.size());
   bool leftward = run.level & 1;
   if (!run.face) {
-    glyphs_.push_back({nullptr, 0, run.from, 0, 0, 1, leftward});
-    starts_[run.from] = 1;
+    auto sprite = static_cast<uint32_t>(text_.marks[text_.letters[run.from].mark].sprite);
+    Vec2 size = sprites_[sprite].Size();
+    float width = size.y > 0 ? size.x / size.y * spriteHeight : 0;
+    glyphs_.push_back({nullptr, sprite, run.from, 0, 0, width, leftward});
+    starts_[run.from] = width;
     ++run.endGlyph;
     return;
   }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/Picture.h"
 #include "engine/text/FontFace.h"
 #include "engine/text/Markup.h"
 
@@ -8,6 +9,7 @@ class ShapedText {
  public:
   /// Between two lines, and the height of capital letters.
   static constexpr float lineHeight = 1.36f, capHeight = 0.714f;
+  static constexpr float spriteHeight = 1.1f;
 
   void Read(const std::string& text, bool plain);
 
@@ -47,6 +49,8 @@ class ShapedText {
   bool BeginsCluster(uint32_t letter) const { return letter >= codes_.size() || starts_[letter + 1] > starts_[letter]; }
 
   const MarkedText& Text() const { return text_; }
+  /// A glyph without a face is one of these, by its id.
+  const std::vector<Picture>& Sprites() const { return sprites_; }
   const TextMark& MarkOf(const Glyph& glyph) const { return text_.marks[text_.letters[glyph.letter].mark]; }
 
  private:
@@ -64,6 +68,7 @@ class ShapedText {
   float Width(uint32_t from, uint32_t to) const { return starts_[to] - starts_[from]; }
 
   MarkedText text_;
+  std::vector<Picture> sprites_;
   std::vector<uint32_t> codes_;  // of the letters, for the shaper
   std::vector<uint8_t> levels_;  // empty when all runs from left to right
   std::vector<Run> runs_;

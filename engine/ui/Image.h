@@ -10,7 +10,6 @@ class Image : public Component {
   FIELDS(Component, picture, color, grey, fill, fillKind, keepAspect, mirrored)
   void OnCreate() override;
   void OnDraw(Painter& painter) override;
-  void OnDrawn(Painter& painter) override;
   void SetPicture(Picture newPicture) { picture = std::move(newPicture); }
   /// Nothing, with a line in the log, when there is none of that address.
   void Load(const std::string& address) { picture = Picture::Load(address); }

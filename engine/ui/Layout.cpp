@@ -13,6 +13,12 @@ ELEMENT(row, Row);
 ELEMENT(column, Column);
 ELEMENT(grid, Grid);
 
+Vec2 PositionForMiddle(const Object& child, Vec2 middle) {
+  const Place& place = child.GetPlace();
+  Vec2 half{0.5f, 0.5f}, anchor = place.anchorMin + (place.anchorMax - place.anchorMin) * place.pivot;
+  return middle + child.Size() * (place.pivot - half) - child.Parent()->Size() * (anchor - half);
+}
+
 void LayoutGroup::OnLayout() {
   if (!enabled) return;
   std::vector<float> free = padding.size() == 1 ? std::vector(4, padding[0]) : padding;
@@ -46,11 +52,9 @@ std::vector<LayoutGroup::Child> LayoutGroup::Shown() const {
 
 void LayoutGroup::Put(const Child& child, Vec2 middle) const {
   Place place = child.object->GetPlace();
-  Vec2 whole = object().Size(), held = place.anchorMax - place.anchorMin;
-  Vec2 anchor = whole * (place.anchorMin + held * place.pivot - Vec2{0.5f, 0.5f});
-  place.size = child.size - whole * held;
-  place.position = middle + child.size * (place.pivot - Vec2{0.5f, 0.5f}) - anchor;
+  place.size = child.size - object().Size() * (place.anchorMax - place.anchorMin);
   child.object->SetPlace(place);
+  child.object->SetPosition(PositionForMiddle(*child.object, middle));
 }
 
 Vec2 Line::Arrange(std::vector<Child>& children, const Rect& room) {

@@ -1,6 +1,9 @@
 #pragma once
 #include "engine/core/Fields.h"
 
+/// The position that puts a child's middle there, counted from its parent's middle.
+Vec2 PositionForMiddle(const Object& child, Vec2 middle);
+
 /// What a layout takes into account for its own object: a preferred size, or that it is to be passed over.
 class LayoutHint : public Component {
   FIELDS(Component, preferred, ignored)

@@ -5,7 +5,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
-#include "engine/core/World.h"
 #include "engine/draw/Stage.h"
 
 COMPONENT(PointerTarget);
@@ -26,12 +25,12 @@ bool Reaches(const PointerTarget& target, const Transform& toCanvas, Vec2 canvas
 /// Who is touched there, from the top down to the first that swallows the touch.
 Targets TouchedAt(Vec2 canvas) {
   Targets touched;
-  const std::vector<Stage::Drawn>& shown = Stage::DrawingOrder();
-  for (size_t i = shown.size(); i-- > 0;) {
-    auto* target =
-        shown[i].touchable && shown[i].clip.Contains(canvas) ? shown[i].object->Get<PointerTarget>() : nullptr;
-    if (!target || !target->enabled || !Reaches(*target, shown[i].toCanvas, canvas)) continue;
-    touched.emplace_back(target);
+  const std::vector<Stage::Drawn>& order = Stage::DrawingOrder();
+  for (size_t i = order.size(); i-- > 0;) {
+    auto* target = order[i].object->Get<PointerTarget>();
+    if (!target || !target->enabled || !order[i].clip.Contains(canvas)) continue;
+    if (!Reaches(*target, order[i].toCanvas, canvas)) continue;
+    if (order[i].touchable) touched.emplace_back(target);
     if (target->swallows) break;
   }
   return touched;
@@ -161,6 +160,8 @@ void PointerTarget::OnHide() { State().Forget(*this); }
 bool PointerTarget::IsPressed() const {
   return held_ && !State().isDrag && Contains(TouchedAt(State().position), this);
 }
+
+bool PointerTarget::IsDragged() const { return State().dragged == this; }
 
 bool Input::IsDown() { return State().down; }
 bool Input::IsHeld() { return State().held; }

@@ -24,6 +24,7 @@ class PointerTarget : public Component {
   bool IsHeld() const { return held_; }
   /// Held, the pointer still on it and no drag begun: how a button knows that it looks pressed.
   bool IsPressed() const;
+  bool IsDragged() const;
 
  private:
   friend struct PointerState;

@@ -16,26 +16,27 @@ class ScrollView : public Component {
   /// 0 at the left and lower end, 1 at the right and upper one.
   Vec2 Position() const;
   void SetPosition(Vec2 position);
-  /// In canvas units from the upper left end: what has moved out of sight there.
+  /// How far the content has moved to the left and up, in canvas units.
   Vec2 Offset() const { return offset_; }
-  void SetOffset(Vec2 offset);
-  void ScrollTo(Vec2 offset, double seconds);
+  /// How far it can move.
+  Vec2 Range() const;
+  void ScrollTo(Vec2 offset, double seconds = 0);
   /// As little as needed to see it whole.
-  void ScrollTo(Object& child, double seconds = 0);
+  void ScrollTo(const Object& child, double seconds = 0);
   void Stop();
 
-  Event<Vec2> onChange;   // the position
+  Event<Vec2> onChange;   // with the position
   Maybe<Object> content;  // made when there is none
   bool horizontal = false, vertical = true;
 
  private:
-  Vec2 Range() const;
   Vec2 Held(Vec2 offset) const;
-  void Drag(Vec2 moved);
-  void Roll(float notches);
   void Move(Vec2 offset);
+  void Put();
+  void Roll(float notches);
 
-  Vec2 offset_, speed_, goal_;
-  bool dragged_ = false, homing_ = false;
-  double pace_ = 0;
+  Ref<PointerTarget> pointer_;
+  Vec2 offset_, goal_, pulled_, speed_;
+  Subscriptions moving_;
+  bool isTold_ = true;
 };

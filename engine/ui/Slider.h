@@ -21,6 +21,7 @@ class Slider : public Component {
   Maybe<Object> knob;
 
  private:
+  float Allowed(float wanted) const;
   void Follow(Vec2 canvas);
   void Show();
 };

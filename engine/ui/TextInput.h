@@ -8,7 +8,7 @@ class TextInput : public Component, public Writing {
   FIELDS(Component, label, placeholder, limit, digitsOnly, value)
   void OnCreate() override;
   void OnHide() override;
-  void OnDraw(Painter& painter) override;
+  void OnDrawn(Painter& painter) override;
   /// With event only when it differs; the caret goes to the end.
   void SetText(std::string text);
   const std::string& Text() const { return value; }
@@ -29,6 +29,9 @@ class TextInput : public Component, public Writing {
 
  private:
   void Show();
+  void Change(std::string text, size_t caret);
+  /// In the object's own units.
+  Vec2 CaretPoint(size_t place) const;
   std::string composing_;
   size_t caret_ = 0;  // in bytes of the value
   double since_ = 0;  // the caret blinks from its last move on

@@ -1,0 +1,240 @@
+#include "engine/draw/Renderer.h"
+
+#define SDL_USE_BUILTIN_OPENGL_DEFINITIONS
+#include <SDL.h>
+#include <SDL_opengles2.h>
+
+#include <atomic>
+#include <map>
+#include <thread>
+
+#include "engine/base/ForEach.h"
+#include "engine/base/Log.h"
+
+namespace {
+
+#define GL_FUNCTIONS                                                                                                \
+  ActiveTexture, AttachShader, BindAttribLocation, BindBuffer, BindFramebuffer, BindTexture, BlendFunc, BufferData, \
+      CheckFramebufferStatus, Clear, ClearColor, CompileShader, CreateProgram, CreateShader, DeleteFramebuffers,    \
+      DeleteTextures, DrawElements, Enable, EnableVertexAttribArray, FramebufferTexture2D, GenBuffers,              \
+      GenFramebuffers, GenTextures, GetProgramInfoLog, GetProgramiv, GetShaderInfoLog, GetShaderiv,                 \
+      GetUniformLocation, LinkProgram, ReadPixels, Scissor, ShaderSource, TexImage2D, TexParameteri, TexSubImage2D, \
+      Uniform2f, UseProgram, VertexAttribPointer, Viewport
+
+/// The functions of OpenGL ES 2, fetched from the context.
+struct Functions {
+#define GL_MEMBER(name) decltype(&::gl##name) name = Fetch<decltype(&::gl##name)>("gl" #name);
+  FOR_EACH(GL_MEMBER, GL_FUNCTIONS)
+#undef GL_MEMBER
+
+  template <class F>
+  static F Fetch(const char* name) {
+    if (void* found = SDL_GL_GetProcAddress(name)) return reinterpret_cast<F>(found);
+    throw Error("the graphics driver has no {}", name);
+  }
+};
+
+constexpr const char* vertexShader = R"(
+#ifdef GL_ES
+precision highp float;
+#endif
+uniform vec2 size;
+attribute vec4 place;  // on the screen, on the page
+attribute vec4 color;
+attribute vec4 added;
+varying vec2 at;
+varying vec4 tint;
+varying vec3 light;
+varying float grey, solid;
+void main() {
+  gl_Position = vec4(place.xy * size + vec2(-1.0, -sign(size.y)), 0.0, 1.0);
+  at = place.zw;
+  tint = vec4(color.rgb * color.a, color.a);
+  light = added.rgb;
+  float mode = floor(added.a * 255.0 + 0.5);
+  solid = 1.0 - step(128.0, mode);
+  grey = (mode - 128.0 * (1.0 - solid)) / 127.0;
+})";
+
+constexpr const char* fragmentShader = R"(
+#ifdef GL_ES
+precision highp float;
+#endif
+uniform sampler2D page;
+varying vec2 at;
+varying vec4 tint;
+varying vec3 light;
+varying float grey, solid;
+void main() {
+  vec4 color = texture2D(page, at) * tint;
+  color.rgb += light * (color.a - color.rgb);
+  color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), grey);
+  gl_FragColor = vec4(color.rgb, color.a * solid);
+})";
+
+constexpr int quadsInACall = 16384;  // as many as indices of 16 bits reach
+
+/// Runs `work(i)` for each i below `count`, in as many threads as help.
+void InThreads(size_t count, const std::function<void(size_t)>& work) {
+  std::atomic<size_t> next = 0;
+  auto run = [&] {
+    for (size_t i; (i = next++) < count;) work(i);
+  };
+  std::vector<std::jthread> helpers;
+  size_t most = std::min<size_t>({count / 4, std::thread::hardware_concurrency() - 1, 7});
+  while (helpers.size() < most) helpers.emplace_back(run);
+  run();
+}
+
+}  // namespace
+
+struct Renderer::Graphics {
+  Functions gl;
+  std::map<int, GLuint> textures;  // by page
+  GLint sizePlace = 0;
+  struct {
+    GLuint framebuffer = 0, texture = 0;
+    Pages::PageSize size;
+  } shot;
+
+  GLuint Compile(GLenum kind, const char* source) {
+    GLuint shader = gl.CreateShader(kind);
+    gl.ShaderSource(shader, 1, &source, nullptr);
+    gl.CompileShader(shader);
+    GLint good = 0;
+    gl.GetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    char fault[500] = "";
+    if (!good) gl.GetShaderInfoLog(shader, sizeof fault, nullptr, fault);
+    if (!good) throw Error("the graphics driver refuses a shader: {}", fault);
+    return shader;
+  }
+
+  void MakeProgram() {
+    GLuint program = gl.CreateProgram();
+    gl.AttachShader(program, Compile(GL_VERTEX_SHADER, vertexShader));
+    gl.AttachShader(program, Compile(GL_FRAGMENT_SHADER, fragmentShader));
+    for (GLuint i = 0; const char* name : {"place", "color", "added"}) gl.BindAttribLocation(program, i++, name);
+    gl.LinkProgram(program);
+    GLint good = 0;
+    gl.GetProgramiv(program, GL_LINK_STATUS, &good);
+    if (!good) throw Error("the graphics driver refuses the shaders");
+    gl.UseProgram(program);
+    sizePlace = gl.GetUniformLocation(program, "size");
+  }
+
+  void MakeBuffers() {
+    std::vector<uint16_t> corners;
+    for (int quad = 0; quad < quadsInACall; ++quad)
+      for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(static_cast<uint16_t>(quad * 4 + corner));
+    GLuint buffers[2];
+    gl.GenBuffers(2, buffers);
+    gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[0]);
+    gl.BufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * 2), corners.data(), GL_STATIC_DRAW);
+    gl.BindBuffer(GL_ARRAY_BUFFER, buffers[1]);
+    for (GLuint i = 0; i < 3; ++i) gl.EnableVertexAttribArray(i);
+  }
+
+  GLuint MakeTexture(Pages::PageSize size) {
+    GLuint texture = 0;
+    gl.GenTextures(1, &texture);
+    gl.BindTexture(GL_TEXTURE_2D, texture);
+    gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, size.width, size.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+      gl.TexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+    for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) gl.TexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+    return texture;
+  }
+
+  void BindPage(int page) {
+    GLuint& texture = textures[page];
+    if (texture)
+      gl.BindTexture(GL_TEXTURE_2D, texture);
+    else
+      texture = MakeTexture(Pages::SizeOf(page));
+  }
+
+  /// What was put on the pages since the last frame.
+  void Upload() {
+    for (int page : Pages::TakeDropped())
+      if (auto found = textures.find(page); found != textures.end()) {
+        gl.DeleteTextures(1, &found->second);
+        textures.erase(found);
+      }
+    std::vector<Pages::Upload> uploads = Pages::TakeUploads();
+    std::vector<Pixels> made(uploads.size());
+    InThreads(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
+    for (size_t i = 0; i < uploads.size(); ++i) {
+      BindPage(uploads[i].page);
+      gl.TexSubImage2D(GL_TEXTURE_2D, 0, uploads[i].x, uploads[i].y, made[i].width, made[i].height, GL_RGBA,
+                       GL_UNSIGNED_BYTE, made[i].data.data());
+      made[i] = {};
+    }
+  }
+
+  void Quads(size_t first, size_t count) {
+    using Vertex = Painter::Vertex;
+    auto at = [&](size_t offset) { return reinterpret_cast<const void*>(first * sizeof(Vertex) + offset); };
+    gl.VertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(0));
+    gl.VertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
+    gl.VertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, added)));
+    gl.DrawElements(GL_TRIANGLES, static_cast<GLsizei>(count / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
+  }
+
+  /// Rows of a picture begin above, those of the window below.
+  void Draw(const Painter& painter, Pages::PageSize size, bool toPicture) {
+    Upload();
+    gl.Viewport(0, 0, size.width, size.height);
+    gl.Scissor(0, 0, size.width, size.height);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+    float up = toPicture ? 2.f : -2.f;
+    gl.Uniform2f(sizePlace, 2 / static_cast<float>(size.width), up / static_cast<float>(size.height));
+    std::span<const Painter::Vertex> vertices = painter.Vertices();
+    gl.BufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(), GL_STREAM_DRAW);
+    for (const Painter::Batch& batch : painter.Batches()) {
+      int left = static_cast<int>(std::lround(batch.clip.min.x)),
+          right = static_cast<int>(std::lround(batch.clip.max.x));
+      int top = static_cast<int>(std::lround(batch.clip.min.y)),
+          bottom = static_cast<int>(std::lround(batch.clip.max.y));
+      if (left >= right || top >= bottom) continue;
+      gl.Scissor(left, toPicture ? top : size.height - bottom, right - left, bottom - top);
+      BindPage(batch.page);
+      for (size_t done = 0; done < batch.count; done += 4 * quadsInACall)
+        Quads(batch.first + done, std::min<size_t>(batch.count - done, 4 * quadsInACall));
+    }
+  }
+
+  void PrepareShot(Pages::PageSize size) {
+    if (!shot.framebuffer) gl.GenFramebuffers(1, &shot.framebuffer);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, shot.framebuffer);
+    if (shot.size.width == size.width && shot.size.height == size.height) return;
+    if (shot.texture) gl.DeleteTextures(1, &shot.texture);
+    shot.texture = MakeTexture(size);
+    shot.size = size;
+    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, shot.texture, 0);
+    if (gl.CheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+      throw Error("the graphics driver can't draw a picture of {} x {}", size.width, size.height);
+  }
+};
+
+Renderer::Renderer() : graphics_(std::make_unique<Graphics>()) {
+  Functions& gl = graphics_->gl;
+  graphics_->MakeProgram();
+  graphics_->MakeBuffers();
+  gl.Enable(GL_BLEND);
+  gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  gl.Enable(GL_SCISSOR_TEST);
+  gl.ClearColor(0, 0, 0, 1);
+}
+
+Renderer::~Renderer() = default;
+
+void Renderer::Draw(const Painter& painter, Pages::PageSize size) { graphics_->Draw(painter, size, false); }
+
+Pixels Renderer::Shoot(const Painter& painter, Pages::PageSize size) {
+  graphics_->PrepareShot(size);
+  graphics_->Draw(painter, size, true);
+  Pixels pixels{size.width, size.height, std::vector<uint32_t>(static_cast<size_t>(size.width * size.height))};
+  graphics_->gl.ReadPixels(0, 0, size.width, size.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data.data());
+  graphics_->gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
+  return pixels;
+}

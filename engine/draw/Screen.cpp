@@ -1,0 +1,95 @@
+#include "engine/draw/Screen.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/draw/PictureData.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Stage.h"
+
+namespace {
+
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+std::unique_ptr<Renderer> renderer;
+
+Painter& ThePainter() {
+  static Painter painter;
+  return painter;
+}
+
+void Make(const std::string& title, int width, int height, uint32_t flags) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("no window can be opened: {}", SDL_GetError());
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  constexpr int middle = SDL_WINDOWPOS_CENTERED;
+  window = SDL_CreateWindow(title.c_str(), middle, middle, width, height, flags | SDL_WINDOW_OPENGL);
+  context = window ? SDL_GL_CreateContext(window) : nullptr;
+  if (!context) throw Error("no window can be opened: {}", SDL_GetError());
+  renderer = std::make_unique<Renderer>();
+}
+
+}  // namespace
+
+void Screen::Open(const std::string& title, int width, int height) {
+  Make(title, width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  SDL_SetWindowMinimumSize(window, 640, 360);
+  SDL_GL_SetSwapInterval(1);
+}
+
+void Screen::OpenHidden() {
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  Make("", 16, 16, SDL_WINDOW_HIDDEN);
+}
+
+void Screen::Close() {
+  renderer.reset();
+  if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+SDL_Window* Screen::Window() { return window; }
+
+// ---- What the stage shows
+
+static Pages::PageSize WindowPixels() {
+  Vec2 size = Stage::WindowSize();
+  return {static_cast<int>(size.x), static_cast<int>(size.y)};
+}
+
+/// Once a window has kept its new size for a moment, everything is drawn for that size.
+static bool HasNewSize() {
+  static Vec2 drawnFor, last;
+  static int draws = 0;
+  Vec2 now = Stage::WindowSize();
+  draws = now == std::exchange(last, now) ? draws + 1 : 0;
+  if (drawnFor == now || (drawnFor != Vec2{} && draws < 15)) return false;
+  return std::exchange(drawnFor, now) != Vec2{};
+}
+
+void Stage::Draw() {
+  if (!renderer) return;
+  Pages::Tidy(HasNewSize());
+  Paint(ThePainter());
+  renderer->Draw(ThePainter(), WindowPixels());
+  SDL_GL_SwapWindow(window);
+}
+
+void Stage::Shot(const std::string& file) {
+  if (!renderer) Screen::OpenHidden();
+  Pages::Tidy();
+  Picture::Data::impatient = true;
+  Paint(ThePainter());
+  Picture::Data::impatient = false;
+  Pixels pixels = renderer->Shoot(ThePainter(), WindowPixels());
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), pixels.width, pixels.height, 32,
+                                                            4 * pixels.width, SDL_PIXELFORMAT_RGBA32);
+  bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+  SDL_FreeSurface(surface);
+  if (!saved) throw Error("the picture {} can't be written: {}", file, SDL_GetError());
+}

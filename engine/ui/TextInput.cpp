@@ -1,0 +1,121 @@
+#include "engine/ui/TextInput.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Template.h"
+#include "engine/text/Unicode.h"
+
+COMPONENT(TextInput);
+ELEMENT(input, Image, TextInput);
+
+namespace {
+
+/// Of what was typed or pasted: what may stand in one line.
+std::string Kept(const std::string& text, bool digitsOnly) {
+  std::string kept;
+  for (char each : text) {
+    auto byte = static_cast<unsigned char>(each);
+    if (digitsOnly ? byte >= '0' && byte <= '9' : byte >= ' ' && byte != 127) kept += each;
+  }
+  return kept;
+}
+
+std::string FirstLetters(const std::string& text, size_t count) {
+  size_t end = 0;
+  for (size_t i = 0; i < count && end < text.size(); ++i) end = NextLetter(text, end);
+  return text.substr(0, end);
+}
+
+}  // namespace
+
+void TextInput::OnCreate() {
+  label->plain = true;
+  caret_ = value.size();
+  Show();
+  object().Add<PointerTarget>().onClick.Subscribe(subs, [this](const PointerEvent& click) {
+    Input::SetWriting(this);
+    caret_ = std::min(value.size(), label->PlaceAt(label->object().ToWorld().Inverse() * click.position));
+    Show();
+  });
+}
+
+void TextInput::OnHide() {
+  if (IsWriting()) Input::SetWriting(nullptr);
+}
+
+void TextInput::SetText(std::string text) {
+  size_t end = text.size();
+  Change(std::move(text), end);
+}
+
+void TextInput::Change(std::string text, size_t caret) {
+  bool differs = text != value;
+  value = std::move(text);
+  caret_ = caret;
+  Show();
+  if (differs) onChange.Raise(value);
+}
+
+void TextInput::Show() {
+  since_ = Clock::Now();
+  std::string shown = value;
+  label->SetText(shown.insert(caret_, composing_));
+  if (placeholder) placeholder->object().SetActive(shown.empty());
+}
+
+void TextInput::OnText(const std::string& text) {
+  composing_.clear();
+  std::string typed = Kept(text, digitsOnly);
+  if (limit > 0) {
+    size_t room = static_cast<size_t>(limit) - std::min(CountLetters(value), static_cast<size_t>(limit));
+    typed = FirstLetters(typed, room);
+  }
+  std::string whole = value;
+  Change(whole.insert(caret_, typed), caret_ + typed.size());
+}
+
+void TextInput::OnComposing(const std::string& text) {
+  composing_ = text;
+  Show();
+}
+
+void TextInput::OnKey(const std::string& name) {
+  if (!composing_.empty()) return;  // the input method's own
+  size_t before = PreviousLetter(value, caret_), after = NextLetter(value, caret_);
+  std::string whole = value;
+  if (name == "Backspace") return Change(whole.erase(before, caret_ - before), before);
+  if (name == "Delete") return Change(whole.erase(caret_, after - caret_), caret_);
+  if (name == "Return" || name == "Keypad Enter") return Input::SetWriting(nullptr);
+  if (name == "Left") caret_ = before;
+  if (name == "Right") caret_ = after;
+  if (name == "Home") caret_ = 0;
+  if (name == "End") caret_ = value.size();
+  Show();
+}
+
+void TextInput::OnEndWriting() {
+  composing_.clear();
+  Show();
+  onEndEdit.Raise(value);
+}
+
+Vec2 TextInput::CaretPoint(size_t place) const {
+  return object().ToWorld().Inverse() * (label->object().ToWorld() * label->CaretAt(place));
+}
+
+Rect TextInput::WritingArea() const {
+  Rect area = object().Area();
+  Transform toCanvas = object().ToWorld();
+  return {toCanvas * area.min, toCanvas * area.max};
+}
+
+void TextInput::OnDrawn(Painter& painter) {
+  if (!IsWriting()) return;
+  const TextStyle& style = label->style;
+  Vec2 caret = CaretPoint(caret_ + composing_.size()), half{2, style.size * 0.55f};
+  if (std::fmod(Clock::Now() - since_, 1.0) < 0.6) painter.Fill({caret - half, caret + half}, style.color);
+  Vec2 start = CaretPoint(caret_) - Vec2{0, half.y};
+  if (!composing_.empty()) painter.Fill({start, {caret.x, start.y + 3}}, style.color);
+}
