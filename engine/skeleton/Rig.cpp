@@ -132,6 +132,11 @@ struct Reader {
       rig.bones.push_back({name, Bone(place.at(0)), {place.at(1), place.at(2)}});
     }
     for (auto& [name, animation] : json.at("animations").items()) ReadAnimation(name, animation);
+    if (const Json& portrait = Member(json, "portrait"); !portrait.is_null()) {
+      where = "portrait";
+      Vec2 corner{portrait.at(0), portrait.at(1)};
+      rig.portrait = {corner, corner + Vec2{portrait.at(2), portrait.at(3)}};
+    }
     where = "aliases";
     for (auto& [name, target] : Member(json, "aliases").items()) rig.aliases[name] = target;
   }
@@ -157,6 +162,8 @@ float Along(Way way, float t) {
   }
 }
 
+Color Rig::SlotTrack::ColorAt(float time) const { return At(colors, time); }
+
 void Rig::Animation::Pose(float time, Local* locals) const {
   for (const Track& track : tracks) {
     Vec2 value = At(track.keys, time);
@@ -172,6 +179,16 @@ void Rig::Animation::Pose(float time, Local* locals) const {
         local.scale = value;
         break;
     }
+  }
+}
+
+void Rig::Place(const Local* locals, std::vector<Transform>& places) const {
+  places.resize(bones.size());
+  for (size_t i = 0; i < bones.size(); ++i) {
+    const Bone& bone = bones[i];
+    Transform own = Transform::Of(bone.pivot + locals[i].move, locals[i].angle, locals[i].scale);
+    own.origin -= own.Turn(bone.pivot);
+    places[i] = bone.parent < 0 ? own : places[bone.parent] * own;
   }
 }
 

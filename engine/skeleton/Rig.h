@@ -51,6 +51,8 @@ struct Rig {
     int slot;
     std::vector<ColorKey> colors;
     std::vector<ShowKey> shows;
+
+    Color ColorAt(float time) const;
   };
   struct Animation {
     std::string name;
@@ -64,6 +66,8 @@ struct Rig {
     /// What the bones do at that time, in their order; `locals` is at rest before.
     void Pose(float time, Local* locals) const;
   };
+  /// From the drawing at rest to where each bone takes it.
+  void Place(const Local* locals, std::vector<Transform>& places) const;
 
   std::string name;
   std::vector<Bone> bones;
@@ -71,6 +75,7 @@ struct Rig {
   std::vector<std::string> drawings;  // all that slots and movements name
   std::map<std::string, Animation> animations;
   std::map<std::string, std::string> aliases;  // another name for a movement; characters may say otherwise
+  Rect portrait;                               // what a card shows of it
   std::map<std::string, int> anchors;          // bones that others look for; they come before bones of the same name
 
   /// Throws with the file's name when something is wrong in it.

@@ -5,7 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Template.h"
-#include "engine/skeleton/SkeletonData.h"
+#include "engine/skeleton/SkeletonArt.h"
 
 COMPONENT(SkeletonView);
 ELEMENT(skeleton, SkeletonView);
@@ -34,6 +34,7 @@ struct SkeletonView::Pose {
   float fadeLeft = 0;
   bool hasStood = false;  // for a moment at least: the first pose doesn't fade in
   bool stale = true;
+  SkeletonArt* art = nullptr;
 
   void Move(const Rig& rig, float time);
 };
@@ -50,14 +51,7 @@ void SkeletonView::Pose::Move(const Rig& rig, float time) {
       locals[i].scale = Lerp(from[i].scale, locals[i].scale, t);
     }
   }
-  bones.resize(locals.size());
-  for (size_t i = 0; i < locals.size(); ++i) {
-    const Rig::Bone& bone = rig.bones[i];
-    const Rig::Local& local = locals[i];
-    Transform own = Transform::Of(bone.pivot + local.move, local.angle, local.scale);
-    own.origin -= own.Turn(bone.pivot);
-    bones[i] = bone.parent < 0 ? own : bones[bone.parent] * own;
-  }
+  rig.Place(locals.data(), bones);
 }
 
 void SkeletonView::OnCreate() {
@@ -76,7 +70,10 @@ void SkeletonView::SetSkeleton(Skeleton newSkeleton, const std::string& newSkin)
   if (pose_ && pose_->animation) loop_ = pose_->animation->loop;
 }
 
-void SkeletonView::SetSkin(const std::string& newSkin) { skin = newSkin; }
+void SkeletonView::SetSkin(const std::string& newSkin) {
+  skin = newSkin;
+  if (pose_) pose_->art = nullptr;
+}
 
 void SkeletonView::Begin(const std::string& name, bool loop) {
   animation = name;
@@ -134,4 +131,25 @@ Vec2 SkeletonView::Bone(const std::string& name) const {
 
 Vec2 SkeletonView::BoneInWorld(const std::string& name) const { return object().ToWorld() * Bone(name); }
 
-void SkeletonView::OnDraw(Painter&) {}
+void SkeletonView::OnDraw(Painter& painter) {
+  if (!pose_) return;
+  const Skeleton::Data& data = *skeleton.GetData();
+  const Rig& rig = *data.rig;
+  if (!pose_->art) pose_->art = &SkeletonArt::Of(data, skin);
+  Transform fromDrawing = FromDrawing();
+  Rect frame = pose_->art->Frame();
+  Vec2 reach = frame.Size() / 2;  // movements leave the frame
+  if (!painter.IsVisible(fromDrawing.BoundsOf({frame.min - reach, frame.max + reach}))) return;
+  pose_->Move(rig, time_);
+
+  static std::vector<SkeletonArt::Shown> shown;  // one for all: drawing runs on one thread
+  pose_->art->ShownAt(pose_->animation, time_, shown);
+  Look look{.added = added, .grey = grey};
+  for (size_t i = 0; i < shown.size(); ++i) {
+    const SkeletonArt::Piece* piece = pose_->art->Get(shown[i].drawing);
+    if (!piece) continue;
+    look.color = color * shown[i].color;
+    Transform place = fromDrawing * pose_->bones[rig.slots[i].bone];
+    painter.Draw(piece->picture, {place.xAxis, -place.yAxis, place * piece->middle}, look);
+  }
+}

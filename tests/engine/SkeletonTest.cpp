@@ -1,5 +1,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
+#include "engine/draw/Painter.h"
+#include "engine/skeleton/SkeletonArt.h"
 #include "engine/skeleton/SkeletonView.h"
 #include "engine/test/TestWorld.h"
 
@@ -22,6 +24,25 @@ TEST_P(EveryCharacter, HasWhatABattleAsksFor) {
   for (const char* anchor : {"above_head", "head", "body", "right_hand", "left_hand"})
     EXPECT_GT(view.Bone(anchor).y, 0) << anchor;
 }
+
+TEST_P(EveryCharacter, IsDrawnWithAllItsColours) {
+  TestWorld world;
+  Skeleton skeleton = Skeleton::Load(GetParam());
+  const Skeleton::Data& data = *skeleton.GetData();
+  for (const std::string& skin : skeleton.Skins()) {
+    SkeletonArt& art = SkeletonArt::Of(data, skin);
+    for (size_t i = 0; i < data.rig->drawings.size(); ++i)
+      EXPECT_NO_THROW(art.Gradients(art.Svg(static_cast<int>(i)))) << data.rig->drawings[i];
+  }
+  EXPECT_TRUE(Picture::Exists("portrait/" + GetParam()));
+  Painter painter;
+  painter.Begin({{1, 0}, {0, -1}, {960, 540}}, {{0, 0}, {1920, 1080}});
+  auto& view = world.Add<SkeletonView>();
+  view.SetSkeleton(skeleton);
+  view.OnDraw(painter);
+  painter.End();
+  EXPECT_GE(painter.Vertices().size(), 4u);
+}
 INSTANTIATE_TEST_SUITE_P(Content, EveryCharacter, testing::ValuesIn(Skeleton::Names()));
 
 TEST(Skeleton, AliasesLeadToTheCharactersOwnMovement) {
@@ -32,6 +53,18 @@ TEST(Skeleton, AliasesLeadToTheCharactersOwnMovement) {
   EXPECT_EQ(archer.Length("fly"), 0);
   EXPECT_FALSE(archer.Has("fly"));
   EXPECT_THROW(Skeleton::Load("nobody"), std::runtime_error);
+}
+
+TEST(Skeleton, AnotherSkinReplacesPartsAndColours) {
+  Rig rig;
+  rig.drawings = {"head", "hat"};
+  SkeletonArt plain(rig, {"default", {"human"}, {{"skin", "#112233"}}});
+  SkeletonArt crowned(rig, {"king", {"human", "warden"}, {{"skin", "glove"}, {"glove", "#445566"}}});
+  EXPECT_EQ(plain.Get(1), nullptr);
+  EXPECT_NE(crowned.Get(1), nullptr);
+  EXPECT_NE(plain.Gradients("url(#skin)").find("#112233"), std::string::npos);
+  EXPECT_NE(crowned.Gradients("url(#skin-flat)").find("#445566"), std::string::npos);
+  EXPECT_THROW(plain.Gradients("url(#nothing)"), std::runtime_error);
 }
 
 TEST(SkeletonView, BonesAreRightInTheSameFrame) {

@@ -1,0 +1,193 @@
+#include "engine/skeleton/SkeletonArt.h"
+
+#include <algorithm>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Svg.h"
+
+namespace {
+
+/// The groups with an id of one file, each as it stands in its own <svg>.
+struct ArtFile {
+  std::map<std::string, std::string> groups;
+  Rect frame;
+
+  static const ArtFile& Load(const std::string& name);
+};
+
+std::string Opening(const pugi::xml_node& group) {
+  std::string text = "<g";
+  for (const pugi::xml_attribute& attribute : group.attributes())
+    if (std::string_view(attribute.name()) != "id")
+      text += fmt::format(" {}=\"{}\"", attribute.name(), attribute.value());
+  return text + ">";
+}
+
+void Collect(const pugi::xml_node& above, const std::string& opened, const std::string& closed,
+             std::map<std::string, std::string>& groups) {
+  for (const pugi::xml_node& group : above.children("g")) {
+    if (pugi::xml_attribute id = group.attribute("id")) {
+      std::ostringstream shapes;
+      for (const pugi::xml_node& shape : group.children()) shape.print(shapes, "", pugi::format_raw);
+      groups[id.value()] = opened + Opening(group) + std::move(shapes).str() + "</g>" + closed;
+    } else {
+      Collect(group, opened + Opening(group), "</g>" + closed, groups);
+    }
+  }
+}
+
+const ArtFile& ArtFile::Load(const std::string& name) {
+  static std::map<std::string, ArtFile> files;
+  auto [found, isNew] = files.try_emplace(name);
+  ArtFile& art = found->second;
+  if (!isNew) return art;
+  std::string file = "skeleton/" + name + ".svg";
+  try {
+    std::string text = Files::ReadContent(file);
+    pugi::xml_document document;
+    if (auto result = document.load_buffer(text.data(), text.size()); !result) throw Error("{}", result.description());
+    pugi::xml_node root = document.document_element();
+    std::vector<float> box;
+    ReadField(root.attribute("viewBox").value(), box);
+    if (box.size() != 4) throw Error("its viewBox has no four numbers");
+    art.frame = {{box[0], box[1]}, {box[0] + box[2], box[1] + box[3]}};
+    Collect(root, "", "", art.groups);
+  } catch (const std::exception& error) {
+    files.erase(found);
+    throw Error("{}: {}", file, error.what());
+  }
+  return art;
+}
+
+const std::map<std::string, std::string>& Palette() {
+  static const std::map<std::string, std::string> palette = ReadJsonContent("skeleton/palette.json");
+  return palette;
+}
+
+Color Times(const Color& color, float f) { return {color.r * f, color.g * f, color.b * f, 1}; }
+
+Color Light(const Color& color) { return Lerp(color, Color::Hex(0xfff6d6), 0.36f); }
+
+/// Stronger, darker, a little towards plum; warm colours lose green, so that they don't turn to mud.
+Color Shade(const Color& color) {
+  float grey = 0.299f * color.r + 0.587f * color.g + 0.114f * color.b;
+  Color strong = Lerp({grey, grey, grey, 1}, color, 1.3f);
+  for (float* part : {&strong.r, &strong.g, &strong.b}) *part = std::clamp(*part, 0.f, 1.f);
+  Color dark = Times(strong, 0.8f);
+  if (color.r > color.b) dark.g *= 0.87f;
+  return Lerp(dark, Color::Hex(0x4a206e), 0.07f);
+}
+
+std::string Text(const Color& color) {
+  auto part = [](float value) { return static_cast<int>(std::lround(std::clamp(value, 0.f, 1.f) * 255)); };
+  return fmt::format("#{:02x}{:02x}{:02x}", part(color.r), part(color.g), part(color.b));
+}
+
+/// Three flat tones with hard edges between them.
+std::string Stops(const Color& color, int light, int shade) {
+  std::string stops;
+  auto stop = [&](int percent, const Color& tone) {
+    stops += fmt::format(R"(<stop offset="{}%" stop-color="{}"/>)", percent, Text(tone));
+  };
+  stop(light, Light(color));
+  stop(light + 3, color);
+  stop(shade, color);
+  stop(shade + 3, Shade(color));
+  return stops;
+}
+
+std::string Gradient(const std::string& name, const std::string& ending, const Color& color) {
+  if (ending == "-flat")
+    return fmt::format(R"(<linearGradient id="{}" x1="0%" y1="0%" x2="100%" y2="0%">{}</linearGradient>)", name,
+                       Stops(color, 24, 62));
+  if (ending == "-down")
+    return fmt::format(R"(<linearGradient id="{}" x1="0%" y1="0%" x2="0%" y2="100%">{}</linearGradient>)", name,
+                       Stops(color, 18, 66));
+  return fmt::format(R"(<radialGradient id="{}" cx="30%" cy="22%" r="86%">{}</radialGradient>)", name,
+                     Stops(color, 22, 70));
+}
+
+/// Through names to the colour itself.
+Color Material(const std::string& name, const std::map<std::string, std::string>& colours) {
+  std::string value = name;
+  for (int steps = 0; steps < 4 && !value.starts_with('#'); ++steps) {
+    // A row may give a material the palette's colour of the same name.
+    auto own = colours.find(value);
+    auto common = Palette().find(value);
+    if (own != colours.end() && own->second != value)
+      value = own->second;
+    else if (common != Palette().end())
+      value = common->second;
+    else
+      break;
+  }
+  if (!value.starts_with('#')) throw Error("there is no colour for the material \"{}\"", name);
+  Color color;
+  ReadField(value, color);
+  return color;
+}
+
+}  // namespace
+
+SkeletonArt::SkeletonArt(const Rig& rig, const Skeleton::Data::Skin& skin)
+    : rig_(rig), drawings_(rig.drawings.size()), colours_(skin.colours) {
+  for (const std::string& name : skin.art) {
+    const ArtFile& file = ArtFile::Load(name);
+    frame_ = file.frame;
+    for (size_t i = 0; i < rig.drawings.size(); ++i)
+      if (auto group = file.groups.find(rig.drawings[i]); group != file.groups.end()) drawings_[i].svg = group->second;
+  }
+}
+
+SkeletonArt& SkeletonArt::Of(const Skeleton::Data& data, const std::string& skin) {
+  static std::map<const Skeleton::Data::Skin*, std::unique_ptr<SkeletonArt>> all;
+  const Skeleton::Data::Skin& row = data.FindSkin(skin);
+  auto& art = all[&row];
+  if (!art) art = std::make_unique<SkeletonArt>(*data.rig, row);
+  return *art;
+}
+
+void SkeletonArt::ShownAt(const Rig::Animation* animation, float time, std::vector<Shown>& shown) const {
+  shown.clear();
+  for (const Rig::Slot& slot : rig_.slots) shown.push_back({slot.drawing, {}});
+  if (!animation) return;
+  for (const Rig::SlotTrack& track : animation->slots) {
+    if (!track.colors.empty()) shown[track.slot].color = track.ColorAt(time);
+    for (const Rig::ShowKey& key : track.shows) {
+      if (key.time > time) break;
+      if (Has(key.drawing)) shown[track.slot].drawing = key.drawing;
+    }
+  }
+}
+
+std::string SkeletonArt::Gradients(const std::string& svg) const {
+  std::map<std::string, std::string> found;
+  for (size_t at = svg.find("url(#"); at != std::string::npos; at = svg.find("url(#", at + 1)) {
+    std::string name = svg.substr(at + 5, svg.find(')', at) - at - 5);
+    if (found.contains(name)) continue;
+    size_t dash = name.find('-');
+    std::string ending = dash == std::string::npos ? "" : name.substr(dash);
+    found[name] = Gradient(name, ending, Material(name.substr(0, dash), colours_));
+  }
+  std::string gradients;
+  for (auto& [name, gradient] : found) gradients += gradient;
+  return gradients.empty() ? gradients : "<defs>" + gradients + "</defs>";
+}
+
+const SkeletonArt::Piece* SkeletonArt::Get(int drawing) {
+  if (drawing < 0) return nullptr;
+  Drawing& one = drawings_[drawing];
+  if (!one.piece) {
+    one.piece.emplace();
+    if (!one.svg.empty()) {
+      std::string svg = Gradients(one.svg) + one.svg;
+      Rect box = Svg::PaintedBox(svg, frame_);
+      if (box.Size().x > 0) one.piece = Piece{Picture::FromSvg(std::move(svg), box), box.Center()};
+    }
+  }
+  return one.piece->picture ? &*one.piece : nullptr;
+}

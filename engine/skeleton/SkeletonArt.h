@@ -1,0 +1,45 @@
+#pragma once
+#include <optional>
+
+#include "engine/draw/Picture.h"
+#include "engine/skeleton/SkeletonData.h"
+
+/// The drawings of one skin, coloured. Each is made into a picture when it is first shown.
+class SkeletonArt {
+ public:
+  struct Piece {
+    Picture picture;
+    Vec2 middle;  // in the drawing at rest
+  };
+
+  SkeletonArt(const Rig& rig, const Skeleton::Data::Skin& skin);
+  /// Shared by all who show that skin, for the whole run.
+  static SkeletonArt& Of(const Skeleton::Data& data, const std::string& skin);
+
+  /// What a slot shows.
+  struct Shown {
+    int drawing;
+    Color color;
+  };
+  /// One for each slot. To show a part that these drawings lack changes nothing.
+  void ShownAt(const Rig::Animation* animation, float time, std::vector<Shown>& shown) const;
+  /// Null for none, and for one without a single shape.
+  const Piece* Get(int drawing);
+  /// What stands inside an <svg> element, and all gradients that it names.
+  const std::string& Svg(int drawing) const { return drawings_[drawing].svg; }
+  std::string Gradients(const std::string& svg) const;
+  /// Frames all parts at rest.
+  const Rect& Frame() const { return frame_; }
+
+ private:
+  struct Drawing {
+    std::string svg;
+    std::optional<Piece> piece;
+  };
+  bool Has(int drawing) const { return drawing < 0 || !drawings_[drawing].svg.empty(); }
+
+  const Rig& rig_;
+  std::vector<Drawing> drawings_;  // in the order of the rig's names
+  std::map<std::string, std::string> colours_;
+  Rect frame_;
+};
