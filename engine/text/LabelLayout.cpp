@@ -9,8 +9,8 @@ constexpr float tolerance = 0.01f;  // so that a text fits into the size that it
 
 }  // namespace
 
-float Label::Layout::Height(size_t lines, float size, float lineSpacing) {
-  return (1 + static_cast<float>(lines - 1) * lineSpacing) * ShapedText::lineHeight * size;
+float Label::Layout::Height(size_t lines, float size, float spacing) {
+  return (1 + static_cast<float>(lines - 1) * spacing) * ShapedText::lineHeight * size;
 }
 
 float Label::Layout::Room(float width, float size, float outline) {
@@ -21,18 +21,21 @@ bool Label::Layout::Fits() const {
   if (Room() != 0 && ShapedText::WidthOf(lines) > Room()) return false;
   // The air above the first line and below the last may be missing.
   float height = frame.area.Size().y, air = (ShapedText::lineHeight - 1) * size;
-  return height <= 0 || lines.size() == 1 || Height(lines.size(), size, frame.lineSpacing) - air <= height + tolerance;
+  return height <= 0 || lines.size() == 1 || Height(lines.size(), size, lineSpacing) - air <= height + tolerance;
 }
 
 void Label::Layout::ChooseLines() {
   constexpr float step = 0.05f;  // few sizes, so that few letters have to be drawn anew
   isCut = false;
+  lineSpacing = frame.lineSpacing;
   for (float share = 1;; share = std::max(share - step, frame.smallest)) {
     size = frame.size * share;
     lines = text.Lines(frame.wrap ? Room() : 0);
     if (Fits()) return;
     if (share <= frame.smallest) break;
   }
+  constexpr float tight = 0.85f;  // accents and letters that hang down just don't touch
+  lineSpacing = std::min(lineSpacing, tight);
   lines = text.Lines(Room(), true);
   size_t count = lines.size();
   while (lines.size() > 1 && !Fits()) lines.pop_back();
@@ -69,8 +72,8 @@ void Label::Layout::Arrange(const Frame& newFrame) {
   starts.clear();
   glyphs.clear();
   drawnFor_ = 0;
-  float step = ShapedText::lineHeight * frame.lineSpacing * size;
-  float height = Height(lines.size(), size, frame.lineSpacing);
+  float step = ShapedText::lineHeight * lineSpacing * size;
+  float height = Height(lines.size(), size, lineSpacing);
   float outline = frame.outline * size / frame.size;
   Vec2 room = frame.area.Size();
   float above = frame.stand == TextStand::top      ? 0

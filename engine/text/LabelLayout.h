@@ -24,7 +24,7 @@ struct Label::Layout {
 
   void Arrange(const Frame& newFrame);
   /// Of that many lines of letters of that size.
-  static float Height(size_t lines, float size, float lineSpacing);
+  static float Height(size_t lines, float size, float spacing);
   /// What a width leaves for letters, in parts of their size; 0: no end.
   static float Room(float width, float size, float outline);
 
@@ -34,7 +34,8 @@ struct Label::Layout {
   bool isCut = false;  // three dots stand for its end
 
   ShapedText text;
-  float size = 0;  // what the letters shrank to
+  float size = 0;         // what the letters shrank to
+  float lineSpacing = 1;  // and how near the lines moved to each other
   std::vector<ShapedText::Line> lines;
   std::vector<Vec2> starts;               // of each line's base
   std::vector<ShapedText::Glyph> glyphs;  // in the label's units

@@ -9,7 +9,7 @@ class ShapedText {
  public:
   /// Between two lines, and the height of capital letters.
   static constexpr float lineHeight = 1.36f, capHeight = 0.714f;
-  static constexpr float spriteHeight = 1.1f;
+  static constexpr float spriteHeight = 1.3f;
 
   void Read(const std::string& text, bool plain);
 

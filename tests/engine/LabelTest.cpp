@@ -1,3 +1,4 @@
+#include "engine/draw/Pages.h"
 #include "engine/test/TestWorld.h"
 #include "engine/text/Font.h"
 #include "engine/text/Label.h"
@@ -139,4 +140,34 @@ TEST_F(LabelTest, KnowsWhereACaretStands) {
   }
   EXPECT_EQ(PreviousLetter(text, 6), 3u);
   EXPECT_EQ(NextLetter("e\u0301!", 0), 3u) << "an accent belongs to its letter";
+}
+
+TEST_F(LabelTest, DrawsAllOutlinesBelowAllLetters) {
+  Label& label = Make("style='label'", "ab <color=#ff0000>c");
+  label.SetUnderlay({0, 0, 1, 1});
+  label.SetColor({0, 1, 0, 1});
+  Painter painter;
+  painter.Begin({}, {{-960, -540}, {960, 540}});
+  label.OnDraw(painter);
+  std::vector<uint32_t> colors;
+  for (size_t i = 0; i < painter.Vertices().size(); i += 4) colors.push_back(painter.Vertices()[i].color);
+  constexpr uint32_t red = 0xff0000ff, green = 0xff00ff00, blue = 0xffff0000;
+  EXPECT_EQ(colors, (std::vector<uint32_t>{blue, blue, blue, green, green, red}));
+}
+
+TEST_F(LabelTest, DrawsItsLettersOnceWhileItGrows) {
+  Label& label = Make("style='title'", "Opening");
+  Painter painter;
+  auto draw = [&](float scale) {
+    painter.Begin({}, {{-960, -540}, {960, 540}});
+    painter.PushTransform(Transform::Of({}, 0, {scale, scale}));
+    label.OnDraw(painter);
+    return Pages::TakeUploads().size();
+  };
+  EXPECT_GE(draw(0.05f), 12u);
+  for (float scale = 0.1f; scale < 1.2f; scale += 0.1f) EXPECT_EQ(draw(scale), 0u) << scale;
+  for (int frame = 0; frame < 10; ++frame) EXPECT_EQ(draw(1), 0u);
+  size_t letters = 0;
+  for (int frame = 0; frame < 10; ++frame) letters += draw(1.4f);
+  EXPECT_GE(letters, 12u) << "at rest it gets letters of its size";
 }
