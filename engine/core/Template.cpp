@@ -37,7 +37,8 @@ bool IsPlaceholder(const std::string& value) {
   return value.size() > 1 && value[0] == '$' && std::isalpha(static_cast<unsigned char>(value[1]));
 }
 
-/// A copy of `from` with the places filled: $name by an attribute of the <use>, <slot/> by its children.
+/// A copy of `from` with the places filled: $name by an attribute of the <use>, or by what stands behind it as in
+/// $style|heading; <slot/> by its children.
 Keep<const Element> Fill(const Element& from, Given& given) {
   Keep<Element> copy(new Element);
   copy->tag = from.tag;
@@ -48,10 +49,15 @@ Keep<const Element> Fill(const Element& from, Given& given) {
       copy->attributes.emplace_back(name, value);
       continue;
     }
-    std::string wanted = value.substr(1);
+    size_t end = value.find('|');
+    std::string wanted = value.substr(1, end - 1);
     given.taken.insert(wanted);
-    for (auto& [key, filling] : given.attributes)
-      if (key == wanted) copy->attributes.emplace_back(name, filling);
+    auto found =
+        std::find_if(given.attributes.begin(), given.attributes.end(), [&](auto& one) { return one.first == wanted; });
+    if (found != given.attributes.end())
+      copy->attributes.emplace_back(name, found->second);
+    else if (end != std::string::npos)
+      copy->attributes.emplace_back(name, value.substr(end + 1));
   }
   for (const Keep<const Element>& child : from.children) {
     if (child->tag != "slot") {
@@ -231,7 +237,7 @@ class Builder {
       AddComponent(*child, child->tag, object, parts_.size() - 1);
     }
     for (const Keep<const Element>& child : element.children)
-      if (!NamesComponent(child->tag) && !KeepPattern(child, object)) Build(*child, object);
+      if (!NamesComponent(child->tag) && child->tag != "slot" && !KeepPattern(child, object)) Build(*child, object);
     return object;
   }
 
