@@ -1,1 +1,7 @@
-int main() { return 0; }
+#include "engine/app/Program.h"
+#include "engine/core/Loop.h"
+
+int main(int count, char** arguments) {
+  return Program::Run(count, arguments,
+                      {.name = "keepwarden", .title = "Keepwarden", .start = [] { LoadScene("pictures"); }});
+}

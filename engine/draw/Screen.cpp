@@ -42,7 +42,7 @@ void Screen::Open(const std::string& title, int width, int height) {
 }
 
 void Screen::OpenHidden() {
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   Make("", 16, 16, SDL_WINDOW_HIDDEN);
 }
 
@@ -62,19 +62,20 @@ static Pages::PageSize WindowPixels() {
   return {static_cast<int>(size.x), static_cast<int>(size.y)};
 }
 
-/// Once a window has kept its new size for a moment, everything is drawn for that size.
-static bool HasNewSize() {
-  static Vec2 drawnFor, last;
-  static int draws = 0;
+/// Pictures are made anew for another size of the window, once it has kept that for some frames.
+static void FollowSize(int frames) {
+  static Vec2 madeFor = Stage::WindowSize(), last;
+  static int kept = 0;
   Vec2 now = Stage::WindowSize();
-  draws = now == std::exchange(last, now) ? draws + 1 : 0;
-  if (drawnFor == now || (drawnFor != Vec2{} && draws < 15)) return false;
-  return std::exchange(drawnFor, now) != Vec2{};
+  kept = now == std::exchange(last, now) ? kept + 1 : 0;
+  bool isNew = kept >= frames && now != madeFor;
+  if (isNew) madeFor = now;
+  Pages::Tidy(isNew);
 }
 
 void Stage::Draw() {
   if (!renderer) return;
-  Pages::Tidy(HasNewSize());
+  FollowSize(15);
   Paint(ThePainter());
   renderer->Draw(ThePainter(), WindowPixels());
   SDL_GL_SwapWindow(window);
@@ -82,7 +83,7 @@ void Stage::Draw() {
 
 void Stage::Shot(const std::string& file) {
   if (!renderer) Screen::OpenHidden();
-  Pages::Tidy();
+  FollowSize(0);
   Picture::Data::impatient = true;
   Paint(ThePainter());
   Picture::Data::impatient = false;

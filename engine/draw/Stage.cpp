@@ -57,6 +57,8 @@ Vec2 Stage::ToCanvas(Vec2 pixel) {
   return Vec2{fromMiddle.x, -fromMiddle.y} / size.pixelsPerUnit;
 }
 
+Vec2 Stage::ToPixel(Vec2 canvas) { return size.window / 2 + Vec2{canvas.x, -canvas.y} * size.pixelsPerUnit; }
+
 // ---- All objects in their order
 
 /// From the world, and from the canvas, to the canvas.

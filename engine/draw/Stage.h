@@ -54,6 +54,7 @@ Vec2 WindowSize();
 Vec2 CanvasSize();
 /// From pixels (y downwards) to the canvas, whose origin is its middle.
 Vec2 ToCanvas(Vec2 pixel);
+Vec2 ToPixel(Vec2 canvas);
 
 /// Draws all scene objects to the window, if there is one; see Screen.h.
 void Draw();

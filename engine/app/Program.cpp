@@ -1,0 +1,191 @@
+#include "engine/app/Program.h"
+
+#include <SDL.h>
+
+#include <charconv>
+#include <chrono>
+#include <random>
+#include <thread>
+
+#include "engine/app/Script.h"
+#include "engine/app/Window.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/core/Loop.h"
+#include "engine/core/World.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Stage.h"
+#include "engine/ui/Pointer.h"
+
+namespace fs = std::filesystem;
+using Seconds = std::chrono::duration<double>;
+
+namespace {
+
+constexpr double frameLength = 1.0 / 60;
+bool isScripted = false, isQuitting = false;
+
+// ---- Arguments and folders
+
+struct Arguments {
+  fs::path data, script;
+  std::optional<uint64_t> seed;
+  int width = 0, height = 0;
+};
+
+template <class T>
+T Number(std::string_view text, const char* option) {
+  T value{};
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc() || end != text.data() + text.size() || text[0] == '-')
+    throw Error("{}: \"{}\" is no number", option, text);
+  return value;
+}
+
+Arguments Read(int count, const char* const* words) {
+  Arguments read;
+  for (int i = 1; i < count; i += 2) {
+    std::string_view option = words[i], value = i + 1 < count ? words[i + 1] : "";
+    size_t x = value.find('x');
+    if (option == "--data" && !value.empty())
+      read.data = value;
+    else if (option == "--script" && !value.empty())
+      read.script = value;
+    else if (option == "--seed")
+      read.seed = Number<uint64_t>(value, "--seed");
+    else if (option == "--size" && x != value.npos)
+      read.width = Number<int>(value.substr(0, x), "--size"), read.height = Number<int>(value.substr(x + 1), "--size");
+    else
+      throw Error("\"{}\" isn't understood. Arguments: [--data DIR] [--seed N] [--script FILE] [--size 1280x720]",
+                  fmt::join(words + i, words + count, " "));
+  }
+  return read;
+}
+
+/// Beside the program, or above it in a build folder.
+fs::path FindContent() {
+  char* base = SDL_GetBasePath();
+  fs::path folder = base ? base : "./";
+  SDL_free(base);
+  for (; folder != folder.root_path(); folder = folder.parent_path())
+    if (fs::exists(folder / "content/assets")) return folder / "content";
+  throw Error("the folder \"content\" is neither beside the program nor above it");
+}
+
+fs::path UsualData(const std::string& name) {
+  char* found = SDL_GetPrefPath("", name.c_str());
+  if (!found) throw Error("there is no folder for saves: {}", SDL_GetError());
+  fs::path folder = found;
+  SDL_free(found);
+  return folder;
+}
+
+// ---- Frames
+
+/// Steps of 1/60 s on average, whatever the screen's own rate.
+class Pace {
+  using Clock = std::chrono::steady_clock;
+
+ public:
+  /// Waits for the next frame. The seconds since the last one.
+  double Next(double length) {
+    auto step = std::chrono::duration_cast<Clock::duration>(Seconds(length));
+    next_ = std::max(next_, Clock::now() - step) + step;
+    // A screen that shows 60 pictures a second sets the beat itself.
+    if (next_ - Clock::now() > std::chrono::milliseconds(5)) std::this_thread::sleep_until(next_);
+    Clock::time_point now = Clock::now();
+    return Seconds(now - std::exchange(last_, now)).count();
+  }
+
+ private:
+  Clock::time_point last_ = Clock::now(), next_ = last_;
+};
+
+void Play() {
+  for (Pace pace; !isQuitting;) {
+    Loop::Begin(pace.Next(Window::IsHidden() ? 0.1 : frameLength));
+    Window::TakeInput();
+    Input::Step();
+    Loop::Run();
+    if (!Window::IsHidden()) Stage::Draw();
+    Loop::End();
+  }
+}
+
+/// Fails when a command does, and when an error was logged meanwhile.
+void PlayScript(const fs::path& file) {
+  auto text = Files::Read(file);
+  if (!text) throw Error("there is no script {}", file.string());
+  Script script(*text, file.filename().string());
+  script.onShot = Stage::Shot;
+  int errors = 0;
+  LogSink usual = SetLogSink({});
+  SetLogSink([&](LogLevel level, const std::string& line) {
+    errors += level == LogLevel::error;
+    usual(level, line);
+  });
+  for (bool goesOn = true; goesOn && !isQuitting;) {
+    Loop::Begin(frameLength);
+    goesOn = script.Step();
+    Input::Step();
+    Loop::Run();
+    Loop::End();
+  }
+  SetLogSink(usual);
+  if (errors > 0) throw Error("{}: errors were logged", file.filename().string());
+}
+
+/// Started uploads may end; the player sees no window any more.
+void WindDown() {
+  World::TellQuit();
+  Window::Hide();
+  for (int i = 0; i < 180 && Program::Unfinished::count > 0; ++i) {
+    std::this_thread::sleep_for(Seconds(frameLength));
+    Loop::Frame(frameLength);
+  }
+}
+
+void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
+  Files::SetFolders(FindContent(), arguments.data.empty() ? UsualData(setup.name) : arguments.data);
+  isScripted = !arguments.script.empty();
+  uint64_t seed = arguments.seed ? *arguments.seed : isScripted ? 1 : std::random_device()();
+  Chance().Seed(seed);
+  ShownChance().Seed(seed + 1);
+  if (isScripted)
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+  else
+    Window::Open(setup.title, arguments.width, arguments.height);
+  if (isScripted && arguments.width > 0) Stage::SetWindowSize(arguments.width, arguments.height);
+  setup.start();
+  isScripted ? PlayScript(arguments.script) : Play();
+  WindDown();
+}
+
+}  // namespace
+
+int Program::Run(int count, const char* const* arguments, const ProgramSetup& setup) {
+  int result = 0;
+  try {
+    RunAll(Read(count, arguments), setup);
+  } catch (const std::exception& error) {
+    LogError("{}", error.what());
+    Window::ShowError(setup.title, error.what());
+    result = 1;
+  }
+  EndEverything();
+  Screen::Close();
+  SDL_Quit();
+  return result;
+}
+
+void Program::Quit() { isQuitting = true; }
+bool Program::IsScripted() { return isScripted; }
+
+void Program::SetWindowSize(int width, int height) {
+  if (isScripted) return Stage::SetWindowSize(width, height);
+  Window::SetFullScreen(false);
+  Window::SetSize(width, height);
+}
+void Program::SetFullScreen(bool full) { Window::SetFullScreen(full); }
+bool Program::IsFullScreen() { return Window::IsFullScreen(); }

@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+#include <string>
+
+/// What a game tells the program that runs it.
+struct ProgramSetup {
+  std::string name;             // of the folder where saves live
+  std::string title;            // of the window
+  std::function<void()> start;  // begins the first scene
+};
+
+/// The window, its input and the frames, from the arguments to the end.
+namespace Program {
+
+/// What `main` returns. Arguments: --data DIR, --seed N, --script FILE, --size WxH.
+int Run(int count, const char* const* arguments, const ProgramSetup& setup);
+
+/// After the current frame. Components hear it by OnQuit.
+void Quit();
+/// A script plays: the clocks step with the frames and begin at a fixed moment.
+bool IsScripted();
+
+/// Also while the game runs. In a script only the size counts.
+void SetWindowSize(int width, int height);
+void SetFullScreen(bool full);
+bool IsFullScreen();
+
+/// While one of these lives, a program that ends waits for it, 3 s at most: a started upload.
+class Unfinished {
+ public:
+  Unfinished() { ++count; }
+  Unfinished(const Unfinished&) { ++count; }
+  ~Unfinished() { --count; }
+  Unfinished& operator=(const Unfinished&) = default;
+  static inline int count = 0;
+};
+
+}  // namespace Program

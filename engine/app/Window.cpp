@@ -1,0 +1,149 @@
+#include "engine/app/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/app/Program.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Stage.h"
+#include "engine/ui/Pointer.h"
+
+namespace {
+
+bool isHidden = false;
+Vec2 pointer;
+bool isHeld = false;
+
+/// Its own units differ from pixels on fine screens.
+Vec2 PixelsPerUnit() {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(Screen::Window(), &width, &height);
+  return Stage::WindowSize() / Vec2{static_cast<float>(width), static_cast<float>(height)};
+}
+
+void TakeSize() {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(Screen::Window(), &width, &height);
+  Stage::SetWindowSize(width, height);
+}
+
+void SetHidden(bool hidden) {
+  if (std::exchange(isHidden, hidden) == hidden) return;
+  World::TellBackground(hidden);
+  Audio::PauseAll(hidden);
+}
+
+void TakeWindowEvent(uint8_t event) {
+  if (event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
+  if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_HIDDEN) SetHidden(true);
+  if (event == SDL_WINDOWEVENT_RESTORED || event == SDL_WINDOWEVENT_SHOWN) SetHidden(false);
+}
+
+void TakePointer(int x, int y, bool held) {
+  pointer = Stage::ToCanvas(Vec2{static_cast<float>(x), static_cast<float>(y)} * PixelsPerUnit());
+  isHeld = held;
+  Input::Feed(pointer, isHeld);
+}
+
+void TakeButton(const SDL_MouseButtonEvent& button) {
+  if (button.button == SDL_BUTTON_LEFT) return TakePointer(button.x, button.y, button.state == SDL_PRESSED);
+  if (button.button == SDL_BUTTON_X1 && button.state == SDL_PRESSED) Input::FeedBack();
+}
+
+void TakeKey(const SDL_KeyboardEvent& key) {
+  if (key.repeat && !Input::CurrentWriting()) return;
+  SDL_Keycode code = key.keysym.sym;
+  uint16_t with = key.keysym.mod;
+  if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) return Input::FeedBack();
+  if (code == SDLK_F11 || (code == SDLK_RETURN && (with & KMOD_ALT)))
+    return Window::SetFullScreen(!Window::IsFullScreen());
+  Input::FeedKey(SDL_GetKeyName(code), (with & KMOD_CTRL ? Input::control : 0) | (with & KMOD_ALT ? Input::alt : 0) |
+                                           (with & KMOD_SHIFT ? Input::shift : 0));
+}
+
+void Take(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT:
+      return Program::Quit();
+    case SDL_WINDOWEVENT:
+      return TakeWindowEvent(event.window.event);
+    case SDL_MOUSEMOTION:
+      return TakePointer(event.motion.x, event.motion.y, isHeld);
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      return TakeButton(event.button);
+    case SDL_MOUSEWHEEL:
+      return Input::Feed(pointer, isHeld, event.wheel.preciseY);
+    case SDL_KEYDOWN:
+      return TakeKey(event.key);
+    case SDL_TEXTINPUT:
+      return Input::FeedText(event.text.text);
+    case SDL_TEXTEDITING:
+      return Input::FeedComposing(event.edit.text);
+  }
+}
+
+/// Input methods are on only while a text field is in use, and open beside it.
+void FollowWriting() {
+  const Writing* writing = Input::CurrentWriting();
+  if (!writing) {
+    if (SDL_IsTextInputActive()) SDL_StopTextInput();
+    return;
+  }
+  Rect area = writing->WritingArea();
+  Vec2 unit = PixelsPerUnit();
+  Vec2 from = Stage::ToPixel({area.min.x, area.max.y}) / unit, to = Stage::ToPixel({area.max.x, area.min.y}) / unit;
+  SDL_Rect place{static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x - from.x),
+                 static_cast<int>(to.y - from.y)};
+  SDL_SetTextInputRect(&place);
+  if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+}
+
+}  // namespace
+
+void Window::Open(const std::string& title, int width, int height) {
+  bool isAskedFor = SDL_getenv("SDL_VIDEODRIVER") != nullptr;
+  bool isThere = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  // Without a display SDL quietly draws where nobody sees it.
+  std::string driver = isThere ? SDL_GetCurrentVideoDriver() : "";
+  if (!isThere || (!isAskedFor && (driver == "offscreen" || driver == "dummy")))
+    throw Error("there is no display to play on; without one, only --script works");
+  if (width == 0) {
+    SDL_Rect room{0, 0, 1600, 900};
+    SDL_GetDisplayUsableBounds(0, &room);
+    width = std::clamp(std::min(room.w, room.h * 16 / 9) * 17 / 20, 960, 2560);
+    height = width * 9 / 16;
+  }
+  Screen::Open(title, width, height);
+  TakeSize();
+}
+
+void Window::TakeInput() {
+  FollowWriting();
+  for (SDL_Event event; SDL_PollEvent(&event);) Take(event);
+}
+
+bool Window::IsHidden() { return isHidden; }
+
+void Window::Hide() {
+  if (SDL_Window* window = Screen::Window()) SDL_HideWindow(window);
+}
+void Window::SetSize(int width, int height) {
+  if (SDL_Window* window = Screen::Window()) SDL_SetWindowSize(window, width, height);
+}
+void Window::SetFullScreen(bool full) {
+  if (SDL_Window* window = Screen::Window()) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+bool Window::IsFullScreen() {
+  SDL_Window* window = Screen::Window();
+  return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN);
+}
+
+void Window::ShowError(const std::string& title, const std::string& text) {
+  if (SDL_Window* window = Screen::Window())
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), window);
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+/// The player's window: its size, its input, and whether anyone sees it. Without one, nothing here does anything.
+namespace Window {
+
+/// 0 x 0: as large as the desktop suggests. Throws where there is no display.
+void Open(const std::string& title, int width, int height);
+/// Feeds everything that happened since the last frame.
+void TakeInput();
+/// Minimised or hidden.
+bool IsHidden();
+
+void Hide();
+void SetSize(int width, int height);
+void SetFullScreen(bool full);
+bool IsFullScreen();
+/// For someone who started the program without a terminal.
+void ShowError(const std::string& title, const std::string& text);
+
+}  // namespace Window
