@@ -107,6 +107,7 @@ def add_own_skills():
         columns.castle_skills.add(index_name=f'battle_skill_{key}_01', condition_value=opens, **sold, **skill,
                                   **texts(key))
         names.append(f'battle_skill_{key}_01')
+    own_skills.extend(names)
     return names
 
 
@@ -160,8 +161,34 @@ def add_enemy(name, strength, skills):
     return f'item_tower_{name}'
 
 
+def add_evening():
+    """Kettlekeep on the first evening: the pot is full, and every skill is there."""
+    item = 'item_tower_tutorial_01'
+    columns.items.add(
+        index_num=OWN_NUMBER + 2, index_utf='t03', index_name=item, item_type='tower', content_type='upgrade_tower',
+        subcontent_type='tower', amount_max=1, name_text='name_text_tower_ally', tooltip_text='tooltip_text_tower_ally',
+        resource_icon='castle')
+    add_stats('stat_tower_tutorial', 'basic', [
+        ('stat_basic_hp_max', 10 * CASTLE_WALLS, 0), ('stat_basic_atk_dmg', 10 * CASTLE_TOOTHPICKS, 0),
+        ('stat_basic_food_storage_max', 300, 0), ('stat_basic_food_production', 5 * CASTLE_FOOD, 0),
+        ('stat_basic_unit_production_limit', CASTLE_BEDS, 0), ('stat_basic_skill_range_distance_inc_per', 100, 0)])
+    columns.stat_groups.add(index_name='stat_group_tower_tutorial', item_ref=item, stat_basic_ref='stat_tower_tutorial')
+    skills = []
+    for row in [row for row in columns.castle_skills.rows if row['index_name'] in own_skills]:
+        skills.append(row['index_name'].replace('battle_skill', 'battle_skill_tutorial'))
+        columns.castle_skills.add(**row | dict(
+            index_name=skills[-1], content_type=f'tutorial_{row["content_type"]}', condition_type='none',
+            cooldown_value=min(row['cooldown_value'], 15), cooldown_start_value=0))
+    columns.skill_groups.add(index_name='skill_group_tower_tutorial', item_ref=item, attributes=[dict(
+        skill_group_type='battle_skill', tower_skill_ref=skills)])
+
+
+own_skills = []
+
+
 def add_all():
     add_own()
+    add_evening()
     for k in range(PARTS * CHAPTERS_A_PART):
         part, chapter = k // CHAPTERS_A_PART, k % CHAPTERS_A_PART
         for ending, skills in (('', ENEMY_SKILLS[chapter]), ('_boss', BOSS_SKILLS)):

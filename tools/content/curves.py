@@ -144,8 +144,61 @@ TOWER_STONE_CHANCE, TOWER_BOSS_GEMS, TOWER_BOSS_STONES = 3, 2, 5
 TOWER_BOX_WAVES = 10                    # waves for its box
 ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 3, 2, 9, 0.25, 50
 
+EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first evening
+
 # Festival and Frost Peak: pay for each win and for the first.
 EVENT_GOLD = 1500
 FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 1, 5, 1
 FROST_SHARDS, FROST_FIRST_SHARDS = 1, 15
 EVENT_STAR_GEMS = {10: 20, 20: 30, 30: 50}
+
+# Calls. By call level 1 to 10: chances of the ranks in per cent, and how many calls until the next level.
+CALLS_TO_NEXT = [30, 50, 80, 120, 170, 230, 300, 400, 500, 500]
+GOLDEN_CALLS_TO_NEXT, GOLDEN_CHANCES = [100, 200, 400, 800, 800], (80, 18.5, 1.5, 0)
+
+
+def call_chances(level):
+    i = level - 1
+    return 75 - 2.5 * i, 22 + 1.55 * i, 3 + 0.8 * i, 0.15 * i
+
+
+CARD_CHANCE = 20                        # per cent of the calls; the others are pieces
+CALL_PIECES = by_rank(10, 6, 4, 3)
+HERO_CALL = {1: 25, 10: 220, 30: 600, 100: 1900}        # gems
+GOLDEN_CALL = {1: 10000, 10: 95000, 30: 270000, 100: 850000}    # gold
+FESTIVAL_CALL = {1: 30, 10: 270, 30: 750}
+FREE_CALLS_A_DAY, MINUTES_BETWEEN = 3, 10
+CALL_LEVEL_GEMS = 20                    # x level
+FEATURED_CHANCE = 50                    # per cent more of a rank on its day
+
+# What a day, a week and a month bring beside the battles: (what to do, how often, reward, amount).
+DAILY = [('login_daily', 1, 'item_resource_gem', 5), ('stay_connected', 20, 'item_resource_stage_story_sweep_ticket', 5),
+         ('stage_clear', 3, 'item_resource_gold', 6000), ('kill_monster', 100, 'item_resource_star_promotion_01', 8),
+         ('kill_boss', 1, 'item_resource_star_promotion_02', 5), ('kill_tower', 3, 'item_share_unitpiece_common', 8),
+         ('battle_skill_use', 10, 'item_share_unitpiece_rare', 5), ('spend_gold', 5000, 'item_resource_powerstone_hp_max', 5),
+         ('summon_gem', 1, 'item_resource_gem', 15), ('clear_all_daily_missions', 1, 'item_resource_gem', 40)]
+WEEKLY = [('login_daily', 5, 'item_resource_gem', 30), ('stage_clear', 30, 'item_resource_star_promotion_03', 25),
+          ('kill_boss', 10, 'item_share_unitpiece_legend', 10), ('summon_gem', 20, 'item_resource_gem', 40),
+          ('spend_gold', 50000, 'item_resource_summon_ticket', 3), ('clear_daily_missions', 40, 'item_resource_gem', 30),
+          ('clear_all_weekly_missions', 1, 'item_resource_gem', 50)]
+MONTHLY = [('login_daily', 20, 'item_resource_gem', 100), ('kill_monster', 5000, 'item_resource_star_promotion_04', 25),
+           ('stage_clear', 100, 'item_share_unitpiece_superlegend', 10), ('clear_weekly_missions', 20, 'item_resource_gem', 100),
+           ('clear_all_monthly_missions', 1, 'item_resource_gem', 200)]
+# Once in a life: the steps, then the last one again and again. Gems for each step.
+ACHIEVEMENTS = dict(
+    stage_clear=([5, 20, 50, 100, 200], 20), kill_monster=([200, 1000, 5000, 20000], 20), kill_boss=([3, 10, 50, 200], 20),
+    kill_tower=([5, 20, 100, 300], 20), battle_skill_use=([20, 100, 500], 15), unit_skill_use=([10, 100, 1000], 15),
+    summon_gem=([10, 50, 200, 500], 25), summon_gold=([10, 50, 200, 500], 15), spend_gold=([20000, 200000, 2000000], 20),
+    stay_connected=([60, 300, 1200], 15))
+# Fourteen days, and from the front again.
+CALENDAR = [('item_resource_gold', 5000), ('item_resource_gem', 20), ('item_resource_stage_story_sweep_ticket', 10),
+            ('item_share_unitpiece_common', 20), ('item_resource_gem', 30), ('item_resource_star_promotion_02', 20),
+            ('item_resource_summon_ticket', 3), ('item_resource_gold', 20000), ('item_resource_gem', 40),
+            ('item_share_unitpiece_rare', 20), ('item_resource_star_promotion_03', 10), ('item_resource_gem', 60),
+            ('item_resource_summon_ticket', 5), ('item_resource_unitcard_select_ticket_legend', 1)]
+WELCOME_CALENDAR = [('item_resource_gem', 100), ('item_resource_gold', 10000), ('item_resource_summon_ticket', 5),
+                    ('item_resource_unitcard_select_ticket_rare', 1), ('item_resource_star_promotion_01', 30),
+                    ('item_resource_gem', 200), ('item_resource_unitcard_select_ticket_legend', 1)]
+# Wave points of a week: a reward at each.
+POINT_STEPS = [100, 300, 600, 1000, 1600, 2400, 3500, 5000, 7000, 10000, 14000, 20000, 28000, 40000, 60000]
+POINT_STEP_GEMS = 10

@@ -91,9 +91,10 @@ def add_endless():
         return begin - gain * wave, gain
 
     def points(wave):
-        return dict(reward_condition_types='wave_clear', reward_condition_values=1,
-                    reward_item_refs='item_resource_endless_wave_point',
-                    reward_item_values=POINTS_A_WAVE * (1 + wave // 10))
+        return dict(rewards=dict(
+            reward_condition_types=['wave_clear'], reward_condition_values=[1], reward_rates=[100],
+            reward_item_refs=['item_resource_endless_wave_point'],
+            reward_item_values=[POINTS_A_WAVE * (1 + wave // 10)]))
 
     entries = []
     for number, element in enumerate(['none', 'fire', 'wind', 'water'], 1):
@@ -162,6 +163,21 @@ def add_event(number, name, part_type, place, boss, content_type, start, wins, f
             chapter_achieve_reward_payment_type='item', chapter_achieve_reward_item_ref=GEM,
             chapter_achieve_reward_count=gems) for count, gems in EVENT_STAR_GEMS.items()]))
     add_mode(number, name, part_type, chapters)
+
+
+def add_first_evening():
+    """King Nither comes to complain and meets Garlic, who is far too strong for everybody else."""
+    king = monsters.add('king_nither', 'evening', EVENING_KING, 0, damage=EVENING_KING_MERCY)
+    columns.waves.add(index_name='mon_group_evening', group_type='boss', groupDetails=[dict(
+        unit_group_min=1, unit_group_max=-1, enemy_boss_active_skill='use', groups=[
+            slot(monsters.add('goblin', 'evening', 1, 0), 8, 3), arrival(king, 1, 60)])])
+    tower = castle.add_enemy('enemy_evening', EVENING_CASTLE, [])
+    columns.stages.add(
+        index_num=50101001, index_name='stage_evening', stage_type='tutorial_stage', enemy_tower_item_ref=tower,
+        enemy_ally_tower_distance=14, wave_mon_group_ref='mon_group_evening', rewards=kill_food(),
+        resource_background='bg_evening', name_text='name_text_chapter_evening_1',
+        tooltip_text='tooltip_text_chapter_evening_1')
+    add_mode(501, 'evening', 'tutorial_mode', [([dict(stage_ref='stage_evening')], [])])
 
 
 def add_roof_units():
@@ -236,5 +252,6 @@ def add_all():
 
     add_event(401, 'frost', 'event_frozen', 'I', 'grandfather_glacier', 'mode_frozen', FROST_START,
               lambda e: [(shard(e), FROST_SHARDS)], lambda e: [(shard(e), FROST_FIRST_SHARDS)])
+    add_first_evening()
     add_roof_units()
     add_cards()
