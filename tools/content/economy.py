@@ -182,7 +182,7 @@ def cash(product, won, dollars):
 def entry(index, order, **row):
     columns.shop.add(**dict(
         index_num=len(columns.shop.rows) + 1, index_name=index, subcategory_order=order,
-        name_text=f'name_text_{index}', tooltip_text=f'tooltip_text_{index}', resource_image=index) | row)
+        name_text=f'name_text_{index}', tooltip_text='none', resource_image=index) | row)
 
 
 def add_shop():
