@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Template.h"
+#include "engine/core/Tween.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ Object& ObjectPool::Make(const ObjectPoolTemplateCfg& cfg) {
 void ObjectPool::Despawn(Object& copy) {
   copy.SetActive(false);
   copy.EndShowing();
+  KillTweensBelow(copy);
 }
 
 void ObjectPool::DespawnAll() {

@@ -7,6 +7,7 @@
 #include "engine/core/Template.h"
 #include "game/app/BasePopup.h"
 #include "game/app/SceneSingleton.h"
+#include "game/app/Shade.h"
 
 /// Opens popups, knows which are open, and hands the back key to the topmost taker.
 class PopupManager : public SceneSingleton<PopupManager> {
@@ -28,7 +29,7 @@ class PopupManager : public SceneSingleton<PopupManager> {
   Event<> onClickBtnBack, onClickBtnBackContent;
 
   Ref<Object> parentPopup;
-  Ref<Object> shade;  // darkens and covers what lies below the topmost popup
+  Ref<Shade> shade;  // below the topmost popup
   std::string pathPopupFolder;
   std::vector<Ref<BasePopup>> lPopups;  // the last is the topmost
 

@@ -1,38 +1,30 @@
-#include "engine/base/Files.h"
 #include "engine/test/TestWorld.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
+#include "tests/game/app/ContentFolder.h"
 
 namespace {
 
 /// A game with a few texts of its own.
 class LocalizationTest : public testing::Test {
  protected:
-  void SetUp() override {
-    namespace fs = std::filesystem;
-    fs::remove_all(folder);
-    fs::create_directories(folder / "localization");
-    for (const char* part : {"assets", "localization/font"})
-      fs::copy(content / part, folder / part, fs::copy_options::recursive);
-    Files::SetFolders(folder, folder);
+  LocalizationTest() {
     Write("_key", {"greeting", "gold", "count", "braces", "empty", "late"});
     Write("English", {"Hello", "gold", "{0:N0} {1}, {{really}}", "{0}", "", "later", "more than keys"});
     Write("Korean", {"안녕", "골드", "{1} {0:N0}", "{0}", "", "나중에"});
     world.Add<AssetManager>();
   }
-  void TearDown() override { Files::SetFolders(content, data); }
-
   void Write(const std::string& name, const std::vector<std::string>& entries) {
     std::string text;
     for (const std::string& entry : entries) text += entry + '\0';
-    Files::Write(folder / "localization/text" / (name + ".txt"), text + '\0');
+    content.Write("localization/text/" + name + ".txt", text + '\0');
   }
   void Load(Language language) {
     texts.LoadLocalizationData(language).Detach();
     world.RunFrames(3);
   }
 
-  std::filesystem::path content = Files::Content(), data = Files::Data(), folder = testing::TempDir() + "texts";
+  ContentFolder content{{"assets", "localization/font"}};
   TestWorld world;
   LocalizationController& texts = world.Add<LocalizationController>();
 };

@@ -1,0 +1,48 @@
+#include "game/app/BasePopup.h"
+
+#include "engine/core/Tween.h"
+#include "engine/draw/Stage.h"
+#include "game/app/PopupManager.h"
+
+COMPONENT(BasePopup);
+
+namespace {
+
+constexpr double animSeconds = 0.2;
+
+}  // namespace
+
+void BasePopup::OnStart() {
+  for (Ref<Button> button : lCloseBtn)
+    button->onClick.Subscribe(subs, [this] {
+      if (allowClose) ClosePopup();
+    });
+  if (animType == AnimType::scale && content)
+    TweenScale(*content, {1, 1}, animSeconds).From(Vec2{}).SetEase(Ease::inOutSine).OnEnd([this] { AfterRunAnim(); });
+  else
+    AfterRunAnim();
+}
+
+void BasePopup::OnDestroy() {
+  if (PopupManager::instance) PopupManager::instance->Remove(*this);
+}
+
+/// True once.
+bool BasePopup::BeginClosing() {
+  if (std::exchange(closing_, true)) return false;
+  Tint* tint = object().Get<Tint>();
+  (tint ? *tint : object().Add<Tint>()).touchable = false;
+  return true;
+}
+
+void BasePopup::ClosePopup() {
+  if (PopupManager::instance) PopupManager::instance->ClosePopup(this);
+}
+
+void BasePopup::OnClosePopup(bool isRunAnim) {
+  if (!isRunAnim || animType != AnimType::scale || !content) return AfterRunAnimClose();
+  KillTweens(*content);
+  TweenScale(*content, {}, animSeconds).From(Vec2{1, 1}).SetEase(Ease::inOutSine).OnEnd([this] {
+    AfterRunAnimClose();
+  });
+}

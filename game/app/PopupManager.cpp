@@ -1,0 +1,63 @@
+#include "game/app/PopupManager.h"
+
+#include <algorithm>
+
+#include "engine/core/World.h"
+#include "engine/ui/Pointer.h"
+#include "game/app/AssetManager.h"
+#include "game/tutorial/PopupDialogue.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/ui/shell/BaseContentPresenter.h"
+
+COMPONENT(PopupManager);
+
+void PopupManager::OnUpdate() {
+  if (!Input::IsBack()) return;
+  if (TutorialController::enableDialogue) {
+    if (auto dialogue = GetPopup<PopupDialogue>()) dialogue->ContinueTutorial();
+  } else if (lPopups.empty()) {
+    (BaseContentPresenter::isContentOpen ? onClickBtnBackContent : onClickBtnBack).Raise();
+  } else if (Ref<BasePopup> top = lPopups.back(); top->canCloseByBackKey && top->allowClose) {
+    ClosePopup(top);
+  }
+}
+
+Task<Template> PopupManager::LoadPopup(std::string name, bool staysOverScenes) {
+  Ref<Object> scene(&World::Root(Lifetime::scene));
+  Template pattern = co_await AssetManager::instance->LoadTemplate(pathPopupFolder, name);
+  if (!scene && !staysOverScenes) co_await Never{};
+  co_return pattern;
+}
+
+void PopupManager::Add(BasePopup& popup, bool staysOverScenes) {
+  if (!staysOverScenes) World::EndWithScene(popup.object());
+  lPopups.emplace_back(&popup);
+  PlaceShade();
+}
+
+void PopupManager::ClosePopup(Ref<BasePopup> popup) {
+  if (!popup || !popup->BeginClosing()) return;
+  Remove(*popup);
+  popup->OnClosePopup(true);
+}
+
+void PopupManager::CloseAllPopup() {
+  for (Ref<BasePopup> popup : std::vector(lPopups)) {  // closing one may open or close others
+    if (!popup || !popup->BeginClosing()) continue;
+    Remove(*popup);
+    popup->OnClosePopup(false);
+  }
+}
+
+void PopupManager::Remove(BasePopup& popup) {
+  std::erase(lPopups, Ref<BasePopup>(&popup));
+  PlaceShade();
+}
+
+void PopupManager::PlaceShade() {
+  if (!shade) return;
+  shade->Cover(!lPopups.empty());
+  if (lPopups.empty()) return;
+  int top = lPopups.back()->object().SiblingIndex(), now = shade->object().SiblingIndex();
+  shade->object().SetSiblingIndex(now < top ? top - 1 : top);
+}

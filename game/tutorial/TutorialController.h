@@ -1,0 +1,17 @@
+#pragma once
+#include "game/data/Enums.h"
+
+/// Leads a new player through the game. Nothing is told yet, so no tutorial ever runs.
+namespace TutorialController {
+
+/// While its characters speak the back key only goes on with the dialogue.
+inline bool enableDialogue = false;
+
+inline bool InTutorial() { return false; }
+inline void ResetTutorial() {}
+/// Begins the tutorial of that place in the game when it is due.
+inline void TrySetupTutorial(TutorialOpenContentType, int /*location*/) {}
+/// Does what the current step does by itself, such as opening the first battle. True when it acted.
+inline bool TryAutoUpdateTutorialProgress() { return false; }
+
+}  // namespace TutorialController
