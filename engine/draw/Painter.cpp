@@ -84,6 +84,28 @@ void Painter::DrawPart(const Picture& picture, const Rect& area, const Rect& par
       {{u(shown.min.x), v(shown.max.y)}, {u(shown.max.x), v(shown.min.y)}}, look);
 }
 
+void Painter::DrawAround(const Picture& picture, const Rect& area, float share, const Look& look) {
+  if (!picture || !takesQuads_ || !IsVisible(area)) return;
+  Vec2 stretch = area.Size() / picture.Size();
+  auto& raster = picture.GetData()->RasterFor(PixelsPerUnit() * std::max(stretch.x, stretch.y), 0);
+  Vec2 half = area.Size() / 2 + raster.margin * stretch;
+  const Rect& uv = raster.part.uv;
+  /// Where the hand of a clock leaves a square from -1 to 1; each eighth ends at a corner or in the middle of a side.
+  auto edge = [](float turn) {
+    float angle = turn * 6.2831853f, x = std::sin(angle), y = std::cos(angle);
+    return Vec2{x, y} / std::max(std::abs(x), std::abs(y));
+  };
+  for (float from = 0; from < share; from += 0.125f) {
+    Vec2 ways[] = {{0, 0}, edge(from), edge(std::min(share, from + 0.125f)), {0, 0}};
+    std::array<Vec2, 4> corners, uvs;
+    for (size_t i = 0; i < 4; ++i) {
+      corners[i] = area.Center() + half * ways[i];
+      uvs[i] = uv.Center() + uv.Size() / 2 * ways[i] * Vec2{1, -1};
+    }
+    DrawQuad(raster.part.page, corners, uvs, {}, look);
+  }
+}
+
 void Painter::Draw(const Picture& picture, const Transform& place, const Look& look) {
   if (!picture || !takesQuads_) return;
   // A little larger than needed, since parts of a character breathe.

@@ -24,6 +24,8 @@ class Painter {
   void Draw(const Picture& picture, const Rect& area, const Look& look = {});
   /// The part of a picture from 0 to 1 on each axis, y upwards: fills and bars. `area` is the whole picture's.
   void DrawPart(const Picture& picture, const Rect& area, const Rect& part, const Look& look = {});
+  /// A sector of a picture, with the clock from its upper middle: what is left of a wait.
+  void DrawAround(const Picture& picture, const Rect& area, float share, const Look& look = {});
   /// At its own size around its middle, moved by `place`: parts of skeletons, particles.
   void Draw(const Picture& picture, const Transform& place, const Look& look = {});
   void Fill(const Rect& area, const Color& color);

@@ -9,7 +9,6 @@ ELEMENT(button, PointerTarget, Image, Button);
 namespace {
 
 constexpr Vec2 leastReach{60, 60};  // what a finger finds
-constexpr Vec2 sinking{0, -6};
 
 template <class T>
 T& GetOrAdd(Object& object) {
@@ -44,7 +43,7 @@ void Button::OnHide() {
 
 void Button::ShowLook() {
   image_->over = pressed_ ? pressedPicture : interactable ? Picture() : disabledPicture;
-  image_->sunk = pressed_ ? sinking : Vec2{};
+  image_->sunk = pressed_ ? Vec2{0, -depth} : Vec2{};
 }
 
 BusyGuard::BusyGuard(Ref<Button> button) : button_(button) {

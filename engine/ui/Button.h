@@ -6,7 +6,7 @@
 /// Answers a click: pressed look, sound, then its handlers in order, all of them even when one destroys the button. One
 /// that is not interactable swallows the touch and does nothing; grey is a look, not a lock.
 class Button : public Component {
-  FIELDS(Component, interactable, sound, pressedPicture, disabledPicture)
+  FIELDS(Component, interactable, sound, pressedPicture, disabledPicture, depth)
   void OnCreate() override;
   void OnUpdate() override;
   void OnHide() override;
@@ -22,6 +22,7 @@ class Button : public Component {
   std::string sound = "button_confirm";  // empty where the screen plays its own
   Picture pressedPicture;                // "ui/name-down" belongs to "ui/name" without being said
   Picture disabledPicture;
+  float depth = 6;  // how far what lies on it sinks under a finger
 
  private:
   friend class BusyGuard;

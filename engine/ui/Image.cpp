@@ -29,19 +29,27 @@ void Image::OnDraw(Painter& painter) {
   const Picture& shown = over ? over : picture;
   bool isSunk = sunk != Vec2{};
   if (isSunk && !over) painter.PushTransform({.origin = sunk});
-  if (shown && fill > 0) {
-    Rect area = DrawnArea(shown);
-    Look look{.color = color, .added = added, .grey = grey};
-    float share = fillKind == FillKind::none ? 1 : std::min(fill, 1.f);
-    if (mirrored) painter.PushTransform({.xAxis = {-1, 0}, .origin = {2 * area.Center().x, 0}});
-    if (share == 1)
-      painter.Draw(shown, area, look);
-    else if (fillKind == FillKind::around)
-      painter.Draw(shown, area, look);
-    else
-      painter.DrawPart(shown, area, {{0, 0}, fillKind == FillKind::right ? Vec2{share, 1} : Vec2{1, share}}, look);
-    if (mirrored) painter.PopTransform();
-  }
+  if (shown && fill > 0) DrawFilled(painter, shown);
   // The painter goes back behind the last child.
   if (isSunk && over) painter.PushTransform({.origin = sunk});
+}
+
+void Image::DrawFilled(Painter& painter, const Picture& shown) const {
+  Rect area = DrawnArea(shown);
+  Look look{.color = color, .added = added, .grey = grey};
+  float share = fillKind == FillKind::none ? 1 : std::min(fill, 1.f);
+  Vec2 part = fillKind == FillKind::up ? Vec2{1, share} : Vec2{share, 1};
+  const Picture::Slice& slice = shown.Slices();
+  bool hasEnds = (fillKind == FillKind::up ? slice.top + slice.bottom : slice.left + slice.right) > 0;
+
+  if (mirrored) painter.PushTransform({.xAxis = {-1, 0}, .origin = {2 * area.Center().x, 0}});
+  if (share == 1)
+    painter.Draw(shown, area, look);
+  else if (fillKind == FillKind::around)
+    painter.DrawAround(shown, area, share, look);
+  else if (hasEnds)  // a bar with round ends is shorter and not cut
+    painter.Draw(shown, Rect{area.min, area.min + area.Size() * part}, look);
+  else
+    painter.DrawPart(shown, area, {{0, 0}, part}, look);
+  if (mirrored) painter.PopTransform();
 }

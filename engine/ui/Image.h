@@ -31,5 +31,6 @@ class Image : public Component {
   Vec2 sunk;     // moves what is below it, and itself when nothing lies over it
 
  private:
+  void DrawFilled(Painter& painter, const Picture& shown) const;
   Rect DrawnArea(const Picture& shown) const;
 };
