@@ -45,11 +45,11 @@ class BaseConfig : public IBaseConfig {
 
   /// For tests and tools: the game itself adds none.
   const T& Add(T item) {
-    ++fillings_;
+    Refill();
     return listConfigItems.emplace_back(std::move(item));
   }
   void Clear() {
-    ++fillings_;
+    Refill();
     listConfigItems.clear();
   }
 
@@ -97,8 +97,16 @@ class BaseConfig : public IBaseConfig {
     return found;
   }
 
+  /// Its rows are about to change: what was worked out from them is stale.
+  virtual void OnFilling() {}
+
   std::deque<T> listConfigItems;
 
  private:
+  void Refill() {
+    ++fillings_;
+    OnFilling();
+  }
+
   int fillings_ = 0;
 };

@@ -40,6 +40,8 @@
 #include "game/data/UnitPromotionConfig.h"
 #include "game/data/UnitSkillConfig.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
+#include "game/serialization/FileStreamBinary.h"
+#include "game/serialization/FileStreamCsv.h"
 
 ConfigReadWriteManager::ConfigReadWriteManager(){
 // The order of the bundle: it never changes.
@@ -62,3 +64,50 @@ size_t ConfigReadWriteManager::PlaceOf(const std::type_info& type) const {
   }
   throw Error("there's no {} in listConfigs", type.name());
 }
+
+namespace {
+
+template <class F>
+void NamingTheTable(const std::string& name, F read) {
+  try {
+    read();
+  } catch (...) {
+    LogError("[Config] read config {} failed", name);
+    throw;
+  }
+}
+
+const ConfigReadWriteManager* currentConfigs;
+
+}  // namespace
+
+void ConfigReadWriteManager::ReadConfig_bundle(std::string_view bytes) {
+  FileStream_binaryReader stream(bytes);
+  for (const Config& config : listConfigs)
+    NamingTheTable(config.name, [&] {
+      int32_t count = 0;
+      stream.ReadOrWriteInt(count);
+      config.table->Read(stream, count);
+    });
+}
+
+std::string ConfigReadWriteManager::WriteConfig_bundle() const {
+  std::string bytes;
+  FileStream_binaryWriter stream(bytes);
+  for (const Config& config : listConfigs) config.table->Write(stream);
+  return bytes;
+}
+
+void ConfigReadWriteManager::LoadCfgFromStream(std::string_view source, const Config& config) const {
+  NamingTheTable(config.name, [&] {
+    FileStream_csvReader stream(source);
+    config.table->Read(stream, stream.NumItems());
+    if (!stream.IsAtRowStart()) throw Error("the source has more columns than the table");
+  });
+}
+
+const ConfigReadWriteManager& CurrentConfigs() {
+  if (!currentConfigs) throw Error("there are no tables yet");
+  return *currentConfigs;
+}
+void SetCurrentConfigs(const ConfigReadWriteManager* configs) { currentConfigs = configs; }

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 #include <typeinfo>
 #include <vector>
 
@@ -26,6 +27,23 @@ class ConfigReadWriteManager {
 
   std::vector<Config> listConfigs;
 
+  // Each logs the name of the table that fails, and fails with its error. Tables behind it stay as they were.
+  /// From the whole bundle in memory.
+  void ReadConfig_bundle(std::string_view bytes);
+  std::string WriteConfig_bundle() const;
+  /// One table from its comma-separated source, with every column in its place.
+  void LoadCfgFromStream(std::string_view source, const Config& config) const;
+
  private:
   size_t PlaceOf(const std::type_info& type) const;
 };
+
+/// The tables of the running game; empty ones until they are loaded.
+const ConfigReadWriteManager& CurrentConfigs();
+void SetCurrentConfigs(const ConfigReadWriteManager* configs);
+
+/// `GetConfig<StageConfig>().GetConfig(index_name)`.
+template <class T>
+const T& GetConfig() {
+  return CurrentConfigs().GetConfig<T>();
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/BaseConfig.h"
+#include "game/services/HomebrewCronExpression.h"
 
 /// When a mode is open.
 struct ContentsOpenTimeConfigItem {
@@ -10,8 +11,19 @@ struct ContentsOpenTimeConfigItem {
   std::string start_time_str = "0:0", end_time_str = "23:59";
   HideType end_period_hide_type = HideType::none;
   OutputDataType output_csv_data = OutputDataType::output;
-  COLUMNS(index, stage_part_ref, time_type, start_day_str, end_day_str, start_time_str, end_time_str,
-          end_period_hide_type, output_csv_data)
+
+  /// Throws when a text names no day or time.
+  void ReadOrWrite(IFileStream& stream);
+
+  HomebrewCronExpression startDay() const { return HomebrewCronExpression(start_day_str); }
+  HomebrewCronExpression endDay() const { return HomebrewCronExpression(end_day_str); }
+  HomebrewCronExpressionTime startTime() const { return HomebrewCronExpressionTime::Parse(start_time_str); }
+  HomebrewCronExpressionTime endTime() const { return HomebrewCronExpressionTime::Parse(end_time_str); }
+
+  /// Whether it is one of its days. `now` is the game clock's.
+  bool IsEventHappening(DateTime now) const;
+  /// Whether it can be entered.
+  bool IsOpening(DateTime now) const;
 };
 
 class ContentsOpenTimeConfig : public BaseConfig<ContentsOpenTimeConfigItem> {

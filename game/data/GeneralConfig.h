@@ -1,9 +1,11 @@
 #pragma once
 #include <limits>
 #include <map>
+#include <optional>
 #include <utility>
 
 #include "engine/base/Geometry.h"
+#include "game/app/StaticUtilsConvert.h"
 #include "game/data/BaseConfig.h"
 
 struct KeyValueConfigItem {
@@ -17,7 +19,9 @@ struct KeyValueConfigItem {
   bool BoolVal() const;
   const std::string& StringVal() const { return val; }
   template <NamedEnum E>
-  E EnumVal() const;
+  E EnumVal() const {
+    return StaticUtils::StringToEnum<E>(val);
+  }
 };
 
 // Settings that are one number under the getter's own name.
@@ -39,6 +43,9 @@ struct KeyValueConfigItem {
 /// doesn't parse throws an error that names the key.
 class GeneralConfig : public BaseConfig<KeyValueConfigItem> {
  public:
+  /// When something starts anew, and how many there are then.
+  using Rule = std::pair<ResetType, int32_t>;
+
   const KeyValueConfigItem* GetCfg(const std::string& key) const { return byKey_(*this, key); }
 
 #define WHOLE_SETTING(name) \
@@ -65,7 +72,7 @@ class GeneralConfig : public BaseConfig<KeyValueConfigItem> {
   // Modes
   int32_t GetEntriesMaxLimit(PartType part_type) const;
   /// When entries are refilled, and with how many.
-  std::pair<ResetType, int32_t> GetEntriesResetValue(PartType part_type) const;
+  Rule GetEntriesResetValue(PartType part_type) const;
   int32_t GetScoreMonsterKillEndlessMode(UnitType unitType) const;
   int32_t GetScoreMultiplyEndlessMode(int32_t difficult) const;
   /// How often the card of a placed tower may appear.
@@ -81,10 +88,10 @@ class GeneralConfig : public BaseConfig<KeyValueConfigItem> {
   std::pair<std::string, double> GetDeckUnlockItem(int32_t deckLock) const;
 
   // Economy
-  std::pair<ResetType, int32_t> GetRefreshLimitBoosterCount() const;
-  std::pair<ResetType, int32_t> battle_x3_speed_ad_apply_limit_count() const;
+  Rule GetRefreshLimitBoosterCount() const;
+  Rule battle_x3_speed_ad_apply_limit_count() const;
   /// `hour` counts 60 minutes each, anything else minutes.
-  std::pair<ResetType, int32_t> battle_x3_speed_ad_apply_limit_time() const;
+  Rule battle_x3_speed_ad_apply_limit_time() const;
   /// Gems for one piece.
   int32_t GetUnitPiecePerGem(RankType type) const;
   int32_t GetUnitSharedPiecePerGem(RankType type) const { return GetUnitPiecePerGem(type); }
@@ -106,13 +113,15 @@ class GeneralConfig : public BaseConfig<KeyValueConfigItem> {
   int32_t Whole(const std::string& key) const;
   float Real(const std::string& key) const;
   double Precise(const std::string& key) const;
-  std::vector<std::string> Parts(const std::string& key, size_t count) const;
-  std::pair<ResetType, int32_t> Rule(const std::string& key) const;
   Vec2 Pair(const std::string& key) const;
+  /// The two numbers from part `first` on.
+  Vec2 Place(const std::string& key, size_t first) const;
+  std::pair<std::string, int32_t> NameAndCount(const std::string& key) const;
+  Rule ReadRule(const std::string& key) const;
   float Kept(float& value, const char* key) const { return value == unread ? value = Real(key) : value; }
 
   Finder<&KeyValueConfigItem::key> byKey_;
   mutable float limitMin_ = unread, limitMax_ = unread;
-  mutable Vec2 recognitionRange_{unread, unread};
+  mutable std::optional<Vec2> recognitionRange_;
   mutable std::map<int32_t, std::vector<int32_t>> cacheDeckPageRange_;
 };

@@ -19,8 +19,9 @@ struct InformationConfigItem {
 
   /// Those that are shown.
   Entries attributes() const;
-  int32_t pageMin() const;
-  int32_t pageMax() const;
+  int32_t pageMin() const { return Pages().first; }
+  int32_t pageMax() const { return Pages().second; }
+  std::pair<int32_t, int32_t> Pages() const;
   Entries GetAttributes(int32_t page) const;
 };
 

@@ -46,6 +46,7 @@ class ItemConfig : public BaseConfig<ItemConfigItem> {
                                               Flag data_type = Flag::output) const;
 
  private:
+  void OnFilling() override;
   const Item* Remember(const Item* found) const;
 
   Finder<&Item::index_name> byNameAlone_;

@@ -81,7 +81,9 @@ class StageChapterConfig : public BaseConfig<StageChapterConfigItem> {
   Entry GetConfigByStageRef(const std::string& stage_ref) const;
 
  private:
+  void OnFilling() override { entryOfStage_.clear(); }
+
   Finder<&Item::index_name> byName_;
   Finder<&Item::index_num> byNumber_;
-  mutable std::unordered_map<std::string, Entry> cacheAttributeByStageRef_;
+  mutable std::unordered_map<std::string_view, Entry> entryOfStage_;
 };

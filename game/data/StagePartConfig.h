@@ -56,9 +56,11 @@ class StagePartConfig : public BaseConfig<StagePartConfigItem> {
   const Item* GetConfigByChapterRef(const std::string& chapter_ref) const;
 
  private:
+  void OnFilling() override { partOfChapter_.clear(); }
+
   Finder<&Item::index_num> byNumber_;
   Finder<&Item::index_name> byName_;
   Finder<&Item::part_type> byType_;
   Finder<&Item::part_type, &Item::Part> byPart_;
-  mutable std::unordered_map<std::string, const Item*> cachePartConfigByChapterRef_;
+  mutable std::unordered_map<std::string_view, const Item*> partOfChapter_;
 };

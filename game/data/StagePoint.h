@@ -1,17 +1,20 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <vector>
 
 /// A stage by its numbers; in the tables they stand with commas between them.
 struct StagePoint {
-  int part = 0, chapter = 0, stage = 0;
+  int32_t part = 0, chapter = 0, stage = 0;
 
   /// Throws when `text` is something else.
   static StagePoint Parse(const std::string& text);
-  /// Grows along the story: part 2, chapter 3, stage 4 is 203004.
-  int Location() const;
+  /// Grows along the story (see StageUtils).
+  int32_t Location() const;
   friend bool operator==(const StagePoint&, const StagePoint&) = default;
 };
 
-/// Whole numbers with commas between them. Throws when the first `count` aren't there; more are fine.
-std::vector<int> ParseInts(const std::string& text, size_t count);
+/// The texts between the commas. Throws when there are fewer than `count`.
+std::vector<std::string> ParseList(const std::string& text, size_t count);
+/// Whole numbers with commas between them; any beyond the first `count` aren't read.
+std::vector<int32_t> ParseInts(const std::string& text, size_t count);

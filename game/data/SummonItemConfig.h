@@ -5,8 +5,6 @@
 #include "game/data/BaseConfig.h"
 #include "game/data/StagePoint.h"
 
-struct SummonDetailConfigItem;
-
 /// What a kind of summon can give.
 struct SummonItemConfigItem {
   struct ItemAttribute {
@@ -49,18 +47,25 @@ struct SummonItemConfigItem {
   Entries GetAttributes(OutputDataType type = OutputDataType::output) const;
   Entries GetAttributes(RankType rankType, OutputDataType type = OutputDataType::output) const;
   Entries GetItemAttributesPickup() const;
+  /// The pick-up entry of that step of the rotation, or null.
+  const ItemAttribute* GetPickup(int32_t step) const;
   /// The item and how many of it the entry gives as a card, or else as pieces.
   static std::pair<std::string, int32_t> GetItemRef(const ItemAttribute& att, ItemType itemType);
 
   // Draws; null when the rank has nothing of that type.
   const ItemAttribute* GetRandomItem(ItemType itemType, RankType rank, const Condition& specificCondition = {}) const;
-  /// Today's pick-up entry comes at its changed rank only, the others of today's step not at all.
-  const ItemAttribute* GetRandomItemGradeChange(const SummonDetailConfigItem& detailCfg, ItemType itemType,
-                                                RankType rank, const Condition& specificCondition = {}) const;
+  /// For a summon that moves today's pick-up entry to another rank: it comes at that rank only, and the others of its
+  /// step not at all.
+  const ItemAttribute* GetRandomItemGradeChange(const ItemAttribute& today, ItemType itemType, RankType rank,
+                                                const Condition& specificCondition = {}) const;
   const ItemAttribute* GetRandomItemPickup(ItemType itemType, RankType rank, int32_t step,
                                            const Condition& specificCondition = {}) const;
   int32_t GetCountOfItems(bool isCard, RankType rankType) const;
-  int32_t GetCountOfItemsByGradeChange(const SummonDetailConfigItem& detailCfg, bool isCard, RankType rankType) const;
+  int32_t GetCountOfItemsByGradeChange(const ItemAttribute& today, bool isCard, RankType rankType) const;
+
+ private:
+  /// All that can be drawn now. It is worked out for each draw: the condition and the pick-up change while we run.
+  Entries Candidates(RankType rank, const Condition& specificCondition) const;
 };
 
 class SummonItemConfig : public BaseConfig<SummonItemConfigItem> {

@@ -1,8 +1,13 @@
 #pragma once
 #include "engine/base/OrderedMap.h"
 #include "game/data/BaseConfig.h"
+#include "game/data/ItemTypeExtensions.h"
 
-struct SummonDetailConfigItem;
+/// The rank that a grade pick-up favours today, and by how many percent. Other offers favour none.
+struct PickupGrade {
+  RankType rank = RankType::none;
+  int32_t percent = 0;
+};
 
 /// The levels of a kind of summon, with what they give and how likely.
 struct SummonLevelConfigItem {
@@ -21,9 +26,9 @@ struct SummonLevelConfigItem {
     float TotalProbability() const;
     float GetGroupProbability(bool isCard) const { return isCard ? unitcard_group_rate : unitpiece_group_rate; }
     Rates GetProbabilities(int32_t summon_count_level_up, const Drawn& lSummoned) const;
-    /// The rates while today's pick-up favours a rank; their sum stays the same.
-    Rates GetBaseProbabilitiesWithPickupGradeChanges(const SummonDetailConfigItem& detailCfg) const;
-    Rates GetProbabilitiesWithGradeChanges(const SummonDetailConfigItem& detailCfg, int32_t summon_count_level_up,
+    /// The rates with today's favour; their sum stays the same.
+    Rates GetBaseProbabilitiesWithPickupGradeChanges(const PickupGrade& today) const;
+    Rates GetProbabilitiesWithGradeChanges(const PickupGrade& today, int32_t summon_count_level_up,
                                            const Drawn& lSummoned) const;
   };
   struct SummonLevelReward {
@@ -42,12 +47,12 @@ struct SummonLevelConfigItem {
     static RankType GetRankByIndex(int32_t index);
     static int32_t GetIndexByRank(RankType type);
     float GetProbabilityByRank(RankType rankType) const;
-    float GetProbabilityByGradeChanges(const SummonDetailConfigItem& detailCfg, RankType rankType) const;
+    float GetProbabilityByGradeChanges(const PickupGrade& today, RankType rankType) const;
 
     // The draws follow the rates closely: what came before lowers the chance of the same.
     ItemType GetItemTypeByChance(int32_t summon_count_level_up, const OrderedMap<ItemType, int32_t>& dicSummoned) const;
     RankType GetRankByChance(int32_t summon_count_level_up, const Drawn& lSummoned) const;
-    RankType GetRankByChangeWithGradeChange(const SummonDetailConfigItem& detailCfg, int32_t summon_count_level_up,
+    RankType GetRankByChangeWithGradeChange(const PickupGrade& today, int32_t summon_count_level_up,
                                             const Drawn& lSummoned) const;
   };
 
@@ -59,8 +64,9 @@ struct SummonLevelConfigItem {
 
   /// The levels that the game uses.
   std::vector<const AttributeLevel*> attributes() const;
-  int32_t MIN_LEVEL() const;
-  int32_t MAX_LEVEL() const;
+  int32_t MIN_LEVEL() const { return Levels().first; }
+  int32_t MAX_LEVEL() const { return Levels().second; }
+  std::pair<int32_t, int32_t> Levels() const;
   const AttributeLevel* GetAttributeLevelByLevel(int32_t level) const;
   /// The level after that many summons.
   const AttributeLevel& GetAttributeLevelByCount(int32_t amount) const;

@@ -46,12 +46,16 @@ class TreasureBuffConfig : public BaseConfig<TreasureBuffConfigItem> {
   /// The first buff of all when that chapter has none.
   const Buff& GetBuffAttribute(int32_t part, int32_t chapter) const;
   std::vector<const Buff*> GetBuffAttributes(int32_t part, int32_t chapter) const;
-  int32_t MAX_PAGE() const;
-  int32_t MIN_PAGE() const;
+  int32_t MAX_PAGE() const { return Pages().second; }
+  int32_t MIN_PAGE() const { return Pages().first; }
 
  private:
-  /// In the order of the table.
-  std::vector<const Buff*> All() const;
+  // Of all rows, in the order of the table.
+  template <class Test>
+  std::vector<const Buff*> Buffs(Test test) const;
+  template <class Test>
+  const Buff* First(Test test) const;
+  std::pair<int32_t, int32_t> Pages() const;
 
   Finder<&Item::index_name> byName_;
 };

@@ -1,38 +1,47 @@
 #include <cstdio>
+#include <filesystem>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "game/data/BaseConfig.h"
-#include "game/data/ConfigReadWriteManager.h"
-#include "tools/tables/Columns.h"
+#include "tools/tables/Source.h"
 
 namespace {
+
+constexpr const char* usage =
+    "tables make CONTENT       makes the bundle that the game reads from CONTENT/tables/*.csv\n"
+    "tables columns [TABLE]    lists the columns of a table, with what stands there when nothing is said;\n"
+    "                          * marks those of a list, of which a row may have several lines\n";
 
 void PrintColumns(const std::string& table) {
   ConfigReadWriteManager tables;
   for (const auto& config : tables.listConfigs) {
     if (!table.empty() && config.name != table) continue;
-    fmt::print("{}.csv\n", config.name);
+    fmt::print("{}\n", config.name);
     for (const SourceColumn& column : ColumnsOf(*config.table)) {
       std::string kind = column.kind;
-      if (!column.members.empty()) {
-        kind.clear();
-        for (const EnumMember& member : column.members.first(std::min<size_t>(column.members.size(), 40)))
-          kind += (kind.empty() ? "" : "|") + std::string(member.name);
-        if (column.members.size() > 40) kind += "|...";
-      }
+      for (const EnumMember& member : column.members) kind += fmt::format(" {}", member.name);
       fmt::print("  {}{} = {} ({})\n", column.name, column.repeats ? " *" : "", column.usual, kind);
     }
   }
 }
 
+void MakeBundle(const std::filesystem::path& content) {
+  ConfigReadWriteManager tables;
+  for (const auto& config : tables.listConfigs)
+    if (auto source = Files::Read(content / "tables" / (config.name + ".csv"))) ReadSource(tables, config, *source);
+  Files::Write(content / "GameConfig/all_config.bin", tables.WriteConfig_bundle());
+}
+
 }  // namespace
 
 int main(int count, char** arguments) try {
-  std::string command = count > 1 ? arguments[1] : "";
-  if (command == "columns") return PrintColumns(count > 2 ? arguments[2] : ""), 0;
-  fmt::print(stderr, "tables columns [TABLE]   the columns of a table, * for those that every line repeats\n");
+  std::string command = count > 1 ? arguments[1] : "", argument = count > 2 ? arguments[2] : "";
+  if (command == "columns") return PrintColumns(argument), 0;
+  if (command == "make" && !argument.empty()) return MakeBundle(argument), 0;
+  fmt::print(stderr, "{}", usage);
   return 2;
 } catch (const std::exception& error) {
-  fmt::print(stderr, "tables: {}\n", error.what());
+  fmt::print(stderr, "{}\n", error.what());
   return 1;
 }

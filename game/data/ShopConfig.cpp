@@ -1,0 +1,35 @@
+#include "game/data/ShopConfig.h"
+
+#include <algorithm>
+
+using Items = std::vector<const ShopConfigItem*>;
+
+Items ShopConfig::GetConfigs(ShopSubCategoryType categoryType, Flag dataType) const {
+  Items found = Where(
+      [&](const Item& item) { return item.subcategory_type == categoryType && item.output_csv_data == dataType; });
+  std::stable_sort(found.begin(), found.end(),
+                   [](const Item* a, const Item* b) { return a->subcategory_order < b->subcategory_order; });
+  return found;
+}
+
+OrderedMap<std::string, ProductType> ShopConfig::GetDicIAPProduct() const {
+  OrderedMap<std::string, ProductType> products;
+  for (const Item* item : GetConfigs())
+    if (item->purchase_item == ShopPurchaseType::cash && !products.Add(item->productId(), item->product_type))
+      throw Error("the shop sells the product \"{}\" twice", item->productId());
+  return products;
+}
+
+Items ShopConfig::GetConfigs(Flag output) const {
+  return Where([&](const Item& item) { return item.output_csv_data == output; });
+}
+Items ShopConfig::GetConfigs(ShopCategoryType categoryType, Flag output) const {
+  return Where([&](const Item& item) { return item.category_type == categoryType && item.output_csv_data == output; });
+}
+Items ShopConfig::GetConfigs(ShopBuyLimitType limitType, Flag output) const {
+  return Where([&](const Item& item) { return item.buy_limit_type == limitType && item.output_csv_data == output; });
+}
+Items ShopConfig::GetFreeItems(Flag output) const {
+  return Where(
+      [&](const Item& item) { return item.purchase_item == ShopPurchaseType::free && item.output_csv_data == output; });
+}

@@ -1,0 +1,30 @@
+#include "game/data/StagePoint.h"
+
+#include "engine/base/Log.h"
+#include "game/app/StaticUtilsConvert.h"
+#include "game/meta/StageUtils.h"
+
+std::vector<std::string> ParseList(const std::string& text, size_t count) {
+  std::vector<std::string> parts;
+  for (size_t at = 0; at != std::string::npos + 1;) {
+    size_t comma = text.find(',', at);
+    parts.push_back(text.substr(at, comma - at));
+    at = comma + 1;
+  }
+  if (parts.size() < count) throw Error("\"{}\" has fewer than {} parts", text, count);
+  return parts;
+}
+
+std::vector<int32_t> ParseInts(const std::string& text, size_t count) {
+  std::vector<int32_t> numbers;
+  std::vector<std::string> parts = ParseList(text, count);
+  for (size_t i = 0; i < count; ++i) numbers.push_back(StaticUtils::StringToInt(parts[i]));
+  return numbers;
+}
+
+StagePoint StagePoint::Parse(const std::string& text) {
+  auto numbers = ParseInts(text, 3);
+  return {numbers[0], numbers[1], numbers[2]};
+}
+
+int32_t StagePoint::Location() const { return StageUtils::GetLocation(*this); }
