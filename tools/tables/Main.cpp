@@ -28,8 +28,16 @@ void PrintColumns(const std::string& table) {
 
 void MakeBundle(const std::filesystem::path& content) {
   ConfigReadWriteManager tables;
-  for (const auto& config : tables.listConfigs)
-    if (auto source = Files::Read(content / "tables" / (config.name + ".csv"))) ReadSource(tables, config, *source);
+  for (const auto& config : tables.listConfigs) {
+    std::string file = config.name + ".csv";
+    auto source = Files::Read(content / "tables" / file);
+    if (!source) continue;
+    try {
+      ReadSource(tables, config, *source);
+    } catch (const std::exception& error) {
+      throw Error("{}: {}", file, error.what());
+    }
+  }
   Files::Write(content / "GameConfig/all_config.bin", tables.WriteConfig_bundle());
 }
 

@@ -15,13 +15,15 @@ using Record = std::vector<std::string>;
 std::vector<size_t> PlacesOf(const std::vector<SourceColumn>& columns, const Record& header) {
   std::vector<size_t> places(columns.size(), absent);
   for (size_t i = 0; i < header.size(); ++i) {
-    auto column = std::find_if(columns.begin(), columns.end(), [&](auto& known) { return known.name == header[i]; });
+    auto column = std::find_if(columns.begin(), columns.end(), [&](const SourceColumn& known) {
+      return header[i] == known.name || header[i] == known.name + "[0]";  // an array of one may say so
+    });
     if (column == columns.end()) throw Error("there is no column \"{}\"", header[i]);
     size_t& place = places[static_cast<size_t>(column - columns.begin())];
     if (place != absent) throw Error("column \"{}\" comes twice", header[i]);
     place = i;
   }
-  if (places[0] != 0) throw Error("the first column must be \"{}\"", columns[0].name);
+  if (places[0] == absent) throw Error("the column \"{}\" is missing, by which rows are told apart", columns[0].name);
   return places;
 }
 
@@ -41,8 +43,9 @@ std::string CompleteSource(const std::string& source, const std::vector<SourceCo
   while (auto record = reader.ReadRecord()) {
     if (record->size() > header.size()) throw Error("row \"{}\" has more cells than the first line", row);
     record->resize(header.size());
-    bool begins = !record->front().empty() && record->front() != row;
-    if (begins) row = record->front();
+    const std::string& key = (*record)[places[0]];
+    bool begins = !key.empty() && key != row;
+    if (begins) row = key;
     Record whole;
     for (size_t i = 0; i < columns.size(); ++i) {
       std::string& cell = whole.emplace_back(places[i] == absent ? "" : (*record)[places[i]]);
