@@ -92,9 +92,9 @@ def add_endless():
 
     def points(wave):
         return dict(rewards=dict(
-            reward_condition_types=['wave_clear'], reward_condition_values=[1], reward_rates=[100],
-            reward_item_refs=['item_resource_endless_wave_point'],
-            reward_item_values=[POINTS_A_WAVE * (1 + wave // 10)]))
+            reward_condition_types='wave_clear', reward_condition_values=1, reward_rates=100,
+            reward_item_refs='item_resource_endless_wave_point',
+            reward_item_values=POINTS_A_WAVE * (1 + wave // 10)))
 
     entries = []
     for number, element in enumerate(['none', 'fire', 'wind', 'water'], 1):

@@ -19,7 +19,7 @@ class Table:
     def __init__(self, name, key, listed=None, usual=()):
         self.name, self.key, self.listed, self.usual = name, key, listed, dict(usual)
         self.rows, self.keys = [], set()
-        self.order = {}     # of columns: a name comes where it first appeared, places come by their number
+        self.order = {key: 0}     # of columns: a name comes where it first appeared, places by their number
 
     def add(self, **row):
         if row[self.key] in self.keys:
