@@ -224,6 +224,18 @@ def add_unit(number, key, unit_class, rank, element, food, special, shot):
                            attributes=promotion_bands(key, rank, piece))
 
 
+def add_twin(number, key, name):
+    """A second card of a unit, for the developers' tools: no list of the game shows it."""
+    columns.items.add(
+        index_num=number, index_utf=f't{number}', index_name=name, item_type='unitcard', content_type='normal',
+        rank='common', amount_max=1, ally_unit_detail_ref=f'unit_{key}', name_text=f'name_text_unit_{key}',
+        tooltip_text=f'tooltip_text_unit_{key}', resource_icon=key)
+    columns.skill_groups.add(index_name=f'skill_group_{name}', item_ref=name, attributes=[dict(
+        skill_group_type='unit_skill', unit_basic_skill_ref=f'skill_level_unit_basic_{key}_01')])
+    columns.stat_groups.add(index_name=f'stat_group_{name}', item_ref=name, stat_basic_ref=f'stat_unit_basic_{key}',
+                            level_growth_axis_refs=[f'unit_level_{key}', f'unit_promotion_{key}'])
+
+
 def add_all():
     for i, raised in enumerate(PROMOTIONS, 1):
         add_stats(f'stat_promotion_break_{i}', 'promotion', [(*BREAKS[i - 1], 0)])
@@ -238,3 +250,4 @@ def add_all():
             tooltip_text='tooltip_text_share_unitpiece', resource_icon=rank)
     for number, row in enumerate(UNITS):
         add_unit(number, *row)
+    add_twin(200951, 'human_sword', 'item_unitcard_swordman_01')
