@@ -117,15 +117,13 @@ def rounded(value, digits=2):
 
 def lines(first, last, curve, step=BAND):
     """The straight pieces of a curve: (from, to, value at level 0, gain a level), right where a piece begins."""
-    found, level = [], first
-    while level <= last:
-        end = min((level // step + 1) * step, last)
-        if end == level:
-            end = level + 1
+    knots = [first, *(level for level in range(step, last, step) if level > first), last]
+    found = []
+    for level, end in zip(knots, knots[1:]):
         gain = (curve(end) - curve(level)) / (end - level)
         found.append((level, last if end == last else end - 1, curve(level) - gain * level, gain))
-        level = last + 1 if end >= last else end
     return found
+
 
 # The Sky Tower and Endless: monsters of wave w, and how they share the places that grunts leave.
 WAVE_MONSTERS, WAVE_MONSTERS_GROWTH, WAVE_MONSTERS_MAX, WAVE_SECONDS = 10, 5, 30, 3
