@@ -7,27 +7,6 @@
 
 namespace {
 
-constexpr const char* ways[] = {"smooth", "line", "in", "out", "back", "step"};
-
-template <class K>
-const K* Last(const std::vector<K>& keys, float time) {
-  const K* last = keys.data();
-  for (const K& key : keys) {
-    if (key.time > time) break;
-    last = &key;
-  }
-  return last;
-}
-
-/// Between the keys around that time; before the first and after the last they stay.
-template <class K>
-auto At(const std::vector<K>& keys, float time) {
-  const K* key = Last(keys, time);
-  const K* next = key + 1;
-  if (next == keys.data() + keys.size() || time <= key->time) return key->value;
-  return Lerp(key->value, next->value, Along(key->way, (time - key->time) / (next->time - key->time)));
-}
-
 /// Reads one rig; `where` says what is being read, for messages.
 struct Reader {
   Rig& rig;
@@ -54,48 +33,22 @@ struct Reader {
     throw Error("there is no part \"{}\" in \"draw\"", name);
   }
 
-  template <class K>
-  std::vector<K> Keys(const Json& json, size_t values, auto read) {
-    std::vector<K> keys;
-    for (const Json& one : json) {
-      K key;
-      key.time = one.at(0);
-      if (!keys.empty() && key.time <= keys.back().time) throw Error("its times don't rise at {}", key.time);
-      read(key, one);
-      if constexpr (requires { key.way; }) {
-        if (one.size() > values + 1) {
-          auto found = std::find(std::begin(ways), std::end(ways), one.at(values + 1).get<std::string>());
-          if (found == std::end(ways)) throw Error("\"{}\" is no way to the next key", one.at(values + 1).dump());
-          key.way = static_cast<Way>(found - std::begin(ways));
-        }
-      }
-      keys.push_back(key);
-    }
-    if (keys.empty()) throw Error("it has no keys");
-    return keys;
-  }
-
   void ReadPart(Rig::Animation& animation, const std::string& part, const Json& json) {
     Rig::SlotTrack slot{-1, {}, {}};
     for (auto& [channel, keys] : json.items()) {
       where = fmt::format("{}: {} of {}", animation.name, channel, part);
-      auto vector = [](Rig::Key& key, const Json& one) { key.value = {one.at(1), one.at(2)}; };
       if (channel == "rotate") {
-        auto angle = [](Rig::Key& key, const Json& one) { key.value.x = one.at(1); };
-        animation.tracks.push_back({Rig::Track::Kind::rotate, Bone(part), Keys<Rig::Key>(keys, 1, angle)});
+        ReadKeys(keys, animation.tracks.emplace_back(Rig::Track::Kind::rotate, Bone(part)).angles);
       } else if (channel == "move") {
-        animation.tracks.push_back({Rig::Track::Kind::move, Bone(part), Keys<Rig::Key>(keys, 2, vector)});
+        ReadKeys(keys, animation.tracks.emplace_back(Rig::Track::Kind::move, Bone(part)).values);
       } else if (channel == "scale") {
-        animation.tracks.push_back({Rig::Track::Kind::scale, Bone(part), Keys<Rig::Key>(keys, 2, vector)});
+        ReadKeys(keys, animation.tracks.emplace_back(Rig::Track::Kind::scale, Bone(part)).values);
       } else if (channel == "colour") {
         slot.slot = Slot(part);
-        slot.colors = Keys<Rig::ColorKey>(keys, 4, [](Rig::ColorKey& key, const Json& one) {
-          key.value = {one.at(1), one.at(2), one.at(3), one.at(4)};
-        });
+        ReadKeys(keys, slot.colors);
       } else if (channel == "show") {
         slot.slot = Slot(part);
-        slot.shows = Keys<Rig::ShowKey>(
-            keys, 1, [this](Rig::ShowKey& key, const Json& one) { key.drawing = Drawing(one.at(1)); });
+        for (const Json& key : keys) slot.shows.push_back({key.at(0), Drawing(key.at(1))});
       } else {
         throw Error("nobody knows what that is");
       }
@@ -144,39 +97,18 @@ struct Reader {
 
 }  // namespace
 
-float Along(Way way, float t) {
-  constexpr float swing = 1.70158f;  // goes a tenth beyond
-  switch (way) {
-    case Way::line:
-      return t;
-    case Way::in:
-      return t * t;
-    case Way::out:
-      return t * (2 - t);
-    case Way::back:
-      return 1 + (t - 1) * (t - 1) * ((swing + 1) * (t - 1) + swing);
-    case Way::step:
-      return 0;
-    default:
-      return t * t * (3 - 2 * t);
-  }
-}
-
-Color Rig::SlotTrack::ColorAt(float time) const { return At(colors, time); }
-
 void Rig::Animation::Pose(float time, Local* locals) const {
   for (const Track& track : tracks) {
-    Vec2 value = At(track.keys, time);
     Local& local = locals[track.bone];
     switch (track.kind) {
       case Track::Kind::rotate:
-        local.angle = value.x;
+        local.angle = ValueAt(track.angles, time);
         break;
       case Track::Kind::move:
-        local.move = value;
+        local.move = ValueAt(track.values, time);
         break;
       case Track::Kind::scale:
-        local.scale = value;
+        local.scale = ValueAt(track.values, time);
         break;
     }
   }

@@ -4,10 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Geometry.h"
-
-/// How one key leads to the next.
-enum class Way { smooth, line, in, out, back, step };
+#include "engine/core/Keys.h"
 
 /// Bones, drawing order and movements that many characters share: content/skeleton/RIG.json. It counts in the units of
 /// the drawings: the origin between the feet, y downwards, angles with the clock.
@@ -28,20 +25,11 @@ struct Rig {
     float angle = 0;
     Vec2 move, scale{1, 1};
   };
-  struct Key {
-    float time = 0;
-    Vec2 value;
-    Way way = Way::smooth;
-  };
   struct Track {
     enum class Kind { rotate, move, scale } kind;
     int bone;
-    std::vector<Key> keys;
-  };
-  struct ColorKey {
-    float time = 0;
-    Color value;
-    Way way = Way::smooth;
+    std::vector<Key<float>> angles;  // when it rotates
+    std::vector<Key<Vec2>> values;   // else
   };
   struct ShowKey {
     float time = 0;
@@ -49,10 +37,8 @@ struct Rig {
   };
   struct SlotTrack {
     int slot;
-    std::vector<ColorKey> colors;
+    std::vector<Key<Color>> colors;
     std::vector<ShowKey> shows;
-
-    Color ColorAt(float time) const;
   };
   struct Animation {
     std::string name;
@@ -82,6 +68,3 @@ struct Rig {
   static std::shared_ptr<const Rig> Load(const std::string& name);
   int FindBone(const std::string& name) const;  // -1 when there is none
 };
-
-/// Part of the way from 0 to 1.
-float Along(Way way, float t);

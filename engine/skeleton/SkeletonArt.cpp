@@ -16,7 +16,7 @@ struct ArtFile {
   std::map<std::string, std::string> groups;
   Rect frame;
 
-  static const ArtFile& Load(const std::string& name);
+  static const ArtFile& Load(const std::string& file);
 };
 
 std::string Opening(const pugi::xml_node& group) {
@@ -40,12 +40,11 @@ void Collect(const pugi::xml_node& above, const std::string& opened, const std::
   }
 }
 
-const ArtFile& ArtFile::Load(const std::string& name) {
+const ArtFile& ArtFile::Load(const std::string& file) {
   static std::map<std::string, ArtFile> files;
-  auto [found, isNew] = files.try_emplace(name);
+  auto [found, isNew] = files.try_emplace(file);
   ArtFile& art = found->second;
   if (!isNew) return art;
-  std::string file = "skeleton/" + name + ".svg";
   try {
     std::string text = Files::ReadContent(file);
     pugi::xml_document document;
@@ -131,12 +130,33 @@ Color Material(const std::string& name, const std::map<std::string, std::string>
   return color;
 }
 
+/// All gradients that a drawing names.
+std::string GradientsOf(const std::string& svg, const std::map<std::string, std::string>& colours) {
+  std::map<std::string, std::string> found;
+  for (size_t at = svg.find("url(#"); at != std::string::npos; at = svg.find("url(#", at + 1)) {
+    std::string name = svg.substr(at + 5, svg.find(')', at) - at - 5);
+    if (found.contains(name)) continue;
+    size_t dash = name.find('-');
+    std::string ending = dash == std::string::npos ? "" : name.substr(dash);
+    found[name] = Gradient(name, ending, Material(name.substr(0, dash), colours));
+  }
+  std::string gradients;
+  for (auto& [name, gradient] : found) gradients += gradient;
+  return gradients.empty() ? gradients : "<defs>" + gradients + "</defs>";
+}
+
+SkeletonArt::Piece MakePiece(std::string svg, const Rect& frame) {
+  Rect box = Svg::PaintedBox(svg, frame);
+  if (box.Size().x <= 0) return {};
+  return {Picture::FromSvg(std::move(svg), box), box.Center()};
+}
+
 }  // namespace
 
 SkeletonArt::SkeletonArt(const Rig& rig, const Skeleton::Data::Skin& skin)
     : rig_(rig), drawings_(rig.drawings.size()), colours_(skin.colours) {
   for (const std::string& name : skin.art) {
-    const ArtFile& file = ArtFile::Load(name);
+    const ArtFile& file = ArtFile::Load("skeleton/" + name + ".svg");
     frame_ = file.frame;
     for (size_t i = 0; i < rig.drawings.size(); ++i)
       if (auto group = file.groups.find(rig.drawings[i]); group != file.groups.end()) drawings_[i].svg = group->second;
@@ -156,7 +176,7 @@ void SkeletonArt::ShownAt(const Rig::Animation* animation, float time, std::vect
   for (const Rig::Slot& slot : rig_.slots) shown.push_back({slot.drawing, {}});
   if (!animation) return;
   for (const Rig::SlotTrack& track : animation->slots) {
-    if (!track.colors.empty()) shown[track.slot].color = track.ColorAt(time);
+    if (!track.colors.empty()) shown[track.slot].color = ValueAt(track.colors, time);
     for (const Rig::ShowKey& key : track.shows) {
       if (key.time > time) break;
       if (Has(key.drawing)) shown[track.slot].drawing = key.drawing;
@@ -164,30 +184,31 @@ void SkeletonArt::ShownAt(const Rig::Animation* animation, float time, std::vect
   }
 }
 
-std::string SkeletonArt::Gradients(const std::string& svg) const {
-  std::map<std::string, std::string> found;
-  for (size_t at = svg.find("url(#"); at != std::string::npos; at = svg.find("url(#", at + 1)) {
-    std::string name = svg.substr(at + 5, svg.find(')', at) - at - 5);
-    if (found.contains(name)) continue;
-    size_t dash = name.find('-');
-    std::string ending = dash == std::string::npos ? "" : name.substr(dash);
-    found[name] = Gradient(name, ending, Material(name.substr(0, dash), colours_));
-  }
-  std::string gradients;
-  for (auto& [name, gradient] : found) gradients += gradient;
-  return gradients.empty() ? gradients : "<defs>" + gradients + "</defs>";
-}
+std::string SkeletonArt::Gradients(const std::string& svg) const { return GradientsOf(svg, colours_); }
 
 const SkeletonArt::Piece* SkeletonArt::Get(int drawing) {
   if (drawing < 0) return nullptr;
   Drawing& one = drawings_[drawing];
-  if (!one.piece) {
-    one.piece.emplace();
-    if (!one.svg.empty()) {
-      std::string svg = Gradients(one.svg) + one.svg;
-      Rect box = Svg::PaintedBox(svg, frame_);
-      if (box.Size().x > 0) one.piece = Piece{Picture::FromSvg(std::move(svg), box), box.Center()};
-    }
-  }
+  if (!one.piece) one.piece = one.svg.empty() ? Piece() : MakePiece(Gradients(one.svg) + one.svg, frame_);
   return one.piece->picture ? &*one.piece : nullptr;
+}
+
+SkeletonArt::Piece SkeletonArt::Find(const std::string& file, const std::string& id) {
+  const ArtFile& art = ArtFile::Load(file);
+  auto group = art.groups.find(id);
+  return group == art.groups.end() ? Piece() : MakePiece(GradientsOf(group->second, {}) + group->second, art.frame);
+}
+
+void SkeletonArt::Draw(Painter& painter, const Rig::Animation* animation, float time,
+                       const std::vector<Transform>& bones, const Transform& fromDrawing, const Look& look) {
+  static std::vector<Shown> shown;  // one for all: drawing runs on one thread
+  ShownAt(animation, time, shown);
+  Look own = look;
+  for (size_t i = 0; i < shown.size(); ++i) {
+    const Piece* piece = Get(shown[i].drawing);
+    if (!piece) continue;
+    own.color = look.color * shown[i].color;
+    Transform place = fromDrawing * bones[rig_.slots[i].bone];
+    painter.Draw(piece->picture, {place.xAxis, -place.yAxis, place * piece->middle}, own);
+  }
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "engine/draw/Picture.h"
+#include "engine/draw/Painter.h"
 #include "engine/skeleton/SkeletonData.h"
 
 /// The drawings of one skin, coloured. Each is made into a picture when it is first shown.
@@ -11,6 +11,8 @@ class SkeletonArt {
     Picture picture;
     Vec2 middle;  // in the drawing at rest
   };
+  /// One group of a file below the content folder, in the colours of the palette; an empty picture when it isn't there.
+  static Piece Find(const std::string& file, const std::string& id);
 
   SkeletonArt(const Rig& rig, const Skeleton::Data::Skin& skin);
   /// Shared by all who show that skin, for the whole run.
@@ -23,6 +25,10 @@ class SkeletonArt {
   };
   /// One for each slot. To show a part that these drawings lack changes nothing.
   void ShownAt(const Rig::Animation* animation, float time, std::vector<Shown>& shown) const;
+  /// The whole character at that time of a movement. `bones` says where they take the drawing, `fromDrawing` how it
+  /// stands in the painter's units.
+  void Draw(Painter& painter, const Rig::Animation* animation, float time, const std::vector<Transform>& bones,
+            const Transform& fromDrawing, const Look& look);
   /// Null for none, and for one without a single shape.
   const Piece* Get(int drawing);
   /// What stands inside an <svg> element, and all gradients that it names.

@@ -134,22 +134,11 @@ Vec2 SkeletonView::BoneInWorld(const std::string& name) const { return object().
 void SkeletonView::OnDraw(Painter& painter) {
   if (!pose_) return;
   const Skeleton::Data& data = *skeleton.GetData();
-  const Rig& rig = *data.rig;
   if (!pose_->art) pose_->art = &SkeletonArt::Of(data, skin);
   Transform fromDrawing = FromDrawing();
   Rect frame = pose_->art->Frame();
   Vec2 reach = frame.Size() / 2;  // movements leave the frame
   if (!painter.IsVisible(fromDrawing.BoundsOf({frame.min - reach, frame.max + reach}))) return;
-  pose_->Move(rig, time_);
-
-  static std::vector<SkeletonArt::Shown> shown;  // one for all: drawing runs on one thread
-  pose_->art->ShownAt(pose_->animation, time_, shown);
-  Look look{.added = added, .grey = grey};
-  for (size_t i = 0; i < shown.size(); ++i) {
-    const SkeletonArt::Piece* piece = pose_->art->Get(shown[i].drawing);
-    if (!piece) continue;
-    look.color = color * shown[i].color;
-    Transform place = fromDrawing * pose_->bones[rig.slots[i].bone];
-    painter.Draw(piece->picture, {place.xAxis, -place.yAxis, place * piece->middle}, look);
-  }
+  pose_->Move(*data.rig, time_);
+  pose_->art->Draw(painter, pose_->animation, time_, pose_->bones, fromDrawing, {color, added, grey});
 }
