@@ -193,6 +193,10 @@ const SkeletonArt::Piece* SkeletonArt::Get(int drawing) {
   return one.piece->picture ? &*one.piece : nullptr;
 }
 
+bool SkeletonArt::Exists(const std::string& file, const std::string& id) {
+  return ArtFile::Load(file).groups.contains(id);
+}
+
 SkeletonArt::Piece SkeletonArt::Find(const std::string& file, const std::string& id) {
   const ArtFile& art = ArtFile::Load(file);
   auto group = art.groups.find(id);

@@ -11,7 +11,8 @@ class SkeletonArt {
     Picture picture;
     Vec2 middle;  // in the drawing at rest
   };
-  /// One group of a file below the content folder, in the colours of the palette; an empty picture when it isn't there.
+  /// One group of a file below the content folder, in the colours of the palette.
+  static bool Exists(const std::string& file, const std::string& id);
   static Piece Find(const std::string& file, const std::string& id);
 
   SkeletonArt(const Rig& rig, const Skeleton::Data::Skin& skin);
