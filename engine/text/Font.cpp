@@ -2,9 +2,7 @@
 
 #include <hb-ot.h>
 
-#include <nlohmann/json.hpp>
-
-#include "engine/base/Files.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/text/FontFace.h"
@@ -33,7 +31,7 @@ const FontFace& LoadFace(const std::string& name) {
 }
 
 FontChain LoadChain(const std::string& set, const std::string& language) {
-  nlohmann::json lists = nlohmann::json::parse(Files::ReadContent("localization/font/" + set + ".asset"));
+  Json lists = ReadJsonContent("localization/font/" + set + ".asset");
   FontChain chain;
   for (const std::string name : lists.at(lists.contains(language) ? language : "fonts"))
     chain.faces.push_back(&LoadFace(name));

@@ -1,19 +1,17 @@
 #include "engine/text/TextStyle.h"
 
-#include <nlohmann/json.hpp>
-
-#include "engine/base/Files.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/core/Fields.h"
 
 namespace {
 
-const nlohmann::json& Styles() {
-  static const nlohmann::json styles = nlohmann::json::parse(Files::ReadContent("assets/text-styles.json"));
+const Json& Styles() {
+  static const Json styles = ReadJsonContent("assets/text-styles.json");
   return styles;
 }
 
-void Apply(const nlohmann::json& entry, TextStyle& style) {
+void Apply(const Json& entry, TextStyle& style) {
   for (auto& [key, value] : entry.items()) {
     if (key == "size") {
       style.size = value;

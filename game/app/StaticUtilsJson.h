@@ -1,19 +1,19 @@
 #pragma once
-#include <nlohmann/json.hpp>
 #include <string>
 
 #include "engine/base/Enum.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 
 /// Enumerations by the names of their members; a number is read too.
 template <NamedEnum E>
 struct nlohmann::adl_serializer<E> {
-  template <class Json>
-  static void to_json(Json& json, E value) {
+  template <class Any>
+  static void to_json(Any& json, E value) {
     json = EnumName(value);
   }
-  template <class Json>
-  static void from_json(const Json& json, E& value) {
+  template <class Any>
+  static void from_json(const Any& json, E& value) {
     if (json.is_number()) {
       value = static_cast<E>(json.template get<int>());
     } else if (auto member = EnumFromName<E>(json.template get<std::string>())) {
@@ -24,21 +24,21 @@ struct nlohmann::adl_serializer<E> {
   }
 };
 
-/// Small things around JSON. Members keep their order.
+/// Small things around JSON.
 namespace StaticUtils {
 
 template <class T>
 std::string JsonSerializeToFriendlyText(const T& obj) {
-  return nlohmann::ordered_json(obj).dump(2);
+  return Json(obj).dump(2);
 }
-inline std::string FormatJson(const std::string& json) { return nlohmann::ordered_json::parse(json).dump(2); }
+inline std::string FormatJson(const std::string& json) { return Json::parse(json).dump(2); }
 /// A list that the text sets holds its elements alone afterwards, not the old ones too.
 template <class T>
 void JsonPopulateAndClear(const std::string& json, T& target) {
-  nlohmann::ordered_json::parse(json).get_to(target);
+  Json::parse(json).get_to(target);
 }
 template <class T>
-T CastJsonValue(const nlohmann::ordered_json& jsonValue) {
+T CastJsonValue(const Json& jsonValue) {
   return jsonValue.get<T>();
 }
 
