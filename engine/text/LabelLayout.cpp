@@ -19,8 +19,9 @@ float Label::Layout::Room(float width, float size, float outline) {
 
 bool Label::Layout::Fits() const {
   if (Room() != 0 && ShapedText::WidthOf(lines) > Room()) return false;
-  // The air above the first line and below the last may be missing.
-  float height = frame.area.Size().y, air = (ShapedText::lineHeight - 1) * size;
+  // The air above the first line's capitals and below the last line may be missing.
+  constexpr float letters = 0.92f;
+  float height = frame.area.Size().y, air = (ShapedText::lineHeight - letters) * size;
   return height <= 0 || lines.size() == 1 || Height(lines.size(), size, lineSpacing) - air <= height + tolerance;
 }
 
@@ -34,7 +35,7 @@ void Label::Layout::ChooseLines() {
     if (Fits()) return;
     if (share <= frame.smallest) break;
   }
-  constexpr float tight = 0.85f;  // accents and letters that hang down just don't touch
+  constexpr float tight = 0.82f;  // accents and letters that hang down just don't touch
   lineSpacing = std::min(lineSpacing, tight);
   lines = text.Lines(Room(), true);
   size_t count = lines.size();
