@@ -8,7 +8,25 @@
 COMPONENT(Label);
 ELEMENT(label, Label);
 
-Label::Label() : style(TextStyle::Named("label")) {}
+namespace {
+
+/// From one colour to the other between two heights; what reaches beyond keeps theirs.
+void DrawShaded(Painter& painter, const TexturePart& part, const std::array<Vec2, 4>& corners, Vec2 heights,
+                const Color& low, const Color& high) {
+  auto colorAt = [&](size_t corner) {
+    return Lerp(low, high, std::clamp((corners[corner].y - heights.x) / (heights.y - heights.x), 0.f, 1.f));
+  };
+  const Rect& uv = part.uv;
+  painter.DrawQuad(part.page, corners, {Vec2{uv.min.x, uv.max.y}, uv.max, {uv.max.x, uv.min.y}, uv.min},
+                   {colorAt(0), colorAt(1), colorAt(2), colorAt(3)});
+}
+
+}  // namespace
+
+Label::Label() {
+  static const TextStyle usual = TextStyle::Named("label");
+  style = usual;
+}
 
 void Label::OnCreate() {
   Place place = object().GetPlace();
@@ -130,23 +148,16 @@ void Label::OnDraw(Painter& painter) {
   for (const Layout::Quad& quad : layout.letters) {
     const ShapedText::Glyph& glyph = layout.glyphs[quad.glyph];
     const TextMark& mark = layout.text.MarkOf(glyph);
-    if (mark.colored || above == below) {
+    if (mark.colored || above == below)
       painter.DrawQuad(quad.part, quad.corners, {.color = mark.colored ? faded(mark.color) : above});
-      continue;
-    }
-    // From the base to the height of capitals; what reaches beyond keeps the last colour.
-    float height = ShapedText::capHeight * layout.size;
-    auto colorAt = [&](Vec2 corner) { return Lerp(below, above, std::clamp((corner.y - glyph.y) / height, 0.f, 1.f)); };
-    const Rect& uv = quad.part.uv;
-    painter.DrawQuad(
-        quad.part.page, quad.corners, {Vec2{uv.min.x, uv.max.y}, uv.max, {uv.max.x, uv.min.y}, uv.min},
-        {colorAt(quad.corners[0]), colorAt(quad.corners[1]), colorAt(quad.corners[2]), colorAt(quad.corners[3])});
+    else
+      DrawShaded(painter, quad.part, quad.corners, {glyph.y, glyph.y + ShapedText::capHeight * layout.size}, below,
+                 above);
   }
   for (const ShapedText::Glyph& glyph : layout.glyphs) {
     if (glyph.face) continue;
-    const Picture& picture = layout.text.Sprites()[glyph.id];
     Vec2 corner{glyph.x, glyph.y + (ShapedText::capHeight - ShapedText::spriteHeight) / 2 * layout.size};
-    painter.Draw(picture, Rect{corner, corner + Vec2{glyph.advance, ShapedText::spriteHeight * layout.size}},
-                 {.color = {1, 1, 1, alpha_}});
+    Rect area{corner, corner + Vec2{glyph.advance, ShapedText::spriteHeight * layout.size}};
+    painter.Draw(layout.text.Sprites()[glyph.id], area, {.color = {1, 1, 1, alpha_}});
   }
 }
