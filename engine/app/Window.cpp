@@ -54,6 +54,12 @@ void TakeButton(const SDL_MouseButtonEvent& button) {
   if (button.button == SDL_BUTTON_X1 && button.state == SDL_PRESSED) Input::FeedBack();
 }
 
+void Paste() {
+  char* text = SDL_GetClipboardText();
+  Input::FeedText(text);
+  SDL_free(text);
+}
+
 void TakeKey(const SDL_KeyboardEvent& key) {
   if (key.repeat && !Input::CurrentWriting()) return;
   SDL_Keycode code = key.keysym.sym;
@@ -61,6 +67,7 @@ void TakeKey(const SDL_KeyboardEvent& key) {
   if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) return Input::FeedBack();
   if (code == SDLK_F11 || (code == SDLK_RETURN && (with & KMOD_ALT)))
     return Window::SetFullScreen(!Window::IsFullScreen());
+  if (code == SDLK_v && (with & KMOD_CTRL) && Input::CurrentWriting()) return Paste();
   Input::FeedKey(SDL_GetKeyName(code), (with & KMOD_CTRL ? Input::control : 0) | (with & KMOD_ALT ? Input::alt : 0) |
                                            (with & KMOD_SHIFT ? Input::shift : 0));
 }
