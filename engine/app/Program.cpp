@@ -9,6 +9,7 @@
 
 #include "engine/app/Script.h"
 #include "engine/app/Window.h"
+#include "engine/audio/Audio.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -156,6 +157,7 @@ void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
   else
     Window::Open(setup.title, arguments.width, arguments.height);
+  Audio::Open();
   if (isScripted && arguments.width > 0) Stage::SetWindowSize(arguments.width, arguments.height);
   setup.start();
   isScripted ? PlayScript(arguments.script) : Play();
@@ -174,6 +176,7 @@ int Program::Run(int count, const char* const* arguments, const ProgramSetup& se
     result = 1;
   }
   EndEverything();
+  Audio::Close();
   Screen::Close();
   SDL_Quit();
   return result;

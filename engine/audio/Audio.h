@@ -1,8 +1,13 @@
 #pragma once
 #include <string>
 
-/// Sound files by address, below content/audio. No sound device is no error.
+/// Sounds by address: "coin" is content/audio/coin.ogg. Without a sound device everything stays silent and nothing
+/// fails.
 namespace Audio {
+
+/// Before that, and after Close, nothing is heard: tests are quiet.
+void Open();
+void Close();
 
 /// One piece at a time, looping; the next replaces it, the same one goes on.
 void PlayMusic(const std::string& address);
@@ -13,6 +18,7 @@ void PlaySound(const std::string& address, float vary = 0);
 /// From 0 to 1, heard at once.
 void SetMusicVolume(float volume);
 void SetSoundVolume(float volume);
+/// The music goes on where it was; sounds that are asked for meanwhile are left out.
 void PauseAll(bool paused);
 
 }  // namespace Audio
