@@ -1,0 +1,3 @@
+#include "game/services/AdController.h"
+
+COMPONENT(AdController);

@@ -1,0 +1,8 @@
+#pragma once
+#include "game/app/SceneSingleton.h"
+
+/// Adverts. A desktop shows none.
+class AdController : public SceneSingleton<AdController> {
+ public:
+  void Initialize() {}
+};

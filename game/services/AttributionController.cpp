@@ -1,0 +1,3 @@
+#include "game/services/AttributionController.h"
+
+COMPONENT(AttributionController);

@@ -1,0 +1,3 @@
+#include "game/services/IAPController.h"
+
+COMPONENT(IAPController);

@@ -1,0 +1,3 @@
+#include "game/services/MoreManager.h"
+
+COMPONENT(MoreManager);

@@ -1,0 +1,3 @@
+#include "game/services/SystemNotificationController.h"
+
+COMPONENT(SystemNotificationController);

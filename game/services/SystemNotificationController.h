@@ -1,0 +1,8 @@
+#pragma once
+#include "game/app/SceneSingleton.h"
+
+/// Notices outside the game. There are none yet.
+class SystemNotificationController : public SceneSingleton<SystemNotificationController> {
+ public:
+  void Init() {}
+};

@@ -1,0 +1,3 @@
+#include "game/services/TermAndConditionManager.h"
+
+COMPONENT(TermAndConditionManager);
