@@ -79,6 +79,17 @@ double StaticUtils::StringToDouble(std::string_view text) { return ParseReal<dou
 std::string StaticUtils::FloatToString(float value) { return RealToString(value, 7); }
 std::string StaticUtils::DoubleToString(double value) { return RealToString(value, 15); }
 
+std::vector<std::string> StaticUtils::Split(std::string_view text, char separator) {
+  std::vector<std::string> parts(1);
+  for (char c : text) {
+    if (c == separator)
+      parts.emplace_back();
+    else
+      parts.back() += c;
+  }
+  return parts;
+}
+
 uint64_t StaticUtils::StringToBytes(std::string_view text) {
   size_t digits = 0, letters = text.size();
   while (digits < text.size() && (IsDigitCharacter(text[digits]) || text[digits] == '.')) ++digits;

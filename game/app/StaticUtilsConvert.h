@@ -2,6 +2,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Enum.h"
 
@@ -30,6 +31,9 @@ constexpr bool IsUppercaseAlphabetCharacter(char16_t c) { return c >= 'A' && c <
 constexpr bool IsAlphabetCharacter(char16_t c) {
   return IsLowercaseAlphabetCharacter(c) || IsUppercaseAlphabetCharacter(c);
 }
+
+/// The parts between the separators, empty ones too: there is always one more than separators.
+std::vector<std::string> Split(std::string_view text, char separator);
 
 /// "1.5kb" is 1536.
 uint64_t StringToBytes(std::string_view text);

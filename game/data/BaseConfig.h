@@ -17,8 +17,9 @@ class IBaseConfig {
   virtual void Read(IFileStream& stream, int numItems) = 0;
   virtual void Write(IFileStream& stream) = 0;
   virtual size_t size() const = 0;
-  /// Writes one new row, to learn about columns and what they hold at first.
-  virtual void WriteNewRow(IFileStream& stream) const = 0;
+  virtual void WriteRow(IFileStream& stream, size_t row) = 0;
+  /// Has one new row read itself, to learn about its columns and what they hold at first.
+  virtual void ReadNewRow(IFileStream& stream) const = 0;
 };
 
 /// The rows of one type in the order of the file. They never change after loading; lookups hand out pointers to them,
@@ -37,7 +38,8 @@ class BaseConfig : public IBaseConfig {
     stream.ReadOrWriteInt(count);
     for (T& item : listConfigItems) item.ReadOrWrite(stream);
   }
-  void WriteNewRow(IFileStream& stream) const override { T().ReadOrWrite(stream); }
+  void WriteRow(IFileStream& stream, size_t row) override { listConfigItems.at(row).ReadOrWrite(stream); }
+  void ReadNewRow(IFileStream& stream) const override { T().ReadOrWrite(stream); }
 
   auto begin() const { return listConfigItems.begin(); }
   auto end() const { return listConfigItems.end(); }

@@ -24,7 +24,7 @@ struct BattleSkillLevelConfigItem {
   ContentType content_type = {};
   SkillType skill_type = {};
   ConditionType condition_type = {};
-  std::string condition_value;
+  std::string condition_value = NONE_STR;
   UpgradeLevelType levelup_type = {};
   int32_t level_min = 0, level_max = 0;
   std::string levelup_item_ref = NONE_STR;

@@ -5,12 +5,7 @@
 #include "game/meta/StageUtils.h"
 
 std::vector<std::string> ParseList(const std::string& text, size_t count) {
-  std::vector<std::string> parts;
-  for (size_t at = 0; at != std::string::npos + 1;) {
-    size_t comma = text.find(',', at);
-    parts.push_back(text.substr(at, comma - at));
-    at = comma + 1;
-  }
+  std::vector<std::string> parts = StaticUtils::Split(text, ',');
   if (parts.size() < count) throw Error("\"{}\" has fewer than {} parts", text, count);
   return parts;
 }

@@ -2,23 +2,12 @@
 
 #include <strings.h>
 
-#include <vector>
-
 #include "engine/base/Log.h"
 #include "game/app/StaticUtilsConvert.h"
 
-namespace {
+using StaticUtils::Split;
 
-std::vector<std::string> Split(const std::string& text, char at) {
-  std::vector<std::string> parts(1);
-  for (char c : text) {
-    if (c == at)
-      parts.emplace_back();
-    else
-      parts.back() += c;
-  }
-  return parts;
-}
+namespace {
 
 std::optional<int> Number(const std::string& text) {
   if (text.empty() || text.size() > 9 || text.find_first_not_of("0123456789") != std::string::npos) return std::nullopt;

@@ -74,6 +74,6 @@ class ColumnLister : public IFileStream {
 
 std::vector<SourceColumn> ColumnsOf(const IBaseConfig& table) {
   ColumnLister lister;
-  table.WriteNewRow(lister);
+  table.ReadNewRow(lister);
   return lister.Take();
 }

@@ -1,0 +1,19 @@
+#pragma once
+#include "game/data/ConfigReadWriteManager.h"
+#include "tools/tables/Report.h"
+
+/// Looks for all that the game would stumble over. The tables must be the current ones; texts and art are looked up in
+/// the content folder.
+Report CheckContent(const ConfigReadWriteManager& tables);
+
+// Its parts.
+void CheckCells(const ConfigReadWriteManager& tables, Report& report);  // references, texts, art, enumerations, keys
+void CheckSettings(Report& report);
+void CheckUnits(Report& report);
+void CheckCastles(Report& report);
+void CheckStages(Report& report);
+void CheckWaves(Report& report);
+void CheckEconomy(Report& report);
+void CheckSummons(Report& report);
+void CheckTutorials(Report& report);
+void CountContent(const ConfigReadWriteManager& tables, Report& report);

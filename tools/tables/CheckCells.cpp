@@ -1,0 +1,274 @@
+// What can be said of a value by its column alone.
+#include <map>
+#include <unordered_set>
+
+#include "engine/draw/Picture.h"
+#include "engine/skeleton/SkeletonView.h"
+#include "game/data/BaseConfig.h"
+#include "tools/tables/Check.h"
+#include "tools/tables/Columns.h"
+#include "tools/tables/Texts.h"
+
+namespace {
+
+/// What a text stands for. `in` says where it is found: a table, a folder of pictures.
+enum class Means { name, row, item, text, yesNo, picture, character, other };
+struct Meaning {
+  std::string_view column;
+  Means means;
+  std::string in = {};
+  std::string_view table = {};  // where only that table means this
+};
+
+// Every column with texts stands here; what is special to one table comes before what is general.
+const Meaning meanings[] = {
+    {"index_utf", Means::other},
+    {"index_name", Means::name},
+    {"index", Means::name},
+    {"index_group", Means::name},
+    {"index_id", Means::name},
+    {"index_type", Means::name},
+    {"key", Means::name},
+    {"val", Means::other},
+
+    {"achieve_additional_reward_item_ref", Means::item, "RandomBoxConfig"},
+    {"chapter_achieve_reward_item_ref", Means::item, "RandomBoxConfig"},
+    {"item_index_ref", Means::item, "RandomBoxConfig"},
+    {"reward_item", Means::item, "RandomBoxConfig"},
+    {"reward_item_ref", Means::item, "RandomBoxConfig"},
+    {"free_reward_item", Means::item, "RandomBoxConfig"},
+    {"paid_reward_item", Means::item, "RandomBoxConfig"},
+    {"deck_unit_id", Means::item},
+    {"enemy_tower_item_ref", Means::item},
+    {"first_summon_item_ref", Means::item},
+    {"gallery_reward_item_ref", Means::item},
+    {"infinity_card_item_ref", Means::item},
+    {"item_indexs", Means::item},
+    {"item_ref", Means::item},
+    {"item_unit_unitcard_ref", Means::item},
+    {"item_unitcard_index_ref", Means::item},
+    {"item_unitpiece_index_ref", Means::item},
+    {"levelup_item_ref", Means::item},
+    {"levelup_share_use_item_ref", Means::item},
+    {"mon_item_ref", Means::item},
+    {"pass_open", Means::item},
+    {"purchase_item_ref", Means::item},
+    {"reward_item_refs", Means::item},
+    {"select_box_direct_open_item_ref", Means::item},
+    {"stage_achieve_reward_item_ref", Means::item},
+    {"summon_item_refs", Means::item},
+    {"summon_level_rewards", Means::item},
+    {"tower_item_ref", Means::item},
+    {"towerpiece_item_ref", Means::item},
+    {"unit_pickup_event_item_ref", Means::item},
+    {"unitpiece_item_ref", Means::item},
+
+    {"ally_unit_detail_ref", Means::row, "UnitAllyConfig"},
+    {"chapter_ref", Means::row, "StageChapterConfig"},
+    {"contents_stat_value_ref", Means::row, "TreasureBuffConfig"},
+    {"custom_ref", Means::row, "TutorialCustomConfig"},
+    {"enemy_unit_detail_ref", Means::row, "UnitEnemyConfig"},
+    {"infinity_card_skill_ref", Means::row, "BattleSkillLevelConfig"},
+    {"script_ref", Means::row, "TutorialScriptConfig"},
+    {"short_cut_ref", Means::row, "TooltipConfig"},
+    {"stage_part_ref", Means::row, "StagePartConfig"},
+    {"stage_ref", Means::row, "StageConfig"},
+    {"stat_basic_ref", Means::row, "StatDetailConfig"},
+    {"stat_ref", Means::row, "StatDetailConfig"},
+    {"status_effect_ref", Means::row, "UnitSkillStatusEffectConfig"},
+    {"summon_level_ref", Means::row, "SummonLevelConfig"},
+    {"summon_mercenary_ref", Means::row, "StageMercenaryConfig"},
+    {"summon_reward_ref", Means::row, "SummonItemConfig"},
+    {"summon_select_grade_refs", Means::row, "SummonLevelConfig"},
+    {"summon_select_refs", Means::row, "SummonItemConfig"},
+    {"tower_skill_ref", Means::row, "BattleSkillLevelConfig"},
+    {"unit_active_skill_ref", Means::row, "UnitSkillConfig"},
+    {"unit_basic_skill_ref", Means::row, "UnitSkillConfig"},
+    {"wave_infinity_mon_group_ref", Means::row, "StageMonGroupConfig"},
+    {"wave_mon_group_ref", Means::row, "StageMonGroupConfig"},
+
+    {"info_text", Means::text},
+    {"info_text_01", Means::text},
+    {"info_text_02", Means::text},
+    {"info_text_ref", Means::text},
+    {"main_title_text", Means::text},
+    {"name_text", Means::text},
+    {"script_name_text", Means::text},
+    {"script_script_text", Means::text},
+    {"sub_title_text", Means::text},
+    {"tooltip_text", Means::text},
+
+    {"achieve_additional_reward_item_icon", Means::yesNo},
+    {"ad_watch_type", Means::yesNo},
+    {"buff_random_or_fix", Means::yesNo},
+    {"enemy_tower_attack_avaliability", Means::yesNo},
+    {"open_at_send", Means::yesNo},
+    {"support_go_location", Means::yesNo},
+    {"sweep_button", Means::yesNo},
+
+    {"resource_icon", Means::other, "", "ItemConfig"},  // the kind of item says where it lies
+    {"resource_icon", Means::picture, "sprite-ui/batlle_skill", "BattleSkillLevelConfig"},
+    {"resource_icon", Means::picture, "sprite-ui/enemy", "UnitEnemyConfig"},
+    {"resource_icon", Means::picture, "sprite-ui/icon_skill", "UnitSkillConfig"},
+    {"resource_icon", Means::picture, "sprite-ui/battle", "BuffShopConfig"},
+    {"resource_icon", Means::picture, "sprite-ui/treasure", "TreasureBuffConfig"},
+    {"resource_icon", Means::picture, "sprite-ui/tower_icon", "TowerBaseLevelConfig"},
+    {"resource_icon", Means::picture, "sprite-ui/unitcard"},
+    {"free_icon_resource", Means::picture, "sprite-ui/battle_pass"},
+    {"pass_icon_resource", Means::picture, "sprite-ui/battle_pass"},
+    {"image_resource_ref", Means::picture, "sprite-ui/information_image"},
+    {"resource_image", Means::picture, "sprite-ui/shop_items"},
+    {"script_fix_resource", Means::picture, "sprite-ui/tutorial_icon"},
+    {"unit_pickup_resource", Means::picture, "sprite-ui/summon/pickup_summon"},
+    {"resource_char", Means::character},
+    {"script_char_resource", Means::character},
+
+    {"buy_stage", Means::other},
+    {"condition_value", Means::other},
+    {"enemy_boss_active_skill", Means::other},
+    {"end_day_str", Means::other},
+    {"end_time_str", Means::other},
+    {"level_growth_axis_refs", Means::other},
+    {"location", Means::other},
+    {"open_point", Means::other},
+    {"purchase_price", Means::other},
+    {"requirement_unlock_value", Means::other},
+    {"resource_background", Means::other},
+    {"resource_char_skin_type", Means::other},
+    {"resource_vfx", Means::other},
+    {"script_char_skin_type", Means::other},
+    {"script_open_value", Means::other},
+    {"shortcutValue", Means::other},
+    {"start_day_str", Means::other},
+    {"start_time_str", Means::other},
+};
+
+/// "rewards[2].reward_item_ref" is a "reward_item_ref".
+std::string_view PlainName(std::string_view column) {
+  column.remove_prefix(std::min(column.rfind('.') + 1, column.size()));
+  return column.substr(0, column.find('['));
+}
+
+const Meaning* MeaningOf(const std::string& table, const SourceColumn& column) {
+  std::string_view name = PlainName(column.name);
+  for (const Meaning& meaning : meanings)
+    if (meaning.column == name && (meaning.table.empty() || meaning.table == table)) return &meaning;
+  return nullptr;
+}
+
+/// Takes the rows of a table apart.
+class Cells : public IFileStream {
+ public:
+  using Show = std::function<void(size_t column, const std::string& text)>;
+
+  Cells(const std::vector<SourceColumn>& columns, Show show) : columns_(columns), show_(std::move(show)) {}
+  void StartRow() { at_ = 0; }
+
+ private:
+  bool IsReading() const override { return false; }
+  void Value(bool& value, Name) override { Give(value ? "True" : "False"); }
+  void Value(int32_t& value, Name) override { Give(fmt::format("{}", value)); }
+  void Value(int64_t& value, Name) override { Give(fmt::format("{}", value)); }
+  void Value(float& value, Name) override { Give(fmt::format("{}", value)); }
+  void Value(double& value, Name) override { Give(fmt::format("{}", value)); }
+  void Value(std::string& value, Name) override { Give(value); }
+  void Value(DateTime&, Name) override { Give(""); }
+  void EnumValue(int32_t& number, std::span<const EnumMember> members, Name) override {
+    for (const EnumMember& member : members)
+      if (member.value == number) return Give(std::string(member.name));
+    Give(fmt::format("{}", number));
+  }
+  void BeginGroup(Group& group, Name) override {
+    if (group.kind == GroupKind::records) list_ = at_;
+    while (group.kind == GroupKind::records && group.count == 0 && at_ < columns_.size() && columns_[at_].repeats)
+      ++at_;
+  }
+  void NextItem(const Group&) override { at_ = list_; }
+  void Give(const std::string& text) { show_(at_++, text); }
+
+  const std::vector<SourceColumn>& columns_;
+  Show show_;
+  size_t at_ = 0, list_ = 0;
+};
+
+/// Knows the names of all rows and texts, and asks of every value whether it is one of them.
+class CellCheck {
+ public:
+  CellCheck(const ConfigReadWriteManager& tables, Report& report) : report_(report), texts_(ReadTextSheets()) {
+    for (const auto& config : tables.listConfigs)
+      Walk(config, [&](const std::string& column, const Meaning* meaning, const std::string& text) {
+        if (meaning && meaning->means == Means::name && !names_[config.name].insert(text).second)
+          Wrong(column, "another row is called so");
+      });
+    for (const auto& config : tables.listConfigs)
+      Walk(config, [&](const std::string& column, const Meaning* meaning, const std::string& text) {
+        if (!meaning)
+          Wrong(column, "nobody has said what these texts mean (see meanings)");
+        else
+          Check(column, *meaning, text);
+      });
+  }
+
+ private:
+  /// Shows the texts of all rows. `row_` says which one it is.
+  template <class F>
+  void Walk(const ConfigReadWriteManager::Config& config, F show) {
+    table_ = config.name;
+    auto columns = ColumnsOf(*config.table);
+    std::vector<const Meaning*> meaningOf;
+    for (const SourceColumn& column : columns) meaningOf.push_back(MeaningOf(table_, column));
+    Cells cells(columns, [&](size_t at, const std::string& text) {
+      const SourceColumn& column = columns[at];
+      if (at == 0) row_ = text;
+      if (at < 3 && PlainName(column.name) == "index_name") row_ = text;
+      if (column.kind == "text") return show(column.name, meaningOf[at], text);
+      if (column.members.empty()) return;
+      bool isNumber = text.find_first_not_of("-0123456789") == std::string::npos;
+      if (isNumber || text == "count" || (text == "undefined" && column.usual != "undefined"))
+        Wrong(column.name, fmt::format("\"{}\" is no choice", text));
+    });
+    for (size_t row = 0; row < config.table->size(); ++row) {
+      cells.StartRow();
+      config.table->WriteRow(cells, row);
+    }
+  }
+
+  void Check(const std::string& column, const Meaning& meaning, const std::string& text) {
+    if (text.empty()) return Wrong(column, "it is empty");
+    if (text == NONE_STR) return;
+    if (meaning.means == Means::row && !names_[meaning.in].contains(text))
+      Wrong(column, fmt::format("{} has no \"{}\"", meaning.in, text));
+    if (meaning.means == Means::item && !IsItem(meaning, text))
+      Wrong(column, fmt::format("there is no item \"{}\"", text));
+    if (meaning.means == Means::text) CheckText(column, text);
+    if (meaning.means == Means::yesNo && text != "Y" && text != "N")
+      Wrong(column, fmt::format("\"{}\" is neither Y nor N", text));
+    if (meaning.means == Means::picture) Draw(meaning.in + "/" + text + ".png");
+    if (meaning.means == Means::character && !Skeleton::Exists(text)) report_.undrawn.insert("character " + text);
+  }
+
+  bool IsItem(const Meaning& meaning, const std::string& text) {
+    return names_["ItemConfig"].contains(text) || (!meaning.in.empty() && names_[meaning.in].contains(text)) ||
+           (meaning.column == "purchase_item_ref" && text == AD_WATCH_STR);
+  }
+  void CheckText(const std::string& column, const std::string& key) {
+    const auto& languages = texts_[key];
+    std::string missing;
+    for (const auto& [code, name] : {std::pair("en", "English"), std::pair("ko", "Korean"), std::pair("de", "German")})
+      if (!languages.contains(code)) missing += fmt::format("{}{}", missing.empty() ? "" : ", ", name);
+    if (!missing.empty()) Wrong(column, fmt::format("\"{}\" has no text in {}", key, missing));
+  }
+  void Draw(const std::string& address) {
+    if (!Picture::Exists(address)) report_.undrawn.insert(address);
+  }
+  void Wrong(const std::string& column, const std::string& what) { report_.Wrong(table_, row_, column, "{}", what); }
+
+  Report& report_;
+  std::map<std::string, std::set<std::string>> texts_;
+  std::map<std::string, std::unordered_set<std::string>> names_;  // of the rows of each table
+  std::string table_, row_;
+};
+
+}  // namespace
+
+void CheckCells(const ConfigReadWriteManager& tables, Report& report) { CellCheck(tables, report); }

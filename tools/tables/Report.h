@@ -1,0 +1,21 @@
+#pragma once
+#include <fmt/format.h>
+
+#include <set>
+#include <string>
+#include <vector>
+
+/// What a check of the content found.
+struct Report {
+  std::vector<std::string> wrong;   // with table, row and column
+  std::set<std::string> undrawn;    // addresses of art that is still to be drawn
+  std::vector<std::string> counts;  // how much of everything there is
+
+  /// Wrong("StageConfig", "meadow_3", "wave_mon_group_ref", "there is no \"{}\"", group)
+  template <class... A>
+  void Wrong(const std::string& table, const std::string& row, const std::string& column,
+             fmt::format_string<A...> format, A&&... arguments) {
+    std::string text = fmt::format(format, std::forward<A>(arguments)...);
+    wrong.push_back(fmt::format("{}, row {}, {}: {}", table, row, column, text));
+  }
+};
