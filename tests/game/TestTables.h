@@ -24,6 +24,8 @@ class TestTables {
   /// All tables that the game ships with.
   void ReadShipped();
 
+  ConfigReadWriteManager& All() { return configs_; }
+
  private:
   ConfigReadWriteManager configs_;
 };

@@ -1,5 +1,4 @@
 #include <cstdio>
-#include <filesystem>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -10,8 +9,9 @@
 namespace {
 
 constexpr const char* usage =
-    "tables make CONTENT       makes the bundle that the game reads from CONTENT/tables/*.csv\n"
-    "tables check CONTENT      says what is wrong with the bundle and how much there is of everything\n"
+    "tables make CONTENT       makes the bundle that the game reads from CONTENT/tables/*.csv, unless something is "
+    "wrong\n"
+    "tables check CONTENT      says what is wrong, what is still to be drawn and how much there is of everything\n"
     "tables columns [TABLE]    lists the columns of a table, with what stands there when nothing is said;\n"
     "                          * marks those of a list, of which a row may have several lines\n";
 
@@ -28,31 +28,39 @@ void PrintColumns(const std::string& table) {
   }
 }
 
-void MakeBundle(const std::filesystem::path& content) {
-  ConfigReadWriteManager tables;
+void ReadSources(const ConfigReadWriteManager& tables) {
   for (const auto& config : tables.listConfigs) {
-    std::string file = config.name + ".csv";
-    auto source = Files::Read(content / "tables" / file);
-    if (!source) continue;
+    std::string file = "tables/" + config.name + ".csv";
     try {
-      ReadSource(tables, config, *source);
+      ReadSource(tables, config, Files::ReadContent(file));
     } catch (const std::exception& error) {
       throw Error("{}: {}", file, error.what());
     }
   }
-  Files::Write(content / "GameConfig/all_config.bin", tables.WriteConfig_bundle());
+}
+
+int PrintFaults(const Report& report) {
+  for (const std::string& line : report.wrong) fmt::print("{}\n", line);
+  return report.wrong.empty() ? 0 : 1;
+}
+
+int Make() {
+  ConfigReadWriteManager tables;
+  ReadSources(tables);
+  SetCurrentConfigs(&tables);
+  if (PrintFaults(CheckContent(tables)) != 0) return 1;
+  Files::Write(Files::Content() / "GameConfig/all_config.bin", tables.WriteConfig_bundle());
+  return 0;
 }
 
 int Check() {
   ConfigReadWriteManager tables;
-  tables.ReadConfig_bundle(Files::ReadContent("GameConfig/all_config.bin"));
+  ReadSources(tables);
   SetCurrentConfigs(&tables);
   Report report = CheckContent(tables);
   for (const std::string& line : report.counts) fmt::print("{}\n", line);
-  if (!report.undrawn.empty()) fmt::print("Still to be drawn: {}\n", fmt::join(report.undrawn, ", "));
-  for (const std::string& line : report.wrong) fmt::print("{}\n", line);
-  fmt::print("{} faults\n", report.wrong.size());
-  return report.wrong.empty() ? 0 : 1;
+  fmt::print("Still to be drawn: {}\n", fmt::join(report.undrawn, ", "));
+  return PrintFaults(report);
 }
 
 }  // namespace
@@ -60,8 +68,9 @@ int Check() {
 int main(int count, char** arguments) try {
   std::string command = count > 1 ? arguments[1] : "", argument = count > 2 ? arguments[2] : "";
   if (command == "columns") return PrintColumns(argument), 0;
-  if (command == "make" && !argument.empty()) return MakeBundle(argument), 0;
-  if (command == "check" && !argument.empty()) return Files::SetFolders(argument, {}), Check();
+  Files::SetFolders(argument, {});
+  if (command == "make" && !argument.empty()) return Make();
+  if (command == "check" && !argument.empty()) return Check();
   fmt::print(stderr, "{}", usage);
   return 2;
 } catch (const std::exception& error) {

@@ -1,0 +1,61 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/data/BuffShopConfig.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/MissionConfig.h"
+#include "game/data/ShopConfig.h"
+#include "game/data/StageConfig.h"
+#include "game/data/StageMonGroupConfig.h"
+#include "game/data/StatDetailConfig.h"
+#include "game/data/SummonLevelConfig.h"
+#include "game/data/UnitSkillConfig.h"
+#include "tests/game/TestTables.h"
+#include "tools/tables/Check.h"
+
+using testing::AllOf;
+using testing::Contains;
+using testing::HasSubstr;
+
+namespace {
+
+/// The first row that passes the test, to be spoilt.
+template <class Table, class Test>
+typename Table::Item& Spoil(Test test) {
+  for (const auto& row : GetConfig<Table>())
+    if (test(row)) return const_cast<typename Table::Item&>(row);
+  throw Error("there is nothing to spoil");
+}
+
+}  // namespace
+
+TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
+  TestTables tables;
+  tables.ReadShipped();
+  ASSERT_THAT(CheckContent(tables.All()).wrong, testing::IsEmpty());
+
+  auto any = [](const auto&) { return true; };
+  Spoil<StageConfig>(any).enemy_tower_item_ref = "item_castle_in_the_air";
+  Spoil<ItemConfig>(any).name_text = "name_text_nowhere";
+  Spoil<MissionConfig>(any).attributes[0].play_count = Spoil<MissionConfig>(any).attributes[0].play_time = 0;
+  Spoil<SummonLevelConfig>(any)._attributes[0].group_probability.detail_rates[0] += 1;
+  Spoil<UnitSkillConfig>([](auto& skill) { return skill.apply_target == ApplyTargetType::all_enemy; }).apply_target =
+      ApplyTargetType::all_enemy_unit;
+  Spoil<ShopConfig>([](auto& item) { return item.purchase_item == ShopPurchaseType::cash; }).purchase_price = "freebie";
+  Spoil<StageMonGroupConfig>([](auto& group) { return group.index_name == "mode_endless_mon_group"; })
+      .groupDetails[0]
+      .groups[0]
+      .mon_condition_type = MonsterConditionType::cooldown_time;
+
+  auto wrong = CheckContent(tables.All()).wrong;
+  for (auto [table, column, what] : {
+           std::tuple("StageConfig, row", "enemy_tower_item_ref", "item_castle_in_the_air"),
+           std::tuple("ItemConfig, row item_resource_gem", "name_text", "English, Korean, German"),
+           std::tuple("MissionConfig, row", "play_count", "asks for nothing"),
+           std::tuple("SummonLevelConfig, row", "detail_rates", "not 10000"),
+           std::tuple("UnitSkillConfig, row", "apply_target", "all_enemy"),
+           std::tuple("ShopConfig, row", "purchase_price", "\"freebie\" in KR"),
+           std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),
+       })
+    EXPECT_THAT(wrong, Contains(AllOf(HasSubstr(table), HasSubstr(column), HasSubstr(what))));
+}
