@@ -118,11 +118,19 @@ struct PointerState {
     Tell(dragged, &PointerTarget::onBeginDrag);
   }
 
+  /// The nearest that takes drags along this way; when there is none, the nearest that takes any.
   Ref<PointerTarget> DragTaker() const {
+    Vec2 way = position - start;
+    Ref<PointerTarget> any;
     for (Ref<PointerTarget> target : pressed)
-      for (Object* object = target ? &target->object() : nullptr; object; object = object->Parent())
-        if (auto* above = object->Get<PointerTarget>(); above && above->takesDrags && above->enabled) return above;
-    return {};
+      for (Object* object = target ? &target->object() : nullptr; object; object = object->Parent()) {
+        auto* above = object->Get<PointerTarget>();
+        if (!above || !above->takesDrags || !above->enabled) continue;
+        bool isAlong = (std::abs(way.x) > std::abs(way.y) ? above->dragAxes.x : above->dragAxes.y) > 0;
+        if (isAlong) return above;
+        if (!any) any = above;
+      }
+    return any;
   }
 
   void Release() {

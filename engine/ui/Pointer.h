@@ -13,11 +13,12 @@ struct PointerEvent {
 /// Beyond 12 canvas units a press is a drag for the nearest object above that takes drags, and no click any more.
 /// Neither is a release after a long hold.
 class PointerTarget : public Component {
-  FIELDS(Component, takesDrags, swallows, reach)
+  FIELDS(Component, takesDrags, dragAxes, swallows, reach)
   void OnHide() override;
   Event<PointerEvent> onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag;
   Event<float> onWheel;  // goes to the nearest object above that listens to it
   bool takesDrags = false;
+  Vec2 dragAxes{1, 1};   // 0 on an axis that it leaves to others above: a strip of cards in a list
   bool swallows = true;  // off: what lies below is touched too
   Vec2 reach;            // answers on at least that much, however small it is
 

@@ -13,6 +13,7 @@ void Slider::OnCreate() {
   if (!knob) return;
   auto& pointer = object().Add<PointerTarget>();
   pointer.takesDrags = true;
+  pointer.dragAxes = {1, 0};
   pointer.reach = {60, 60};
   for (auto event : {&PointerTarget::onDown, &PointerTarget::onBeginDrag, &PointerTarget::onDrag})
     (pointer.*event).Subscribe(subs, [this](const PointerEvent& at) { Follow(at.position); });
@@ -53,4 +54,9 @@ void Slider::Show() {
   Place place = knob->GetPlace();
   place.anchorMin.x = place.anchorMax.x = Share();
   knob->SetPlace(place);
+}
+
+void Slider::OnDraw(Painter& painter) {
+  if (knob && !interactable)
+    painter.PushLook({.color = {1, 1, 1, 0.7f}, .grey = 1});  // it goes back behind the last child
 }

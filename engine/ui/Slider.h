@@ -8,6 +8,7 @@
 class Slider : public Component {
   FIELDS(Component, min, max, value, wholeSteps, interactable, fill, knob)
   void OnCreate() override;
+  void OnDraw(Painter& painter) override;
   void SetValue(float wanted);
   void SetValueSilently(float wanted);
   void SetRange(float lowest, float highest);

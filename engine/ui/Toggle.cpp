@@ -2,6 +2,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/core/Template.h"
+#include "engine/draw/Painter.h"
 #include "engine/ui/Pointer.h"
 
 COMPONENT(Toggle);
@@ -28,4 +29,8 @@ void Toggle::SetSilently(bool value) {
   isOn = value;
   if (on) on->SetActive(isOn);
   if (off) off->SetActive(!isOn);
+}
+
+void Toggle::OnDraw(Painter& painter) {
+  if (!interactable) painter.PushLook({.color = {1, 1, 1, 0.7f}, .grey = 1});  // it goes back behind the last child
 }

@@ -6,6 +6,7 @@
 class Toggle : public Component {
   FIELDS(Component, isOn, interactable, sound, on, off)
   void OnCreate() override;
+  void OnDraw(Painter& painter) override;
   void Set(bool value);
   void SetSilently(bool value);
 

@@ -92,6 +92,11 @@ INSTANTIATE_TEST_SUITE_P(
                                                                                                  "") "/></node></node>",
              {{{0, 0}, true}, {{13, 0}, true}, {{20, 0}, true}, {{20, 0}, false}},
              "it.down list.begin list.drag it.up list.end"},
+        Case{"a_list_scrolls_from_a_strip_of_cards_inside",
+             "<node name='list' size='400'><PointerTarget takesDrags='true' dragAxes='0 1'/><Listener/>" TARGET(
+                 "strip", "takesDrags='true' dragAxes='1 0'") "/></node></node>",
+             {{{0, 0}, true}, {{3, 13}, true}, {{3, 13}, false}, {{0, 0}, true}, {{13, 3}, true}, {{13, 3}, false}},
+             "strip.down list.begin strip.up list.end strip.down strip.begin strip.up strip.end"},
         Case{"moving_on_a_large_button_without_a_taker_is_a_click",
              TARGET("it", "") "/></node>",
              {{{0, 0}, true}, {{40, 0}, true}, {{40, 0}, false}},

@@ -1,5 +1,6 @@
 #include "engine/core/Template.h"
 #include "engine/test/TestWorld.h"
+#include "tests/game/app/ContentFolder.h"
 
 namespace {
 
@@ -83,4 +84,19 @@ TEST(Template, ErrorsNameFileObjectAndField) {
   EXPECT_NE(ErrorOf("<node><Shet/></node>").find("there is no component Shet"), std::string::npos);
   EXPECT_NE(ErrorOf("<node x='1O'/>").find("\"1O\" is no number"), std::string::npos);
   EXPECT_NE(ErrorOf("<node><bode/></node>").find("no known element"), std::string::npos);
+}
+
+TEST(Template, UseFillsThePlacesOfAnother) {
+  ContentFolder content;
+  content.Write("templates/inner.xml", "<node><node name='$label|plain' size='$size|5'/><slot/></node>");
+  content.Write("templates/outer.xml", "<use template='inner' label='$label|own'/>");
+  TestWorld world;
+  auto childrenOf = [&](const std::string& use) {
+    std::string names;
+    for (Object* child : world.Make(use).Children()) names += fmt::format("{}:{} ", child->Name(), child->Size().x);
+    return names;
+  };
+  EXPECT_EQ(childrenOf("<use template='inner'/>"), "plain:5 ");
+  EXPECT_EQ(childrenOf("<use template='outer'/>"), "own:5 ");
+  EXPECT_EQ(childrenOf("<use template='outer' label='mine' size='7'><node name='more'/></use>"), "mine:5 more:0 ");
 }
