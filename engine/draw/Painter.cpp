@@ -108,11 +108,19 @@ void Painter::DrawAround(const Picture& picture, const Rect& area, float share, 
 
 void Painter::Draw(const Picture& picture, const Transform& place, const Look& look) {
   if (!picture || !takesQuads_) return;
+  SetColors(look);
+  if (color_ >> 24 == 0) return;
+  Transform toPixels = transforms_.back().transform * place;
   // A little larger than needed, since parts of a character breathe.
-  auto& raster = picture.GetData()->RasterFor(PixelsPerUnit() * ScaleOf(place) * 1.05f, 0);
-  Vec2 half = picture.Size() / 2 + raster.margin, x = place.xAxis * half.x, y = place.yAxis * half.y;
-  Vec2 left = place.origin - x, right = place.origin + x;
-  Put(raster.part.page, {left - y, right - y, right + y, left + y}, raster.part.uv, look);
+  auto& raster = picture.GetData()->RasterFor(ScaleOf(toPixels) * 1.05f, 0);
+  Vec2 half = picture.Size() / 2 + raster.margin, x = toPixels.xAxis * half.x, y = toPixels.yAxis * half.y;
+  Vec2 left = toPixels.origin - x, right = toPixels.origin + x;
+  const Rect& uv = raster.part.uv;
+  Vertex* vertex = Quad(raster.part.page);
+  vertex[0] = {left.x - y.x, left.y - y.y, uv.min.x, uv.max.y, color_, added_};
+  vertex[1] = {right.x - y.x, right.y - y.y, uv.max.x, uv.max.y, color_, added_};
+  vertex[2] = {right.x + y.x, right.y + y.y, uv.max.x, uv.min.y, color_, added_};
+  vertex[3] = {left.x + y.x, left.y + y.y, uv.min.x, uv.min.y, color_, added_};
 }
 
 void Painter::NineParts(const Picture& picture, const Rect& area, const Look& look) {
