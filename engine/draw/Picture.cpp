@@ -1,40 +1,12 @@
 #include "engine/draw/Picture.h"
 
 #include <map>
-#include <nlohmann/json.hpp>
-#include <set>
 
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Catalogue.h"
 #include "engine/draw/PictureData.h"
 
 namespace {
-
-/// Which file, or which part of a file, serves an address: content/assets/pictures.json.
-class Catalogue {
- public:
-  Catalogue() {
-    auto data = nlohmann::json::parse(Files::ReadContent("assets/pictures.json"), nullptr, true, true);
-    for (auto& [folder, files] : data.at("parts").items())
-      for (const std::string file : files)
-        for (const std::string& id : Svg::PartsOf(file)) parts_[folder + "/" + id] = {file, id};
-    for (auto& [folder, names] : data.at("names").items())
-      for (auto& [name, address] : names.items()) names_[folder + "/" + name] = address;
-  }
-
-  std::optional<SvgDrawing> Find(const std::string& address) const {
-    auto name = names_.find(address);
-    const std::string& target = name == names_.end() ? address : name->second;
-    if (auto part = parts_.find(target); part != parts_.end())
-      return Svg::Read(part->second.first, part->second.second);
-    std::string file = std::filesystem::path(target).replace_extension(".svg").generic_string();
-    return Svg::Read(file, "");
-  }
-
- private:
-  std::map<std::string, std::pair<std::string, std::string>> parts_;
-  std::map<std::string, std::string> names_;
-};
 
 std::map<std::string, std::function<Picture(const std::string&)>>& Makers() {
   static std::map<std::string, std::function<Picture(const std::string&)>> makers;
@@ -47,8 +19,7 @@ constexpr int64_t largestShared = 500'000;  // pixels; larger ones get a texture
 Picture Find(const std::string& address) {
   for (auto& [prefix, make] : Makers())
     if (address.starts_with(prefix)) return make(address.substr(prefix.size()));
-  static const Catalogue catalogue;
-  auto drawing = catalogue.Find(address);
+  auto drawing = Catalogue::Get().Find(address);
   return drawing ? Picture::FromSvg(std::move(drawing->content), drawing->box, drawing->slice) : Picture();
 }
 

@@ -9,6 +9,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/core/Fields.h"
+#include "engine/draw/Materials.h"
 
 namespace {
 
@@ -40,16 +41,6 @@ std::string Print(const pugi::xml_node& node) {
   std::ostringstream out;
   node.print(out, "", pugi::format_raw);
   return std::move(out).str();
-}
-
-/// The gradients that a drawing uses: each one costs time, so it gets no others.
-std::string Gradients(const pugi::xml_document& document, const std::string& drawing) {
-  std::string found;
-  for (const char* kind : {"linearGradient", "radialGradient"})
-    for (const pugi::xpath_node& one : document.select_nodes(fmt::format("//{}", kind).c_str()))
-      if (drawing.find(fmt::format("url(#{})", one.node().attribute("id").value())) != std::string::npos)
-        found += Print(one.node());
-  return found.empty() ? found : "<defs>" + found + "</defs>";
 }
 
 /// Inside groups that carry what it inherits, at its own origin.
@@ -85,20 +76,21 @@ uint32_t Premultiply(uint32_t pixel) {
 
 }  // namespace
 
-std::optional<SvgDrawing> Svg::Read(const std::string& file, const std::string& id) {
+std::optional<SvgDrawing> Svg::Read(const std::string& file, const std::string& id,
+                                    const std::map<std::string, std::string>& colours) {
   const pugi::xml_document* document = Document(file);
   if (!document) return std::nullopt;
   pugi::xml_node root = document->document_element();
   if (id.empty()) {
     std::string content;
     for (const pugi::xml_node& child : root.children()) content += Print(child);
-    return SvgDrawing{content, Box(file, root.attribute("viewBox")), {}};
+    return SvgDrawing{Materials::Gradients(content, colours) + content, Box(file, root.attribute("viewBox")), {}};
   }
   pugi::xml_node part = root.find_node(
       [&](const pugi::xml_node& node) { return id == node.attribute("id").value() && node.attribute("data-size"); });
   if (!part) return std::nullopt;
   SvgDrawing drawing{PrintPart(part), Box(file, part.attribute("data-size")), {}};
-  drawing.content.insert(0, Gradients(*document, drawing.content));
+  drawing.content.insert(0, Materials::Gradients(drawing.content, colours));
   if (pugi::xml_attribute slice = part.attribute("data-slice")) {
     std::vector<float> sides = Numbers(slice);
     if (sides.size() != 4) throw Error("{}: {} has no four numbers in data-slice", file, id);

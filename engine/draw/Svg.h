@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <string>
 
@@ -15,7 +16,9 @@ namespace Svg {
 
 /// The part with that id of a file in the content folder, or the whole drawing when `id` is empty; nothing when there
 /// is no such file or part. A part states its size as data-size="width height", counted from the group's own origin.
-std::optional<SvgDrawing> Read(const std::string& file, const std::string& id);
+/// `colours` are those of Materials::Gradients.
+std::optional<SvgDrawing> Read(const std::string& file, const std::string& id,
+                               const std::map<std::string, std::string>& colours);
 /// All ids that Read takes.
 std::vector<std::string> PartsOf(const std::string& file);
 

@@ -24,3 +24,20 @@ TEST(Picture, AMissingOneIsLoggedOnceAndEmpty) {
   EXPECT_NE(lines[0].find("ui/pannel"), std::string::npos);
   EXPECT_NE(lines[1].find("is no name of a file"), std::string::npos);
 }
+
+TEST(Picture, EveryAddressOfTheCatalogueIsServed) {
+  for (const std::string& address : Catalogue::Get().Addresses()) {
+    Picture picture = Picture::Load(address);
+    ASSERT_TRUE(picture) << address;
+    EXPECT_GT(picture.Size().x * picture.Size().y, 0) << address;
+  }
+}
+
+TEST(Picture, LayersKeepTheirOwnColours) {
+  const SvgDrawing& drawing =
+      Picture::Load("sprite-ui/currency/resource_icon_item_resource_powerstone_def.png").GetData()->drawing;
+  EXPECT_EQ(drawing.box.Size(), (Vec2{96, 96}));
+  EXPECT_NE(drawing.content.find("url(#0.red)"), std::string::npos);
+  EXPECT_NE(drawing.content.find("url(#1.sky-flat)"), std::string::npos);
+  EXPECT_EQ(drawing.content.find("#e5433c"), std::string::npos) << "the stone took another colour than its own red";
+}
