@@ -34,8 +34,6 @@ std::array<Vec2, 4> Corners(const Rect& area) {
   return {area.min, {area.max.x, area.min.y}, area.max, {area.min.x, area.max.y}};
 }
 
-Rect Grown(const Rect& area, Vec2 by) { return {area.min - by, area.max + by}; }
-
 /// Of a picture in nine parts, along one axis.
 struct Strip {
   float from, to, uvFrom, uvTo;
@@ -273,13 +271,11 @@ void Painter::BeginWithoutQuads(const Transform& toPixels, const Rect& visible) 
 void Painter::End() {
   std::vector<size_t> order(allGroups_.size()), rank(allGroups_.size());
   std::iota(order.begin(), order.end(), size_t{0});
-  std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) {
-    const Group &left = allGroups_[a], &right = allGroups_[b];
-    return std::pair(left.layer, left.order) < std::pair(right.layer, right.order);
-  });
+  auto key = [&](size_t group) { return std::tuple(allGroups_[group].layer, allGroups_[group].order, group); };
+  std::sort(order.begin(), order.end(), [&](size_t a, size_t b) { return key(a) < key(b); });
   for (size_t i = 0; i < order.size(); ++i) rank[order[i]] = i;
-  std::stable_sort(runs_.begin(), runs_.end(),
-                   [&](const Run& a, const Run& b) { return rank[a.group] < rank[b.group]; });
+  auto place = [&](const Run& run) { return std::pair(rank[run.group], run.batch.first); };
+  std::sort(runs_.begin(), runs_.end(), [&](const Run& a, const Run& b) { return place(a) < place(b); });
 
   sorted_.resize(vertices_.size());
   size_t at = 0;

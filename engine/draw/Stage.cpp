@@ -103,6 +103,7 @@ class SceneWalk {
     Layer layer;
     int order;
     int group;  // counts up with the hierarchy
+    size_t place = 0;
   };
 
   /// Draws.
@@ -182,8 +183,9 @@ const std::vector<Stage::Drawn>& Stage::DrawingOrder() {
   painter.BeginWithoutQuads({}, Canvas());
   found.clear();
   SceneWalk(painter, found).Run();
-  std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) {
-    return std::tie(a.layer, a.order, a.group) < std::tie(b.layer, b.order, b.group);
+  for (size_t i = 0; i < found.size(); ++i) found[i].place = i;
+  std::sort(found.begin(), found.end(), [](const auto& a, const auto& b) {
+    return std::tie(a.layer, a.order, a.group, a.place) < std::tie(b.layer, b.order, b.group, b.place);
   });
   order.clear();
   for (const auto& one : found) order.push_back(one.drawn);

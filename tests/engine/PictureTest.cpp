@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Log.h"
+#include "engine/draw/Catalogue.h"
 #include "engine/draw/Picture.h"
+#include "engine/draw/PictureData.h"
 
 TEST(Picture, KnowsItsSizeWithoutARenderer) {
   Picture panel = Picture::Load("ui/panel");
