@@ -1,32 +1,14 @@
 #include "game/app/CompressionHelper.h"
 
-#include <openssl/evp.h>
 #include <zlib.h>
 
+#include "engine/base/Crypto.h"
 #include "engine/base/Log.h"
 
 namespace {
 
 constexpr int gzip = 15 + 16;  // the largest window, in the gzip format
 constexpr size_t most = 16 << 20;
-
-std::string ToBase64(const std::string& bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-  int size = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
-                             reinterpret_cast<const unsigned char*>(bytes.data()), static_cast<int>(bytes.size()));
-  text.resize(static_cast<size_t>(size));
-  return text;
-}
-
-std::string FromBase64(std::string_view text) {
-  std::string bytes(text.size() / 4 * 3 + 3, '\0');
-  int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                             reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size()));
-  if (size < 0) throw Error("this is no Base64 text");
-  size_t filling = text.size() - std::min(text.find_last_not_of('=') + 1, text.size());
-  bytes.resize(static_cast<size_t>(size) - std::min(filling, static_cast<size_t>(size)));
-  return bytes;
-}
 
 /// Runs `step` until it has made everything out of `bytes`.
 template <class Step>
@@ -54,11 +36,11 @@ std::string StaticUtils::CompressionHelper::Compress(std::string_view data) {
   if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzip, 8, Z_DEFAULT_STRATEGY) != Z_OK)
     throw Error("there is no memory to compress");
   std::unique_ptr<z_stream, decltype(&deflateEnd)> end(&stream, deflateEnd);
-  return ToBase64(Run(stream, data, deflate));
+  return Crypto::ToBase64(Run(stream, data, deflate));
 }
 
 std::string StaticUtils::CompressionHelper::Decompress(std::string_view compressedData) {
-  std::string bytes = FromBase64(compressedData);
+  std::string bytes = Crypto::FromBase64(compressedData);
   z_stream stream{};
   if (inflateInit2(&stream, gzip) != Z_OK) throw Error("there is no memory to decompress");
   std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
