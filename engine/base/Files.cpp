@@ -29,9 +29,19 @@ struct Descriptor {
   throw Error("{} {}: {}", what, path.string(), std::strerror(errno));
 }
 
-void FlushFolder(const fs::path& folder) {
-  Descriptor opened{open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
-  if (opened.number >= 0) fsync(opened.number);
+void WriteNew(const fs::path& path, std::string_view bytes) {
+  Descriptor file{open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)};
+  if (file.number < 0) Fail("can't write", path);
+  while (!bytes.empty()) {
+    ssize_t written = write(file.number, bytes.data(), bytes.size());
+    if (written < 0 && errno != EINTR) Fail("can't write", path);
+    if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
+  }
+}
+
+void FlushOne(const fs::path& path) {
+  Descriptor opened{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+  if (opened.number < 0 || fsync(opened.number) != 0) Fail("can't write", path);
 }
 
 }  // namespace
@@ -72,18 +82,20 @@ void Files::Write(const fs::path& path, std::string_view bytes, bool flush) {
   if (path.has_parent_path()) fs::create_directories(path.parent_path());
   fs::path neighbour = path;
   neighbour += ".new";
-  {
-    Descriptor file{open(neighbour.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)};
-    if (file.number < 0) Fail("can't write", neighbour);
-    while (!bytes.empty()) {
-      ssize_t written = write(file.number, bytes.data(), bytes.size());
-      if (written < 0 && errno != EINTR) Fail("can't write", neighbour);
-      if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
-    }
-    if (flush && fsync(file.number) != 0) Fail("can't write", neighbour);
+  try {
+    WriteNew(neighbour, bytes);
+    if (flush) FlushOne(neighbour);
+    if (std::rename(neighbour.c_str(), path.c_str()) != 0) Fail("can't replace", path);
+  } catch (...) {
+    std::remove(neighbour.c_str());  // half a file, on a disk that may be full
+    throw;
   }
-  if (std::rename(neighbour.c_str(), path.c_str()) != 0) Fail("can't replace", path);
-  if (flush) FlushFolder(path.parent_path());
+  if (flush) FlushOne(path.has_parent_path() ? path.parent_path() : ".");
+}
+
+void Files::Flush(const fs::path& path) {
+  FlushOne(path);
+  FlushOne(path.has_parent_path() ? path.parent_path() : ".");
 }
 
 std::vector<std::string> Files::ContentNames(const std::string& folder, const std::string& ending) {
