@@ -23,7 +23,8 @@ void FileStream_binaryWriter::Value(std::string& value, Name) {
 }
 
 void FileStream_binaryWriter::BeginGroup(Group& group, Name) {
-  if (group.kind != GroupKind::values) Number(group.version);
+  bool hasRecords = group.kind == GroupKind::record || group.count > 0;
+  if (group.kind != GroupKind::values) Number(hasRecords ? group.version : -1);
   if (group.kind != GroupKind::record) Number(group.count);
 }
 

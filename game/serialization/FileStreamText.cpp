@@ -51,7 +51,7 @@ void FileStream_textWriter::BeginGroup(Group& group, Name name) {
       break;
   }
   ++level_;
-  if (group.version >= 0) Value(group.version, "version");
+  if (group.kind == GroupKind::record || group.count > 0) Value(group.version, "version");
 }
 
 void FileStream_textWriter::NextItem(const Group& group) {

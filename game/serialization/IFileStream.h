@@ -125,7 +125,7 @@ class IFileStream {
   /// Values that belong together. A writing stream is told version and count, a reading one says them.
   struct Group {
     GroupKind kind;
-    int version = -1;  // of its records; -1 when there are none
+    int version = -1;  // of its records
     int count = 0;
     int index = 0;  // of the item that comes next
   };
@@ -162,8 +162,7 @@ class IFileStream {
   template <class List, class F>
   void Items(GroupKind kind, List& field, Name name, F each) {
     Group group{.kind = kind, .count = static_cast<int>(field.size())};
-    if constexpr (IFileStreamObject<typename List::value_type>)
-      if (group.count > 0) group.version = List::value_type::ModelVersion;
+    if constexpr (IFileStreamObject<typename List::value_type>) group.version = List::value_type::ModelVersion;
     BeginGroup(group, name);
     List fresh;
     for (; group.index < group.count; ++group.index) {
@@ -195,8 +194,8 @@ class IFileStream {
 
   template <class K, class T>
   void Dictionary(OrderedMap<K, T>& field, Name name) {
-    Group group{.kind = GroupKind::dictionary, .count = static_cast<int>(field.size())};
-    if (group.count > 0) group.version = T::ModelVersion;
+    Group group{
+        .kind = GroupKind::dictionary, .version = T::ModelVersion, .count = static_cast<int>(field.size())};
     BeginGroup(group, name);
     if (IsReading()) return ReadEntries(group, field);
     for (auto& [key, record] : field) {

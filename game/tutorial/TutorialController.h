@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "game/data/Enums.h"
 
 /// Leads a new player through the game. Nothing is told yet, so no tutorial ever runs.
@@ -13,5 +15,10 @@ inline void ResetTutorial() {}
 inline void TrySetupTutorial(TutorialOpenContentType, int /*location*/) {}
 /// Does what the current step does by itself, such as opening the first battle. True when it acted.
 inline bool TryAutoUpdateTutorialProgress() { return false; }
+
+/// Whether he has won the first stage of the story.
+bool IsPlayerPassFirstStage();
+/// Remembers it as done and saves; one that sets up a deck leaves it to the player.
+void CompleteTutorial(const std::string& index);
 
 }  // namespace TutorialController

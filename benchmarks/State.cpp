@@ -1,0 +1,77 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/base/Files.h"
+#include "engine/core/World.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
+#include "game/meta/StageController.h"
+#include "game/state/GameModeModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/UnitModel.h"
+
+namespace {
+
+/// One who owns every unit with all its promotions and has every star, with files of his own.
+class Player {
+ public:
+  Player() : folder_(std::filesystem::temp_directory_path() / "player-benchmark"), before_(Files::Data()) {
+    tables_.ReadConfig_bundle(Files::ReadContent("GameConfig/all_config.bin"));
+    SetCurrentConfigs(&tables_);
+    Files::SetFolders(Files::Content(), folder_);
+    manager = &Object::Make(World::Root(Lifetime::scene), "player").Add<PlayerModelManager>();
+    manager->LoadAllModels();
+    OwnUnits();
+    WinStages();
+    manager->WriteAllModel();
+  }
+  ~Player() {
+    World::End(Lifetime::scene);
+    SetCurrentConfigs(nullptr);
+    Files::SetFolders(Files::Content(), before_);
+    std::filesystem::remove_all(folder_);
+  }
+  PlayerModelManager* manager;
+
+ private:
+  static void OwnUnits() {
+    auto& units = GetPlayerModel<UnitModel>();
+    for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard)) {
+      if (!GetConfig<ItemStatGroupConfig>().GetConfig(item->index_name)) continue;
+      units.UnlockUnit(item->index_num);
+      for (int level = 0; level < 20; ++level)
+        for (int stat = 0; stat < 4; ++stat) units.GetUnitPromotion(item->index_num).GetPromoStar(level).GetLevel(stat);
+    }
+  }
+  static void WinStages() {
+    auto& story = GetPlayerModel<GameModeStoryModel>();
+    for (auto stage = std::optional(StageController::GetFirstLocation(PartType::mode_story)); stage;
+         stage = StageController::TryGetNextStage(PartType::mode_story, *stage))
+      for (int star : {0, 1, 2}) story.GetModeData(*stage).SetStageAchievementIndex(star);
+  }
+
+  ConfigReadWriteManager tables_;
+  std::filesystem::path folder_, before_;
+};
+
+}  // namespace
+
+static void SaveLargestModel(benchmark::State& state) {
+  Player player;
+  BasePlayerModel* largest = nullptr;
+  size_t most = 0;
+  for (const std::string& name : player.manager->GetListModelNames()) {
+    BasePlayerModel& model = player.manager->GetPlayerModel(name);
+    size_t size = PlayerModelFile_binary().WriteModel(model).size();
+    if (size > most) largest = &model, most = size;
+  }
+  for (auto _ : state) largest->Save();
+  state.counters["bytes"] = static_cast<double>(most);
+}
+BENCHMARK(SaveLargestModel)->Unit(benchmark::kMillisecond);
+
+static void LoadAllModels(benchmark::State& state) {
+  Player player;
+  for (auto _ : state) player.manager->LoadAllModels();
+}
+BENCHMARK(LoadAllModels)->Unit(benchmark::kMillisecond);

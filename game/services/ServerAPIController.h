@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "game/app/SceneSingleton.h"
+#include "game/data/Enums.h"
+
+/// The game's backend. There is none yet: the player is signed out.
+class ServerAPIController : public SceneSingleton<ServerAPIController> {
+ public:
+  const Observable<bool>& LoggedInRx() const { return loggedInRx_; }
+
+  // These throw while he is signed out, and when the backend can't be reached. A negative answer is a refusal.
+  /// Texts by the name of their model.
+  virtual Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string> dic) = 0;
+  virtual Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t> dicCurrencies) = 0;
+
+ protected:
+  Rx<bool> loggedInRx_;
+};

@@ -1,0 +1,32 @@
+#include "game/state/GrowthPassModel.h"
+
+void GrowthPassModel::ReadOrWrite(IFileStream& stream, int version) {
+  RequireVersion(version, ModelVersion(), "model GrowthPassModel has invalid version={0}");
+  stream.ReadOrWriteDicStringObj(dPass, "dPass");
+}
+
+void GrowthPassModel::Pass::ReadOrWrite(IFileStream& stream, int version) {
+  RequireVersion(version, ModelVersion, "model GrowthPassModel Pass has invalid version={0}");
+  stream.ReadOrWriteRxBool(isPurchasedRx, "isPurchasedRx");
+  stream.ReadOrWriteDicIntObj(slots, "slots");
+}
+
+void GrowthPassModel::SlotPass::ReadOrWrite(IFileStream& stream, int version) {
+  RequireVersion(version, ModelVersion, "model GrowthPassModel SlotPass has invalid version={0}");
+  stream.ReadOrWriteRxBool(isFreeClaimedRx, "free");
+  stream.ReadOrWriteRxBool(isPaidClaimedRx, "paid");
+}
+
+bool GrowthPassModel::IsClaimed(const std::string& indexPass, int slot, bool isFreeClaim) {
+  SlotPass& pass = GetSlotPass(indexPass, slot);
+  return (isFreeClaim ? pass.isFreeClaimedRx : pass.isPaidClaimedRx).Get();
+}
+
+void GrowthPassModel::Claim(const std::string& indexPass, int slot, bool isFreeClaim, bool saveInstantly) {
+  SlotPass& pass = GetSlotPass(indexPass, slot);
+  if (isFreeClaim)
+    pass.ClaimFree();
+  else
+    pass.ClaimPaid();
+  if (saveInstantly) notifyRx.Change([](bool& raised) { raised = true; });
+}

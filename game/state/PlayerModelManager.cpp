@@ -1,0 +1,250 @@
+#include "game/state/PlayerModelManager.h"
+
+#include "engine/base/Files.h"
+#include "engine/core/Clock.h"
+#include "game/services/ServerAPIController.h"
+#include "game/state/AttendanceModel.h"
+#include "game/state/BattleSkillModel.h"
+#include "game/state/BuffModel.h"
+#include "game/state/CollectionModel.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/DeckModel.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/GameModeModel.h"
+#include "game/state/GrowthPassModel.h"
+#include "game/state/LeaderboardModel.h"
+#include "game/state/MissionModel.h"
+#include "game/state/SettingModel.h"
+#include "game/state/ShopModel.h"
+#include "game/state/StatisticModel.h"
+#include "game/state/SummonModel.h"
+#include "game/state/TimeModel.h"
+#include "game/state/TowerModel.h"
+#include "game/state/TreasureModel.h"
+#include "game/state/TutorialModel.h"
+#include "game/state/UnitModel.h"
+
+COMPONENT(PlayerModelManager);
+
+namespace {
+
+constexpr const char* folderName = "PlayerModels";
+constexpr double secondsToRetry = 5;
+
+template <class T>
+std::unique_ptr<BasePlayerModel> Make() {
+  return std::make_unique<T>();
+}
+
+}  // namespace
+
+PlayerModelManager::PlayerModelManager()
+    : modelFile_(std::make_unique<PlayerModelFile_binary>()),
+      folder_(Files::Data() / folderName){
+#define ADD_MODEL(T) lModels.push_back({#T, Make<T>, Make<T>()});
+          FOR_EACH(ADD_MODEL, TowerModel, UnitModel, DeckModel, CurrencyModel, TreasureModel, SettingModel, SummonModel,
+                   ShopModel, TimeModel, StatisticModel, GrowthPassModel, MissionModel, CollectionModel, BuffModel,
+                   AttendanceModel, BattleSkillModel, NotificationModel, TutorialModel, LeaderboardModel,
+                   GameModeEndlessModel, GameModeFrozenEventModel, GameModeInfinityModel, GameModeNormalEventModel,
+                   GameModeStoryModel)}
+
+      PlayerModelManager::~PlayerModelManager() = default;
+
+size_t PlayerModelManager::PlaceOf(const std::type_info& type) const {
+  for (size_t i = 0; i < lModels.size(); ++i) {
+    const BasePlayerModel& model = *lModels[i].model;
+    if (typeid(model) == type) return i;
+  }
+  throw Error("there's no {} in lModels", type.name());
+}
+
+PlayerModelManager::Entry* PlayerModelManager::Find(const BasePlayerModel& model) {
+  for (Entry& entry : lModels)
+    if (entry.model.get() == &model) return &entry;
+  return nullptr;
+}
+
+BasePlayerModel& PlayerModelManager::GetPlayerModel(const std::string& modelName) {
+  for (Entry& entry : lModels)
+    if (entry.name == modelName) return *entry.model;
+  throw Error("there's no {} in lModels", modelName);
+}
+
+std::vector<std::string> PlayerModelManager::GetListModelNames() const {
+  std::vector<std::string> names;
+  for (const Entry& entry : lModels) names.push_back(entry.name);
+  return names;
+}
+
+std::string PlayerModelManager::ModelToString(BasePlayerModel& model) {
+  return PlayerModelFile_text().WriteModel(model);
+}
+
+void PlayerModelManager::ReadModelFromString(BasePlayerModel& model, const std::string& data) {
+  PlayerModelFile_text().ReadModel(data, model);
+}
+
+void PlayerModelManager::LoadAllModels() {
+  state_ = State::loading;
+  damages_.clear();
+  unsaved_.clear();
+  for (Entry& entry : lModels) entry.model = entry.make();
+
+  std::vector<Entry*> newOnes;
+  for (Entry& entry : lModels)
+    if (!Read(entry)) newOnes.push_back(&entry);
+  for (Entry* entry : newOnes) {
+    entry->model->OnModelInitializing();
+    WriteModel(*entry->model);
+  }
+  for (Entry& entry : lModels) Guarded(this, entry.name.c_str(), [&] { entry.model->OnModelLoaded(); });
+
+  state_ = State::open;
+  WriteUnsaved();
+  if (!damages_.empty()) HoldUploads();
+  if (std::exchange(uploadAsked_, false)) UploadPlayerData().Detach();
+}
+
+/// False when there is nothing to read.
+bool PlayerModelManager::Read(Entry& entry) {
+  SaveFolder::Found found = folder_.Read(FileName(entry), [&](const std::string& bytes) {
+    try {
+      modelFile_->ReadModel(bytes, *entry.model);
+      return true;
+    } catch (const std::exception& error) {
+      auto* version = dynamic_cast<const InvalidVersion*>(&error);
+      if (version && version->fromNewerGame) {
+        state_ = State::closed;
+        throw;
+      }
+      LogError("a save file is damaged: {}: {}", entry.name, error.what());
+    }
+    entry.model = entry.make();  // it was half filled
+    return false;
+  });
+  if (found == SaveFolder::Found::nothing) return false;
+  if (found == SaveFolder::Found::newest) return true;
+  bool olderRead = found == SaveFolder::Found::older;
+  damages_.push_back({entry.name, olderRead});
+  if (olderRead) WriteModel(*entry.model);  // it becomes the newest again
+  return olderRead;
+}
+
+std::string PlayerModelManager::GetModelFilePath(const BasePlayerModel& model) const {
+  return fmt::format("{}/{}", folderName, FileName(lModels[PlaceOf(typeid(model))]));
+}
+
+void PlayerModelManager::WriteModel(BasePlayerModel& model) {
+  Entry* entry = Find(model);
+  if (!entry || state_ == State::closed) return;  // one that the cloud's has replaced must not come back
+  if (!Contains(unsaved_, entry)) unsaved_.push_back(entry);
+  if (state_ == State::open) WriteUnsaved();
+}
+
+void PlayerModelManager::WriteAllModel() {
+  for (Entry& entry : lModels) WriteModel(*entry.model);
+}
+
+void PlayerModelManager::WriteUnsaved() {
+  retry_.Clear();
+  std::string problem;
+  std::erase_if(unsaved_, [&](Entry* entry) {
+    try {
+      folder_.Write(FileName(*entry), modelFile_->WriteModel(*entry->model));
+      return true;
+    } catch (const std::exception& error) {
+      problem = error.what();
+      return false;
+    }
+  });
+  if (!unsaved_.empty()) {
+    if (isSavingRx_.Get()) LogError("the player's progress can't be saved: {}", problem);
+    After(retry_, secondsToRetry, [this] { WriteUnsaved(); });
+  }
+  isSavingRx_ = unsaved_.empty();
+}
+
+void PlayerModelManager::FlushModels() {
+  if (state_ != State::open) return;
+  if (!unsaved_.empty()) WriteUnsaved();
+  try {
+    folder_.Flush();
+  } catch (const std::exception& error) {
+    LogError("the player's progress may not be on the disk: {}", error.what());
+  }
+}
+
+void PlayerModelManager::OnBackground(bool hidden) {
+  if (hidden) FlushModels();
+}
+
+void PlayerModelManager::Decode(const OrderedMap<std::string, std::string>& dicModel,
+                                const OrderedMap<std::string, int64_t>& dicCurrency) {
+  for (const auto& [name, text] : dicModel) GetPlayerModel(name);  // throws when there is none
+  std::vector<std::unique_ptr<BasePlayerModel>> fresh;
+  SaveFolder::Contents files;
+  for (Entry& entry : lModels) {
+    BasePlayerModel& model = *fresh.emplace_back(entry.make());
+    if (const std::string* text = dicModel.Find(entry.name))
+      ReadModelFromString(model, *text);
+    else
+      modelFile_->ReadModel(modelFile_->WriteModel(*entry.model), model);
+    if (auto* currencies = dynamic_cast<CurrencyModel*>(&model)) currencies->SetDicCurrency(dicCurrency);
+    files.emplace_back(FileName(entry), modelFile_->WriteModel(model));
+  }
+  folder_.ReplaceAll(files);
+  for (size_t i = 0; i < fresh.size(); ++i) {
+    lModels[i].model.swap(fresh[i]);
+    replaced_.push_back(std::move(fresh[i]));
+  }
+  unsaved_.clear();
+}
+
+void PlayerModelManager::ClearAllModels() {
+  state_ = State::closed;
+  unsaved_.clear();
+  folder_.Clear();
+}
+
+void PlayerModelManager::WriteAfterClear(BasePlayerModel& model) {
+  if (Entry* entry = Find(model)) folder_.Write(FileName(*entry), modelFile_->WriteModel(model));
+}
+
+void PlayerModelManager::HoldUploads() { folder_.Write(uploadsHeld, ""); }
+void PlayerModelManager::AllowUploads() { folder_.Remove(uploadsHeld); }
+
+Task<ServerAPIResponseStatus> PlayerModelManager::UploadPlayerData() {
+  if (state_ == State::loading) {
+    uploadAsked_ = true;
+    co_return ServerAPIResponseStatus::unknown_error;
+  }
+  if (!nextUpload_) nextUpload_.emplace();
+  Completion<ServerAPIResponseStatus> mine = *nextUpload_;
+  if (!uploading_) RunUploads().Detach();
+  co_return co_await mine;
+}
+
+Task<> PlayerModelManager::RunUploads() {
+  uploading_ = true;
+  while (nextUpload_) {
+    Completion<ServerAPIResponseStatus> current = *std::exchange(nextUpload_, std::nullopt);
+    current.End(co_await Upload());
+  }
+  uploading_ = false;
+}
+
+Task<ServerAPIResponseStatus> PlayerModelManager::Upload() {
+  Ref<ServerAPIController> server = ServerAPIController::instance;
+  if (!server || !server->LoggedInRx().Get()) co_return ServerAPIResponseStatus::invalid_user_token;
+  if (state_ != State::open || AreUploadsHeld()) co_return ServerAPIResponseStatus::unknown_error;
+  OrderedMap<std::string, std::string> models;
+  for (Entry& entry : lModels) models.Add(entry.name, ModelToString(*entry.model));
+  try {
+    ServerAPIResponseStatus status = co_await server->UploadPlayerData(std::move(models));
+    if (static_cast<int>(status) < 0) co_return status;
+    co_return co_await server->SaveCurrency(GetPlayerModel<CurrencyModel>().GetDicCurrency());
+  } catch (const std::exception& error) {
+    LogWarning("the player's progress didn't reach the cloud: {}", error.what());
+  }
+  co_return ServerAPIResponseStatus::unknown_error;
+}

@@ -1,0 +1,95 @@
+#include "game/state/SaveFolder.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+const char *const older = ".old", *const damaged = ".damaged";
+
+fs::path With(fs::path path, const char* ending) { return path += ending; }
+
+/// Cleaning up never stops anybody.
+void RemoveAll(const fs::path& path) {
+  std::error_code problem;
+  fs::remove_all(path, problem);
+  if (problem) LogWarning("can't remove {}: {}", path.string(), problem.message());
+}
+
+}  // namespace
+
+SaveFolder::SaveFolder(fs::path folder) : folder_(std::move(folder)) {
+  // The new files were complete before the old folder went.
+  if (!fs::exists(folder_) && fs::exists(Incoming())) fs::rename(Incoming(), folder_);
+  RemoveAll(Incoming());
+  RemoveAll(Cleared());
+}
+
+void SaveFolder::Write(const std::string& name, std::string_view bytes) {
+  KeepOlder(name);
+  Files::Write(folder_ / name, bytes);
+  unflushed_.insert(name);
+}
+
+void SaveFolder::Remove(const std::string& name) {
+  for (const char* ending : {"", older}) RemoveAll(With(folder_ / name, ending));
+  unflushed_.erase(name);
+}
+
+/// Only a file that the disk surely has is worth keeping: of two that were written shortly before a power cut, both may
+/// be gone.
+void SaveFolder::KeepOlder(const std::string& name) {
+  fs::path file = folder_ / name, next = With(file, ".next");
+  if (unflushed_.contains(name) || !fs::exists(file)) return;
+  std::error_code problem;
+  fs::remove(next, problem);
+  fs::create_hard_link(file, next, problem);
+  if (problem) fs::copy_file(file, next);  // not every file system has links
+  fs::rename(next, With(file, older));
+}
+
+void SaveFolder::Flush() {
+  for (const std::string& name : unflushed_) Files::Flush(folder_ / name);
+  unflushed_.clear();
+}
+
+SaveFolder::Found SaveFolder::Read(const std::string& name, const std::function<bool(const std::string&)>& read) {
+  Found found = Found::nothing;
+  for (const char* ending : {"", older}) {
+    fs::path file = With(folder_ / name, ending);
+    auto bytes = Files::Read(file);
+    if (!bytes) continue;
+    if (read(*bytes)) return *ending ? Found::older : Found::newest;
+    PutAside(file);
+    found = Found::damaged;
+  }
+  return found;
+}
+
+void SaveFolder::PutAside(const fs::path& file) {
+  fs::path aside = With(file, damaged);
+  for (int number = 2; fs::exists(aside); ++number) aside = With(file, fmt::format("{}{}", damaged, number).c_str());
+  fs::rename(file, aside);
+}
+
+void SaveFolder::ReplaceAll(const Contents& files) {
+  try {
+    for (const auto& [name, bytes] : files) Files::Write(Incoming() / name, bytes, true);
+  } catch (...) {
+    RemoveAll(Incoming());
+    throw;
+  }
+  RemoveAll(Replaced());
+  fs::rename(folder_, Replaced());
+  fs::rename(Incoming(), folder_);
+  Files::Flush(folder_);
+  unflushed_.clear();
+}
+
+void SaveFolder::Clear() {
+  if (fs::exists(folder_)) fs::rename(folder_, Cleared());  // all at once, whatever happens next
+  for (const fs::path& folder : {Cleared(), Replaced(), Incoming()}) RemoveAll(folder);
+  unflushed_.clear();
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "game/state/BasePlayerModel.h"
+
+/// What the player may still buy, and when he bought.
+class ShopModel : public BasePlayerModel {
+ public:
+  struct ShopModelItem {
+    static constexpr int ModelVersion = 2;
+    void ReadOrWrite(IFileStream& stream, int version);
+
+    Rx<int> buyLeftRx;  // in this period
+    Rx<DateTime> lastTimeReceiveBuyTurnRx;
+    Rx<DateTime> lastTimeBuyRx;
+    Rx<DateTime> resetTimeRecoveryRx;  // an entry that costs an advert waits from here on
+  };
+
+  /// Only kept in the file.
+  struct ShopSubscriptionItem {
+    static constexpr int ModelVersion = 1;
+    void ReadOrWrite(IFileStream& stream, int version);
+
+    std::string productId;
+    Rx<DateTime> timeEndRx;
+    DateTime timeLastPurchase;
+    int buyCount = 0;
+  };
+
+  int ModelVersion() const override { return 3; }
+  void ReadOrWrite(IFileStream& stream, int version) override;
+  void OnModelInitializing() override;
+
+  /// By the number of its row; one without a record gets a full one.
+  ShopModelItem& GetShopItem(int index_num);
+
+  OrderedMap<int, ShopModelItem> dicShopItem;
+  std::deque<ShopSubscriptionItem> shopSubscriptionItems;
+  DateTime firstPurchase, lastPurchase;
+};

@@ -1,0 +1,391 @@
+#include <gmock/gmock.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstring>
+
+#include "engine/base/Files.h"
+#include "game/app/StaticUtilsConvert.h"
+#include "game/serialization/FileStreamBinary.h"
+#include "game/services/ServerAPIController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/GameModeModel.h"
+#include "game/state/SettingModel.h"
+#include "game/state/TreasureModel.h"
+#include "game/state/TutorialModel.h"
+#include "game/state/UnitModel.h"
+#include "tests/game/state/FillingStream.h"
+#include "tests/game/state/TestPlayer.h"
+
+using testing::HasSubstr;
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string Bytes(BasePlayerModel& model, int version) {
+  std::string bytes;
+  FileStream_binaryWriter stream(bytes);
+  model.ReadOrWrite(stream, version);
+  return bytes;
+}
+std::string Bytes(BasePlayerModel& model) { return Bytes(model, model.ModelVersion()); }
+
+void Fill(BasePlayerModel& model, int version) {
+  FillingStream stream;
+  model.ReadOrWrite(stream, version);
+}
+
+/// What everybody starts with: the smallest tables that make a player.
+void AddBasics(TestTables& tables) {
+  for (auto [key, value] :
+       std::initializer_list<std::pair<const char*, const char*>>{{"tower_ally_index_num_init", "70"},
+                                                                  {"deck_page_start_open_count", "2"},
+                                                                  {"default_deck_slot_count", "2"},
+                                                                  {"basic_unit_deck_01", "sword"},
+                                                                  {"basic_unit_deck_02", "none"},
+                                                                  {"max_length_character_name", "12"},
+                                                                  {"battle_x3_speed_ad_apply_limit_count", "daily,3"},
+                                                                  {"battle_x3_speed_ad_apply_start_amount", "1"},
+                                                                  {"mode_infinity_setting_enter_limit", "5"},
+                                                                  {"mode_endless_setting_enter_limit", "4"},
+                                                                  {"buffshop_adshop_refresh_limit", "daily,6"},
+                                                                  {"first_battle_tutorial_index", "first_battle"},
+                                                                  {"tutorial_select_stage_index", "first_stage"}})
+    tables.Set(key, value);
+  tables.Read("ItemConfig",
+              "index_num,index_name,item_type,content_type,start_amount,amount_max\n"
+              "1,item_resource_gem,resource,resource,50,1000\n"
+              "2,item_resource_gold,resource,resource,0,1000\n"
+              "10,sword,unitcard,upgrade,1,1\n"
+              "70,castle,tower,tower,1,1\n");
+  tables.Read("ItemStatGroupConfig",
+              "index_name,item_ref,level_growth_axis_refs[0]\n"
+              "group_sword,sword,level_sword\n"
+              "group_castle,castle,castle_hp\n");
+  tables.Read(
+      "UnitLevelConfig",
+      "index_name,attributes.levelup_type,attributes.level_min,attributes.level_max\nlevel_sword,get_unit,1,1\n");
+  tables.Read(
+      "TowerBaseLevelConfig",
+      "index_name,attributes.levelup_type,attributes.level_min,attributes.level_max\ncastle_hp,normal_lv,1,9\n");
+  tables.Read("StageConfig", "index_num,index_name\n1,stage\n2,stage2\n");
+  tables.Read("StageChapterConfig", "index_num,index_name,attributes.stage_ref\n1,chapter,stage\n,,stage2\n");
+  tables.Read("StagePartConfig",
+              "index_num,index_name,part_type,attributes.chapter_ref\n101,story,mode_story,chapter\n"
+              "201,normal,event_normal,chapter\n301,frozen,event_frozen,chapter\n401,endless,mode_endless,chapter\n");
+}
+
+/// Signed in; answers when the test says so.
+class FakeServer : public ServerAPIController {
+ public:
+  FakeServer() { loggedInRx_ = true; }
+  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string> dic) override {
+    uploads.push_back(std::move(dic));
+    co_await Frames(2);
+    if (answer == ServerAPIResponseStatus::internal_server_error) throw std::runtime_error("no connection");
+    co_return answer;
+  }
+  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t> dicCurrencies) override {
+    currencies.push_back(std::move(dicCurrencies));
+    co_return ServerAPIResponseStatus::success;
+  }
+  ServerAPIResponseStatus answer = ServerAPIResponseStatus::success;
+  std::vector<OrderedMap<std::string, std::string>> uploads;
+  std::vector<OrderedMap<std::string, int64_t>> currencies;
+};
+COMPONENT(FakeServer);
+
+Task<> Upload(std::vector<ServerAPIResponseStatus>* answers) {
+  answers->push_back(co_await PlayerModelManager::instance->UploadPlayerData());
+}
+
+}  // namespace
+
+/// Each of the 24.
+class EveryModel : public testing::TestWithParam<std::string> {
+ protected:
+  BasePlayerModel& Model() { return player.NewManager().GetPlayerModel(GetParam()); }
+  TestPlayer player;
+};
+INSTANTIATE_TEST_SUITE_P(State, EveryModel, testing::ValuesIn([] {
+                           Files::SetFolders(Files::Content(), fs::temp_directory_path() / "player-names");
+                           return PlayerModelManager().GetListModelNames();
+                         }()),
+                         [](auto& info) { return info.param; });
+
+TEST_P(EveryModel, KeepsAllFieldsInTheTextOfTheCloudAndInItsFile) {
+  BasePlayerModel& model = Model();
+  Fill(model, model.ModelVersion());
+  std::string filled = Bytes(model), text = PlayerModelManager::ModelToString(model);
+  PlayerModelFile_binary file;
+  std::string saved = file.WriteModel(model);
+
+  BasePlayerModel& fromText = Model();
+  EXPECT_NE(Bytes(fromText), filled);
+  PlayerModelManager::ReadModelFromString(fromText, text);
+  EXPECT_EQ(Bytes(fromText), filled) << text;
+
+  BasePlayerModel& fromFile = Model();
+  file.ReadModel(saved, fromFile);
+  EXPECT_EQ(Bytes(fromFile), filled);
+}
+
+TEST_P(EveryModel, ReadsItsOlderVersions) {
+  for (int version = 1, newest = Model().ModelVersion(); version <= newest; ++version) {
+    BasePlayerModel& model = Model();
+    Fill(model, version);
+    std::string old = Bytes(model, version), asNewest = Bytes(model);
+    BasePlayerModel& read = Model();
+    FileStream_binaryReader stream(old);
+    read.ReadOrWrite(stream, version);
+    EXPECT_TRUE(stream.Rest().empty()) << version;
+    EXPECT_EQ(Bytes(read), asNewest) << "what version " << version << " lacks keeps its first value";
+  }
+}
+
+TEST_P(EveryModel, RefusesFilesThatAreCutOff) {
+  BasePlayerModel& model = Model();
+  Fill(model, model.ModelVersion());
+  PlayerModelFile_binary file;
+  std::string saved = file.WriteModel(model);
+  size_t step = saved.size() / 50 + 1;
+  for (size_t length = 0; length < saved.size(); length += step)
+    EXPECT_THROW(file.ReadModel(saved.substr(0, length), model), std::exception) << length;
+  EXPECT_THROW(file.ReadModel(std::string(saved.size(), '\0'), model), std::exception) << "a file of nothing but zeros";
+}
+
+TEST(PlayerModelFile, HoldsThreeBlocksOfWhichThePadsMaskTheBody) {
+  TreasureModel model;
+  PlayerModelFile_binary file;
+  std::set<size_t> lengths;
+  for (int i = 0; i < 2000; ++i) {
+    std::string saved = file.WriteModel(model);
+    int head = 0, body = 0, tail = 0;
+    std::memcpy(&head, saved.data(), 4);
+    std::memcpy(&body, saved.data() + 4 + head, 4);
+    std::memcpy(&tail, saved.data() + 8 + head + body, 4);
+    ASSERT_EQ(body, 12);
+    ASSERT_EQ(saved.size(), static_cast<size_t>(12 + head + body + tail));
+    lengths.insert(static_cast<size_t>(head));
+  }
+  EXPECT_EQ(*lengths.begin(), 20u);
+  EXPECT_EQ(*lengths.rbegin(), 59u);
+
+  std::string four("\x14\0\0\0", 4);
+  std::string saved = four + std::string(20, '\1') + std::string("\x0C\0\0\0\x02\3\3\3\3\3\3\3\3\3\3\3", 16) + four +
+                      std::string(20, '\2');
+  file.ReadModel(saved, model);
+  EXPECT_TRUE(model.listItemTreasure.empty());
+}
+
+TEST(PlayerModelManager, GivesANewPlayerWhatTheTablesSay) {
+  TestPlayer player;
+  player.tables.ReadShipped();
+  PlayerModelManager& manager = player.Start();
+  std::map<std::string, std::string> first;
+  for (const std::string& name : manager.GetListModelNames()) {
+    EXPECT_TRUE(fs::exists(player.File(name + ".bin"))) << name;
+    first[name] = Bytes(manager.GetPlayerModel(name));
+  }
+  EXPECT_EQ(first.size(), 24u);
+  PlayerModelManager& again = player.Start();
+  for (const auto& [name, bytes] : first) EXPECT_EQ(Bytes(again.GetPlayerModel(name)), bytes) << name;
+}
+
+TEST(PlayerModelManager, InitialisesAModelOnlyWhenItsFileIsMissing) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  player.Start();
+  GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 7);
+  GetPlayerModel<CurrencyModel>().Save();
+  GetPlayerModel<GameModeStoryModel>().storyModeLocationRx = 101002;
+  GetPlayerModel<GameModeStoryModel>().Save();
+  fs::remove(player.File("TutorialModel.bin"));
+  fs::remove(player.File("UnitModel.bin"));
+  player.Start();
+  EXPECT_EQ(GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem), 7);
+  EXPECT_TRUE(GetPlayerModel<UnitModel>().IsUnitCollected(10));
+  EXPECT_EQ(GetPlayerModel<TutorialModel>().tutorialCompleted.Get(),
+            (std::vector<std::string>{"first_battle", "first_stage"}))
+      << "the story, which comes behind, is already read";
+}
+
+TEST(PlayerModelManager, StopsAtAFileOfANewerGameAndWritesNothing) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  player.Start();
+  TreasureModel model;
+  std::string body = StaticUtils::XorByteArray(std::string("\x02\0\0\0\0\0\0\0\0\0\0\0", 12), std::string(1, '\3'));
+  std::string one("\1\0\0\0", 4);
+  Files::Write(player.File("TreasureModel.bin"), one + "\1" + std::string("\x0C\0\0\0", 4) + body + one + "\2");
+  std::string before = *Files::Read(player.File("CurrencyModel.bin"));
+  PlayerModelManager& manager = player.NewManager();
+  try {
+    manager.LoadAllModels();
+    ADD_FAILURE() << "it loaded";
+  } catch (const InvalidVersion& error) {
+    EXPECT_TRUE(error.fromNewerGame);
+    EXPECT_THAT(error.what(), HasSubstr("TreasureModel has invalid version=2"));
+  }
+  manager.WriteAllModel();
+  EXPECT_EQ(*Files::Read(player.File("CurrencyModel.bin")), before);
+}
+
+TEST(PlayerModelManager, TakesTheOlderFileWhenTheNewestIsDamagedAndElseStartsAnew) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  PlayerModelManager& manager = player.Start();
+  auto& currencies = GetPlayerModel<CurrencyModel>();
+  for (int gems : {100, 200, 300}) {
+    currencies.Set(CurrencyType::gem, gems);
+    currencies.Save();
+    if (gems < 300) manager.FlushModels();
+  }
+  Files::Write(player.File("CurrencyModel.bin"), "half a fi");
+  Files::Write(player.File("UnitModel.bin"), "");
+  player.world.ExpectError("CurrencyModel");
+  player.world.ExpectError("UnitModel");
+  PlayerModelManager& next = player.Start();
+  EXPECT_EQ(GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem), 200) << "the last one that was on the disk";
+  EXPECT_TRUE(GetPlayerModel<UnitModel>().IsUnitCollected(10)) << "as at the first start";
+  ASSERT_EQ(next.Damages().size(), 2u);
+  EXPECT_EQ(next.Damages()[0].modelName, "UnitModel");
+  EXPECT_FALSE(next.Damages()[0].olderRead);
+  EXPECT_TRUE(next.Damages()[1].olderRead);
+  EXPECT_EQ(Files::Read(player.File("CurrencyModel.bin.damaged")), "half a fi") << "nothing is thrown away";
+  EXPECT_TRUE(next.AreUploadsHeld()) << "what the cloud has may be better";
+  for (const auto& damage : player.Start().Damages()) ADD_FAILURE() << damage.modelName << " is still damaged";
+}
+
+TEST(PlayerModelManager, KeepsTheOldFileOnAFullDiskAndSavesLater) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  PlayerModelManager& manager = player.Start();
+  fs::create_symlink("/dev/full", player.File("CurrencyModel.bin.new"));
+  fs::create_directory(player.File("SettingModel.bin.new"));
+  std::string before = *Files::Read(player.File("SettingModel.bin"));
+  player.world.ExpectError("can't be saved");
+  GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 77);
+  GetPlayerModel<CurrencyModel>().Save();
+  GetPlayerModel<SettingModel>().nickName = "Ada";
+  GetPlayerModel<SettingModel>().Save();
+  EXPECT_FALSE(manager.IsSavingRx().Get());
+  EXPECT_EQ(Files::Read(player.File("SettingModel.bin")), before);
+  fs::remove(player.File("SettingModel.bin.new"));
+  player.world.RunSeconds(6);
+  EXPECT_TRUE(manager.IsSavingRx().Get());
+  player.Start();
+  EXPECT_EQ(GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem), 77);
+  EXPECT_EQ(GetPlayerModel<SettingModel>().nickName.Get(), "Ada");
+}
+
+TEST(PlayerModelManager, LosesNothingWhenItIsKilledWhileItSaves) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  player.Start();
+  // The number of gems that was last saved to the end, for both processes.
+  auto* saved = static_cast<std::atomic<int>*>(
+      mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  *saved = 50;
+  for (int round = 0; round < 200; ++round) {
+    int enough = *saved + 1 + round % 2;
+    pid_t child = fork();
+    if (child == 0) {
+      auto& currencies = GetPlayerModel<CurrencyModel>();
+      for (int gems = *saved + 1;; ++gems) {
+        currencies.Set(CurrencyType::gem, gems);
+        currencies.Save();
+        *saved = gems;
+        if (gems % 20 == 0) PlayerModelManager::instance->FlushModels();
+      }
+    }
+    for (int i = 0; *saved < enough && i < 100000; ++i) usleep(20);
+    usleep(static_cast<useconds_t>(round * 7 % 200));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    ASSERT_GE(*saved, enough);
+    ASSERT_TRUE(player.Start().Damages().empty());
+    int64_t gems = GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem);
+    ASSERT_TRUE(gems == *saved || gems == *saved + 1) << gems << " after " << *saved;
+    *saved = static_cast<int>(gems);
+  }
+  munmap(saved, sizeof(std::atomic<int>));
+}
+
+TEST(PlayerModelManager, TakesAllOfTheCloudOrNothing) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  PlayerModelManager& manager = player.Start();
+  auto& old = GetPlayerModel<CurrencyModel>();
+  OrderedMap<std::string, std::string> texts{
+      {"TreasureModel", "version=1\nlistItemTreasure=[3,7]\nlistRewardClaimed=[2]\n"},
+      {"UnitModel", "version=2\nunits{1}\nversion=2\n10\n"}};
+  EXPECT_THROW(manager.Decode(texts, {{"gem", 900}}), std::exception);
+  EXPECT_THROW(manager.Decode({{"HouseModel", ""}}, {}), std::exception);
+  EXPECT_TRUE(GetPlayerModel<TreasureModel>().listItemTreasure.empty());
+  EXPECT_EQ(old.Get(CurrencyType::gem), 50);
+
+  texts.Remove("UnitModel");
+  manager.Decode(texts, {{"gem", 900}, {"food", -1}});
+  old.Set(CurrencyType::gem, 1);
+  old.Save();  // by a screen that still holds the one before
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_TRUE(GetPlayerModel<TreasureModel>().IsCollected(7));
+    EXPECT_EQ(GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem), 900);
+    EXPECT_TRUE(GetPlayerModel<UnitModel>().IsUnitCollected(10)) << "what the cloud doesn't have stays";
+    player.Start();
+  }
+}
+
+TEST(PlayerModelManager, SavesNothingAfterItsFilesWereCleared) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  PlayerModelManager& manager = player.Start();
+  GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 800);
+  manager.WriteAllModel();
+  manager.ClearAllModels();
+  manager.WriteAllModel();
+  GetPlayerModel<SettingModel>().needToLogin = true;
+  manager.WriteAfterClear(GetPlayerModel<SettingModel>());
+  player.Start();
+  EXPECT_EQ(GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem), 50);
+  EXPECT_TRUE(GetPlayerModel<SettingModel>().needToLogin);
+}
+
+TEST(PlayerModelManager, UploadsOneStateAtATimeAndSaysHowItEnded) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  auto& server = player.world.Add<FakeServer>();
+  PlayerModelManager& manager = player.Start();
+  player.world.RunFrames(5);
+  ASSERT_EQ(server.uploads.size(), 1u) << "the castle asked for one while the models were loading";
+  EXPECT_EQ(server.uploads[0].size(), 24u);
+
+  std::vector<ServerAPIResponseStatus> answers;
+  auto upload = [&](int gems) {
+    GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, gems);
+    Upload(&answers).Detach();
+  };
+  for (int gems : {1, 2, 3}) upload(gems);
+  player.world.RunFrames(10);
+  ASSERT_EQ(server.uploads.size(), 3u) << "whoever asks meanwhile shares the next one";
+  EXPECT_THAT(*server.uploads[2].Find("CurrencyModel"), HasSubstr("gemRx=3\n"));
+  EXPECT_EQ(*server.currencies.back().Find("gem"), 3);
+  EXPECT_EQ(answers, std::vector(3, ServerAPIResponseStatus::success));
+
+  size_t sent = server.currencies.size();
+  answers.clear();
+  for (auto refusal : {ServerAPIResponseStatus::banned_user, ServerAPIResponseStatus::internal_server_error}) {
+    server.answer = refusal;
+    upload(4);
+    player.world.RunFrames(5);
+  }
+  manager.HoldUploads();
+  upload(5);
+  EXPECT_EQ(answers, (std::vector{ServerAPIResponseStatus::banned_user, ServerAPIResponseStatus::unknown_error,
+                                  ServerAPIResponseStatus::unknown_error}));
+  EXPECT_EQ(server.currencies.size(), sent) << "currencies only follow models that arrived";
+  EXPECT_TRUE(player.Start().AreUploadsHeld()) << "over a restart too";
+}

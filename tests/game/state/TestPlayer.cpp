@@ -1,0 +1,29 @@
+#include "tests/game/state/TestPlayer.h"
+
+#include <unistd.h>
+
+#include "engine/base/Files.h"
+
+namespace fs = std::filesystem;
+
+TestPlayer::TestPlayer()
+    : folder_(fs::temp_directory_path() / fmt::format("player-{}", getpid())), before_(Files::Data()) {
+  fs::remove_all(folder_);
+  Files::SetFolders(Files::Content(), folder_);
+}
+
+TestPlayer::~TestPlayer() {
+  Files::SetFolders(Files::Content(), before_);
+  fs::remove_all(folder_);
+}
+
+PlayerModelManager& TestPlayer::NewManager() {
+  if (PlayerModelManager::instance) PlayerModelManager::instance->object().Destroy();
+  return world.Add<PlayerModelManager>();
+}
+
+PlayerModelManager& TestPlayer::Start() {
+  PlayerModelManager& manager = NewManager();
+  manager.LoadAllModels();
+  return manager;
+}

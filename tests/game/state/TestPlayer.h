@@ -1,0 +1,25 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/test/TestWorld.h"
+#include "game/state/PlayerModelManager.h"
+#include "tests/game/TestTables.h"
+
+/// A player with files of his own, which go with the test. The tables are empty at first; `Start` loads his models.
+class TestPlayer {
+ public:
+  TestPlayer();
+  ~TestPlayer();
+
+  /// As at the start of the program, again and again: what was in memory is gone, the files are there.
+  PlayerModelManager& Start();
+  PlayerModelManager& NewManager();
+  /// Below the folder of saves.
+  std::filesystem::path File(const std::string& name) const { return folder_ / "PlayerModels" / name; }
+
+  TestWorld world;
+  TestTables tables;
+
+ private:
+  std::filesystem::path folder_, before_;
+};
