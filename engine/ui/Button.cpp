@@ -10,20 +10,13 @@ namespace {
 
 constexpr Vec2 leastReach{60, 60};  // what a finger finds
 
-template <class T>
-T& GetOrAdd(Object& object) {
-  T* found = object.Get<T>();
-  return found ? *found : object.Add<T>();
-}
-
 }  // namespace
 
 void Button::OnCreate() {
-  pointer_ = &GetOrAdd<PointerTarget>(object());
-  image_ = &GetOrAdd<Image>(object());
+  pointer_ = &PointerOf(object());
+  image_ = object().Get<Image>();
+  if (!image_) image_ = &object().Add<Image>();
   if (pointer_->reach == Vec2{}) pointer_->reach = leastReach;
-  if (std::string down = image_->picture.Address() + "-down"; !pressedPicture && Picture::Exists(down))
-    pressedPicture = Picture::Load(down);
   pointer_->onClick.Subscribe(subs, [this] {
     if (!interactable || IsBusy()) return;
     if (!sound.empty()) Audio::PlaySound(sound);
@@ -41,8 +34,13 @@ void Button::OnHide() {
   ShowLook();
 }
 
+Picture Button::Down() const {
+  std::string down = image_->picture.Address() + "-down";
+  return pressedPicture || !Picture::Exists(down) ? pressedPicture : Picture::Load(down);
+}
+
 void Button::ShowLook() {
-  image_->over = pressed_ ? pressedPicture : interactable ? Picture() : disabledPicture;
+  image_->over = pressed_ ? Down() : interactable ? Picture() : disabledPicture;
   image_->sunk = pressed_ ? Vec2{0, -depth} : Vec2{};
 }
 

@@ -8,6 +8,7 @@
 class Button : public Component {
   FIELDS(Component, interactable, sound, pressedPicture, disabledPicture, depth)
   void OnCreate() override;
+  void OnStart() override { ShowLook(); }
   void OnUpdate() override;
   void OnHide() override;
 
@@ -27,6 +28,7 @@ class Button : public Component {
  private:
   friend class BusyGuard;
   void ShowLook();
+  Picture Down() const;
   Ref<PointerTarget> pointer_;
   Ref<Image> image_;
   int busy_ = 0;

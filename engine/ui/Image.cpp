@@ -5,7 +5,14 @@
 COMPONENT(Image);
 ELEMENT(image, Image);
 
-void Image::OnCreate() {
+void Image::OnCreate() { TakeMissingSize(); }
+
+void Image::SetPicture(Picture newPicture) {
+  picture = std::move(newPicture);
+  TakeMissingSize();
+}
+
+void Image::TakeMissingSize() {
   const Place& place = object().GetPlace();
   Vec2 size = place.size;
   if (size.x == 0 && place.anchorMin.x == place.anchorMax.x) size.x = picture.Size().x;

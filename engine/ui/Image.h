@@ -10,9 +10,9 @@ class Image : public Component {
   FIELDS(Component, picture, color, grey, fill, fillKind, keepAspect, mirrored)
   void OnCreate() override;
   void OnDraw(Painter& painter) override;
-  void SetPicture(Picture newPicture) { picture = std::move(newPicture); }
+  void SetPicture(Picture newPicture);
   /// Nothing, with a line in the log, when there is none of that address.
-  void Load(const std::string& address) { picture = Picture::Load(address); }
+  void Load(const std::string& address) { SetPicture(Picture::Load(address)); }
   /// Its picture's own size, in canvas units.
   void SetNativeSize();
   void SetAlpha(float alpha) { color.a = alpha; }
@@ -31,6 +31,7 @@ class Image : public Component {
   Vec2 sunk;     // moves what is below it, and itself when nothing lies over it
 
  private:
+  void TakeMissingSize();
   void DrawFilled(Painter& painter, const Picture& shown) const;
   Rect DrawnArea(const Picture& shown) const;
 };

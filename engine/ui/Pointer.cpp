@@ -163,6 +163,11 @@ PointerState& State() {
 
 }  // namespace
 
+PointerTarget& PointerOf(Object& object) {
+  auto* own = object.Get<PointerTarget>();
+  return own ? *own : object.Add<PointerTarget>();
+}
+
 void PointerTarget::OnHide() { State().Forget(*this); }
 
 bool PointerTarget::IsPressed() const {

@@ -32,6 +32,9 @@ class PointerTarget : public Component {
   bool held_ = false;
 };
 
+/// The object's own, made when it has none.
+PointerTarget& PointerOf(Object& object);
+
 /// What the keyboard writes into, one at a time: a text field in use.
 class Writing {
  public:

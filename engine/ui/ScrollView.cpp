@@ -23,7 +23,7 @@ constexpr float stretching = 0.45f;  // of the finger's way, beyond the ends
 
 void ScrollView::OnCreate() {
   if (!content) content = &Object::Make(object(), "content");
-  pointer_ = &object().Add<PointerTarget>();
+  pointer_ = &PointerOf(object());
   pointer_->dragAxes = {horizontal ? 1.f : 0.f, vertical ? 1.f : 0.f};
   pointer_->onBeginDrag.Subscribe(subs, [this] { Stop(); });
   pointer_->onDrag.Subscribe(subs, [this](const PointerEvent& drag) {

@@ -11,7 +11,7 @@ void Slider::OnCreate() {
   value = Allowed(value);
   Show();
   if (!knob) return;
-  auto& pointer = object().Add<PointerTarget>();
+  auto& pointer = PointerOf(object());
   pointer.takesDrags = true;
   pointer.dragAxes = {1, 0};
   pointer.reach = {60, 60};

@@ -34,7 +34,7 @@ void TextInput::OnCreate() {
   label->plain = true;
   caret_ = value.size();
   Show();
-  object().Add<PointerTarget>().onClick.Subscribe(subs, [this](const PointerEvent& click) {
+  PointerOf(object()).onClick.Subscribe(subs, [this](const PointerEvent& click) {
     Input::SetWriting(this);
     caret_ = std::min(value.size(), label->PlaceAt(label->object().ToWorld().Inverse() * click.position));
     Show();

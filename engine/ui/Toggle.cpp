@@ -10,7 +10,7 @@ ELEMENT(toggle, Toggle);
 
 void Toggle::OnCreate() {
   SetSilently(isOn);
-  auto& pointer = object().Add<PointerTarget>();
+  auto& pointer = PointerOf(object());
   pointer.reach = {60, 60};
   pointer.onClick.Subscribe(subs, [this] {
     if (!interactable) return;

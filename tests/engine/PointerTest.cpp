@@ -79,6 +79,11 @@ INSTANTIATE_TEST_SUITE_P(
              "<node>" TARGET("below", "") "/></node>" TARGET("above", "swallows='false'") "/></node></node>",
              {{{0, 0}, true}, {{0, 0}, false}},
              "above.down below.down above.up above.click below.up below.click"},
+        Case{"a_branch_without_input_still_covers",
+             "<node>" TARGET("below", "") "/></node><node><Tint touchable='false'/>" TARGET(
+                 "closing", "") "/></node></node></node>",
+             {{{0, 0}, true}, {{0, 0}, false}},
+             ""},
         Case{"up_wherever_it_happens_but_no_click",
              TARGET("it", "") "/></node>",
              {{{0, 0}, true}, {{300, 0}, true}, {{300, 0}, false}},
