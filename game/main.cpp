@@ -2,6 +2,7 @@
 #include "engine/core/Loop.h"
 
 int main(int count, char** arguments) {
-  return Program::Run(count, arguments,
-                      {.name = "keepwarden", .title = "Keepwarden", .start = [] { LoadScene("pictures"); }});
+  return Program::Run(count, arguments, {.name = "keepwarden", .title = "Keepwarden", .icon = "ui/tower", .start = [] {
+                                           LoadScene("pictures");
+                                         }});
 }

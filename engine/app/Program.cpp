@@ -114,18 +114,30 @@ void Play() {
   }
 }
 
+/// Of what is logged while it lives.
+class ErrorCount {
+ public:
+  ErrorCount() : usual_(SetLogSink({})) {
+    SetLogSink([this](LogLevel level, const std::string& line) {
+      errors += level == LogLevel::error;
+      usual_(level, line);
+    });
+  }
+  ErrorCount(const ErrorCount&) = delete;
+  ~ErrorCount() { SetLogSink(usual_); }
+  int errors = 0;
+
+ private:
+  LogSink usual_;
+};
+
 /// Fails when a command does, and when an error was logged meanwhile.
 void PlayScript(const fs::path& file) {
   auto text = Files::Read(file);
   if (!text) throw Error("there is no script {}", file.string());
   Script script(*text, file.filename().string());
   script.onShot = Stage::Shot;
-  int errors = 0;
-  LogSink usual = SetLogSink({});
-  SetLogSink([&](LogLevel level, const std::string& line) {
-    errors += level == LogLevel::error;
-    usual(level, line);
-  });
+  ErrorCount count;
   for (bool goesOn = true; goesOn && !isQuitting;) {
     Loop::Begin(frameLength);
     goesOn = script.Step();
@@ -133,8 +145,7 @@ void PlayScript(const fs::path& file) {
     Loop::Run();
     Loop::End();
   }
-  SetLogSink(usual);
-  if (errors > 0) throw Error("{}: errors were logged", file.filename().string());
+  if (count.errors > 0) throw Error("{}: errors were logged", file.filename().string());
 }
 
 /// Started uploads may end; the player sees no window any more.
@@ -156,7 +167,7 @@ void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
   if (isScripted)
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
   else
-    Window::Open(setup.title, arguments.width, arguments.height);
+    Window::Open(setup.title, setup.icon, arguments.width, arguments.height);
   Audio::Open();
   if (isScripted && arguments.width > 0) Stage::SetWindowSize(arguments.width, arguments.height);
   setup.start();

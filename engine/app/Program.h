@@ -6,6 +6,7 @@
 struct ProgramSetup {
   std::string name;             // of the folder where saves live
   std::string title;            // of the window
+  std::string icon;             // a picture's address
   std::function<void()> start;  // begins the first scene
 };
 

@@ -8,6 +8,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
+#include "engine/draw/PictureData.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
 #include "engine/ui/Pointer.h"
@@ -110,9 +111,20 @@ void FollowWriting() {
   if (!SDL_IsTextInputActive()) SDL_StartTextInput();
 }
 
+void SetIcon(const Picture& picture) {
+  if (!picture) return;
+  constexpr int side = 64;
+  const SvgDrawing& drawing = picture.GetData()->drawing;
+  Pixels pixels = Svg::Draw(drawing.content, drawing.box, side, side, 0);
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), side, side, 32, 4 * side, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(Screen::Window(), surface);
+  SDL_FreeSurface(surface);
+}
+
 }  // namespace
 
-void Window::Open(const std::string& title, int width, int height) {
+void Window::Open(const std::string& title, const std::string& icon, int width, int height) {
   bool isAskedFor = SDL_getenv("SDL_VIDEODRIVER") != nullptr;
   bool isThere = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   // Without a display SDL quietly draws where nobody sees it.
@@ -126,6 +138,7 @@ void Window::Open(const std::string& title, int width, int height) {
     height = width * 9 / 16;
   }
   Screen::Open(title, width, height);
+  SetIcon(Picture::Load(icon));
   TakeSize();
 }
 

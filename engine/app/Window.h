@@ -4,8 +4,8 @@
 /// The player's window: its size, its input, and whether anyone sees it. Without one, nothing here does anything.
 namespace Window {
 
-/// 0 x 0: as large as the desktop suggests. Throws where there is no display.
-void Open(const std::string& title, int width, int height);
+/// 0 x 0: as large as the desktop suggests. `icon` is a picture's address. Throws where there is no display.
+void Open(const std::string& title, const std::string& icon, int width, int height);
 /// Feeds everything that happened since the last frame.
 void TakeInput();
 /// Minimised or hidden.
