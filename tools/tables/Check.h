@@ -16,4 +16,5 @@ void CheckWaves(Report& report);
 void CheckEconomy(Report& report);
 void CheckSummons(Report& report);
 void CheckTutorials(Report& report);
+void CheckProgramTexts(Report& report);
 void CountContent(const ConfigReadWriteManager& tables, Report& report);

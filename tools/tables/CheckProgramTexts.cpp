@@ -1,0 +1,88 @@
+// The text keys that code, scenes and templates name, and those that code builds from enumerations.
+#include "engine/base/Files.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/data/BaseConfig.h"
+#include "game/data/ContentTypeExtensions.h"
+#include "game/data/TreasureBuffConfig.h"
+#include "tools/tables/Check.h"
+#include "tools/tables/Texts.h"
+
+namespace {
+
+bool IsKey(std::string_view word) {
+  if (word.ends_with('_') || word.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != word.npos) return false;
+  for (const char* start : {"name_text_", "uitext_", "ui_text_", "text_", "tooltip_text_", "key_title_", "key_desc_",
+                            "msg_", "name_infinite_"})
+    if (word.starts_with(start)) return true;
+  return false;
+}
+
+/// Every quoted word of the file that looks like a key.
+void AddQuotedKeys(const std::string& file, std::set<std::string>& keys) {
+  for (size_t at = file.find_first_of("\"'"); at != std::string::npos; at = file.find_first_of("\"'", at + 1)) {
+    std::string_view word(file.data() + at + 1, std::min(file.find(file[at], at + 1), file.size()) - at - 1);
+    if (IsKey(word)) keys.emplace(word);
+  }
+}
+
+void AddFolder(const std::filesystem::path& folder, std::set<std::string>& keys) {
+  if (!std::filesystem::exists(folder)) return;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+    if (entry.is_regular_file()) AddQuotedKeys(Files::Read(entry.path()).value(), keys);
+}
+
+/// What `build` makes of the members that players can meet.
+template <class E>
+void AddFamily(std::string (*build)(E), std::set<std::string>& keys) {
+  for (const EnumMember& member : EnumMembers<E>())
+    if (member.name != "undefined" && member.name != "none" && member.name != "count")
+      if (std::string key = build(static_cast<E>(member.value)); !key.empty()) keys.insert(key);
+}
+
+void AddBuiltKeys(std::set<std::string>& keys) {
+  using namespace LocalizedHelper;
+  AddFamily<ElementalType>(GetKeyElementalEndlessMode, keys);
+  AddFamily<ElementalType>(GetKeyDescriptionEndlessMode, keys);
+  AddFamily<GroupStatType>(GetKeyShortStatInput, keys);
+  AddFamily<GroupStatType>(GetKeyStatInput, keys);
+  AddFamily<GroupStatType>(GetKeyStat, keys);
+  AddFamily<ShopBuyLimitType>(GetKeyPurchaseLimit, keys);
+  AddFamily<FilterType>(GetKeyFilterType, keys);
+  AddFamily<ApplyTargetType>(GetKeyApplyTargetType, keys);
+  AddFamily<ContentIndex>(GetKeyRequireContentLock, keys);
+  AddFamily<ContentUpgradeType>(GetKeyUpgradeTypeSubTab, keys);
+  AddFamily<PartType>(GetKeyPartMode, keys);
+  AddFamily<GroupGrowthPassType>(GetKeyGrowthPassTabName, keys);
+  AddFamily<MenuContentType>(GetKeyMenuContent, keys);
+  AddFamily<RankType>(GetKeyRank, keys);
+  AddFamily<RankType>(GetKeyTreasureRequired, keys);
+  AddFamily<RankType>(GetKeySummonSelectTitle, keys);
+  AddFamily<MissionType>(GetKeyMissionType, keys);
+  AddFamily<ShopTagType>(GetShopTag, keys);
+  AddFamily<GrowthPassRequirementType>(GetKeyGrowthPassRequirementType, keys);
+  AddFamily<ItemType>(GetKeyNotEnoughResource, keys);
+  AddFamily<ClassType>(GetKeyClassType, keys);
+  AddFamily<TooltipShortcutType>(GetKeyTooltipContent, keys);
+  AddFamily<LinkButtonType>(GetKeyInformationLink, keys);
+  AddFamily<InformationIndexType>(GetKeyTitleInfomration, keys);
+  AddFamily<Filter3StarType>(GetKey3StarFilter, keys);
+  AddFamily<GameTipSubTabType>(GetKeySubTabGameTip, keys);
+  AddFamily<PushNotificationType>(PushNotificationTypeExt::GetLocalizeKeyTitle, keys);
+  AddFamily<PushNotificationType>(PushNotificationTypeExt::GetLocalizeKeyDescription, keys);
+  for (int32_t type = 0; type < static_cast<int32_t>(CurrencyType::count); ++type)
+    keys.insert(GetKeyNotEnoughResource(ItemType::resource, static_cast<CurrencyType>(type)));
+  for (const TreasureBuffConfigItem& set : GetConfig<TreasureBuffConfig>())
+    for (const auto& buff : set.buffAttributes) keys.insert(GetKeyTreasureStatCollection(buff.name_text));
+}
+
+}  // namespace
+
+void CheckProgramTexts(Report& report) {
+  std::set<std::string> keys;
+  for (const char* folder : {"scenes", "templates"}) AddFolder(Files::Content() / folder, keys);
+  AddFolder(Files::Content() / "../game", keys);  // only where the program is made
+  AddBuiltKeys(keys);
+  auto texts = ReadTextSheets();
+  for (const std::string& key : keys)
+    if (IsKey(key) && !texts.contains(key)) report.unwritten.insert(key);
+}
