@@ -4,7 +4,8 @@
 
 #include "engine/draw/Picture.h"
 #include "engine/skeleton/SkeletonView.h"
-#include "game/data/BaseConfig.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Columns.h"
 #include "tools/tables/Texts.h"
@@ -271,4 +272,32 @@ class CellCheck {
 
 }  // namespace
 
-void CheckCells(const ConfigReadWriteManager& tables, Report& report) { CellCheck(tables, report); }
+namespace {
+
+/// Where AssetManager looks for the icon; empty for kinds that have none of their own.
+std::string IconFolder(const ItemConfigItem& item) {
+  if (item.subcontent_type == SubContentType::pass) return "battle_pass";
+  return Match<ItemType, std::string>(item.item_type,
+                                      {{ItemType::resource, "currency"},
+                                       {ItemType::unitcard, "unitcard"},
+                                       {ItemType::treasure_item, "treasure"},
+                                       {ItemType::unitpiece, "unit_piece_icon"},
+                                       {ItemType::towercard, "tower_icon"},
+                                       {ItemType::towerpiece, "tower_piece"}},
+                                      "");
+}
+
+void CheckItemIcons(Report& report) {
+  for (const ItemConfigItem& item : GetConfig<ItemConfig>()) {
+    std::string folder = item.content_type == ContentType::enemy ? "" : IconFolder(item);
+    std::string address = fmt::format("sprite-ui/{}/{}.png", folder, item.resource_icon);
+    if (!folder.empty() && item.resource_icon != NONE_STR && !Picture::Exists(address)) report.undrawn.insert(address);
+  }
+}
+
+}  // namespace
+
+void CheckCells(const ConfigReadWriteManager& tables, Report& report) {
+  CellCheck(tables, report);
+  CheckItemIcons(report);
+}

@@ -1,0 +1,111 @@
+#include "game/data/ScriptableAssets.h"
+
+#include <algorithm>
+
+#include "game/data/AssetJson.h"
+#include "game/data/Match.h"
+
+// The records inside an asset come before it.
+#define ASSET(T, ...)         \
+  JSON_FIELDS(T, __VA_ARGS__) \
+  T T::Read(const std::string& address) { return ReadAsset<T>(address); }
+
+namespace {
+
+/// The entry whose `key` is `value`, or a new one at the end.
+template <class List, class Key, class Value>
+typename List::value_type& FindOrAdd(List& list, Key key, const Value& value) {
+  for (auto& entry : list)
+    if (entry.*key == value) return entry;
+  auto& entry = list.emplace_back();
+  entry.*key = value;
+  return entry;
+}
+
+}  // namespace
+
+JSON_FIELDS(ScriptableAnimationFrame::Attribute, resource_char, type, time)
+ASSET(ScriptableAnimationFrame, attributes)
+ScriptableAnimationFrame::Attribute& ScriptableAnimationFrame::GetAttribute(const std::string& resource_name) {
+  return FindOrAdd(attributes, &Attribute::resource_char, resource_name);
+}
+
+JSON_FIELDS(ScriptableAssetTexture::TextureData, nameUse, sprite)
+ASSET(ScriptableAssetTexture, textures)
+const Picture& ScriptableAssetTexture::GetSpriteUse(const std::string& name) const {
+  for (const TextureData& texture : textures)
+    if (texture.nameUse == name) return texture.sprite;
+  throw Error("the pictures have no \"{}\"", name);
+}
+
+ASSET(ScriptableColor, colors)
+
+JSON_FIELDS(ScriptableColorIndex::ColorIndex, index, color)
+ASSET(ScriptableColorIndex, colors)
+const ScriptableColorIndex::ColorIndex* ScriptableColorIndex::GetColor(int32_t index) const {
+  return FirstWhere(colors, [&](const ColorIndex& entry) { return entry.index == index; });
+}
+
+ASSET(ScriptableColorStatus, color_on, color_off)
+
+JSON_FIELDS(ScriptableCurrencyColor::ColorCurrency, type, color)
+ASSET(ScriptableCurrencyColor, colors)
+const Color& ScriptableCurrencyColor::GetColor(CurrencyType currencyType) {
+  return FindOrAdd(colors, &ColorCurrency::type, currencyType).color;
+}
+
+JSON_FIELDS(ScriptableElementalColor::ElementalColor, elementalType, color)
+ASSET(ScriptableElementalColor, elements)
+const Color& ScriptableElementalColor::GetColorByElemental(ElementalType elementalType) {
+  return FindOrAdd(elements, &ElementalColor::elementalType, elementalType).color;
+}
+
+JSON_FIELDS(ScriptableDynamicSize::DynamicSizeData, resource_char, size)
+ASSET(ScriptableDynamicSize, datas)
+ScriptableDynamicSize::DynamicSizeData& ScriptableDynamicSize::GetData(const std::string& resource_char) {
+  return FindOrAdd(datas, &DynamicSizeData::resource_char, resource_char);
+}
+
+JSON_FIELDS(ScriptablePathChapterMap::StageData, index, localPosition)
+JSON_FIELDS(ScriptablePathChapterMap::ChapterData, chapter, stageDatas)
+ASSET(ScriptablePathChapterMap, chapterDatas)
+Vec2& ScriptablePathChapterMap::GetLocalPositionStage(int32_t chapter, int32_t index) {
+  ChapterData& stages = FindOrAdd(chapterDatas, &ChapterData::chapter, chapter);
+  return FindOrAdd(stages.stageDatas, &StageData::index, index).localPosition;
+}
+
+JSON_FIELDS(ScriptableSizeUnitCharacter::Attribute, resource_char, scale)
+ASSET(ScriptableSizeUnitCharacter, attributes)
+ScriptableSizeUnitCharacter::Attribute& ScriptableSizeUnitCharacter::GetAttribute(const std::string& resourceChar) {
+  return FindOrAdd(attributes, &Attribute::resource_char, resourceChar);
+}
+
+JSON_FIELDS(ScriptablePart, partType, offSet, name)
+JSON_FIELDS(ScriptableUnitData, scale, indexName)
+JSON_FIELDS(ScriptableSkeletonCharacter, resource_char, defaultSkin, parts, units)
+ASSET(ScriptableSkeletonPart, characters)
+const ScriptablePart* ScriptableSkeletonCharacter::GetPart(CharacterPartType partType) const {
+  return FirstWhere(parts, [&](const ScriptablePart& part) { return part.partType == partType; });
+}
+std::vector<const ScriptablePart*> ScriptableSkeletonCharacter::GetParts(
+    const std::function<bool(const ScriptablePart&)>& funcPart) const {
+  std::vector<const ScriptablePart*> found;
+  for (const ScriptablePart& part : parts)
+    if (funcPart(part)) found.push_back(&part);
+  return found;
+}
+ScriptableUnitData& ScriptableSkeletonCharacter::GetUnit(const std::string& unit_index) {
+  return FindOrAdd(units, &ScriptableUnitData::indexName, unit_index);
+}
+ScriptableSkeletonCharacter& ScriptableSkeletonPart::GetCharacter(const std::string& resource_char,
+                                                                  const std::string& initialSkin) {
+  size_t before = characters.size();
+  auto& character = FindOrAdd(characters, &ScriptableSkeletonCharacter::resource_char, resource_char);
+  if (characters.size() > before) character.defaultSkin = initialSkin;
+  return character;
+}
+
+ASSET(ScriptableUnitFlip, resource_Chars)
+bool ScriptableUnitFlip::IsUnitFlip(const std::string& resource_char) const {
+  return std::find(resource_Chars.begin(), resource_Chars.end(), resource_char) != resource_Chars.end();
+}

@@ -1,0 +1,58 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "game/data/AssetJson.h"
+#include "game/data/ScriptableAssets.h"
+#include "tests/game/app/ContentFolder.h"
+
+namespace {
+
+struct ScriptableAssets : testing::Test {
+  ~ScriptableAssets() override { ForgetAssets(); }
+};
+
+}  // namespace
+
+TEST_F(ScriptableAssets, EveryHandleOfAnAddressSharesOneObject) {
+  ContentFolder content;
+  content.Write("assets/map.json",
+                R"({"chapterDatas": [{"chapter": 3, "stageDatas": [{"index": 5, "localPosition": [10, -20]}]}]})");
+  Asset<ScriptablePathChapterMap> map("map"), again;
+  ReadField("map", again);
+  EXPECT_EQ(map->GetLocalPositionStage(3, 5), (Vec2{10, -20}));
+  Vec2& added = map->GetLocalPositionStage(7, 1);
+  for (int stage = 2; stage < 50; ++stage) map->GetLocalPositionStage(7, stage);
+  added = {1, 2};
+  EXPECT_EQ(again->GetLocalPositionStage(7, 1), (Vec2{1, 2}))
+      << "what was missing is there from now on, and stays in place";
+  EXPECT_THROW(Asset<ScriptablePathChapterMap>("nowhere"), std::exception);
+}
+
+TEST_F(ScriptableAssets, MissingEntriesGetTheUsualValues) {
+  ScriptableSkeletonPart skeletons;
+  EXPECT_FLOAT_EQ(skeletons.GetScale("squire", "unit_squire"), 0.005f);
+  EXPECT_EQ(skeletons.GetCharacter("squire", "skin_2").defaultSkin, "skin_1") << "it is known already";
+  EXPECT_EQ(skeletons.characters[0].GetPart(CharacterPartType::head), nullptr);
+  skeletons.characters[0].Add({.partType = CharacterPartType::head, .name = "skull"});
+  EXPECT_EQ(skeletons.characters[0].GetPart(CharacterPartType::head)->name, "skull");
+  EXPECT_EQ(ScriptableCurrencyColor().GetColor(CurrencyType::gem), Color());
+  EXPECT_THROW(ScriptableAssetTexture().GetSpriteUse("finger"), std::exception);
+}
+
+TEST_F(ScriptableAssets, ATypingErrorNamesTheFile) {
+  ContentFolder content;
+  content.Write("assets/colors.json", R"({"colours": ["#ffffff"]})");
+  try {
+    Asset<ScriptableColor>("colors");
+    ADD_FAILURE();
+  } catch (const std::exception& error) {
+    EXPECT_THAT(error.what(), testing::AllOf(testing::HasSubstr("colors.json"), testing::HasSubstr("colours")));
+  }
+}
+
+TEST_F(ScriptableAssets, ThoseOfTheGameCanBeRead) {
+  EXPECT_GE(Asset<ScriptablePathChapterMap>("chapter-map")->chapterDatas.size(), 5);
+  EXPECT_FALSE(Asset<ScriptableDynamicSize>("unit-effect-sizes")->datas.empty());
+  EXPECT_FALSE(Asset<ScriptableSizeUnitCharacter>("unit-picture-sizes")->attributes.empty());
+  EXPECT_FALSE(Asset<ScriptableAnimationFrame>("unit-hit-poses")->attributes.empty());
+}

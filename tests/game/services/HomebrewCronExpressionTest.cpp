@@ -1,0 +1,47 @@
+#include <gtest/gtest.h>
+
+#include "game/data/ContentsOpenTimeConfig.h"
+#include "game/services/HomebrewCronExpression.h"
+
+TEST(HomebrewCronExpression, WindowsByWeekAndCalendar) {
+  // 2024-05-06 is a Monday.
+  auto may = [](int day, int hour, int minute = 0, int second = 0) {
+    return DateTime::Of(2024, 5, day, hour, minute, second);
+  };
+  struct {
+    const char *start, *end;
+    DateTime now;
+    bool inside;
+  } cases[] = {
+      {"Monday 10:00 none", "Wednesday 18:00 none", may(7, 9), true},
+      {"Monday 10:00 none", "Wednesday 18:00 none", may(6, 9, 59), false},
+      {"Monday 10:00 none", "wednesday 18:00 none", may(8, 18), true},
+      {"Monday 10:00 none", "Wednesday 18:00 none", may(8, 18, 0, 30), false},
+      {"Monday 10:00 none", "Wednesday 18:00 none", may(5, 12), false},
+      // Over the end of the week.
+      {"Friday 20:00 none", "Monday 06:00 none", may(11, 10), true},
+      {"Friday 20:00 none", "Monday 06:00 none", may(5, 23), true},
+      {"Friday 20:00 none", "Monday 06:00 none", may(7, 12), false},
+      {"20:00 Friday", "06:00 Monday", may(10, 19, 59), false},
+      {"00:00 5-20-2024", "00:00 5-27-2024", may(26, 23, 59, 59), true},
+      {"00:00 5-20-2024", "00:00 5-27-2024", may(27, 0), false},
+      {"00:00 5-20", "00:00 5-27", may(20, 0), true},
+      {"00:00 5-20-2023", "00:00 5-27-2023", may(21, 0), false},
+      {"none", "00:00 5-27-2023", may(21, 0), true},
+      {"*:* *-*", "Monday 06:00 none", may(21, 0), true},
+  };
+  for (const auto& c : cases)
+    EXPECT_EQ(HomebrewCronExpression::IsInRange(c.now, HomebrewCronExpression(c.start), HomebrewCronExpression(c.end)),
+              c.inside)
+        << c.start << " to " << c.end << ", " << c.now.unixSeconds;
+  for (const char* text : {"Monday 10 none", "10:00 someday"})
+    EXPECT_THROW(HomebrewCronExpression{text}, std::exception) << text;
+}
+
+TEST(HomebrewCronExpression, AModeIsOpenOnItsDaysAndHours) {
+  ContentsOpenTimeConfigItem time{.start_time_str = "10:00", .end_time_str = "22:00"};
+  DateTime day = DateTime::Of(2024, 5, 6);
+  EXPECT_TRUE(time.IsOpening(day.AddSeconds(10 * 3600)));
+  EXPECT_FALSE(time.IsOpening(day.AddSeconds(22 * 3600)));
+  EXPECT_TRUE(time.IsEventHappening(day));
+}
