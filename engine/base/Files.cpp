@@ -39,11 +39,6 @@ void WriteNew(const fs::path& path, std::string_view bytes) {
   }
 }
 
-void FlushOne(const fs::path& path) {
-  Descriptor opened{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
-  if (opened.number < 0 || fsync(opened.number) != 0) Fail("can't write", path);
-}
-
 }  // namespace
 
 void Files::SetFolders(fs::path content, fs::path data) {
@@ -84,18 +79,18 @@ void Files::Write(const fs::path& path, std::string_view bytes, bool flush) {
   neighbour += ".new";
   try {
     WriteNew(neighbour, bytes);
-    if (flush) FlushOne(neighbour);
+    if (flush) Flush(neighbour);
     if (std::rename(neighbour.c_str(), path.c_str()) != 0) Fail("can't replace", path);
   } catch (...) {
     std::remove(neighbour.c_str());  // half a file, on a disk that may be full
     throw;
   }
-  if (flush) FlushOne(path.has_parent_path() ? path.parent_path() : ".");
+  if (flush) Flush(path.has_parent_path() ? path.parent_path() : ".");
 }
 
 void Files::Flush(const fs::path& path) {
-  FlushOne(path);
-  FlushOne(path.has_parent_path() ? path.parent_path() : ".");
+  Descriptor opened{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+  if (opened.number < 0 || fsync(opened.number) != 0) Fail("can't write", path);
 }
 
 std::vector<std::string> Files::ContentNames(const std::string& folder, const std::string& ending) {

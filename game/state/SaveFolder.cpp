@@ -51,7 +51,9 @@ void SaveFolder::KeepOlder(const std::string& name) {
 }
 
 void SaveFolder::Flush() {
+  if (unflushed_.empty()) return;
   for (const std::string& name : unflushed_) Files::Flush(folder_ / name);
+  Files::Flush(folder_);
   unflushed_.clear();
 }
 
@@ -76,15 +78,17 @@ void SaveFolder::PutAside(const fs::path& file) {
 
 void SaveFolder::ReplaceAll(const Contents& files) {
   try {
-    for (const auto& [name, bytes] : files) Files::Write(Incoming() / name, bytes, true);
+    for (const auto& [name, bytes] : files) Files::Write(Incoming() / name, bytes);
+    for (const auto& [name, bytes] : files) Files::Flush(Incoming() / name);
+    Files::Flush(Incoming());
   } catch (...) {
     RemoveAll(Incoming());
     throw;
   }
   RemoveAll(Replaced());
-  fs::rename(folder_, Replaced());
+  if (fs::exists(folder_)) fs::rename(folder_, Replaced());
   fs::rename(Incoming(), folder_);
-  Files::Flush(folder_);
+  Files::Flush(folder_.parent_path());
   unflushed_.clear();
 }
 
