@@ -1,6 +1,6 @@
 """Kettlekeep and the castles of the Shivers: stats, levels, prices and skills."""
 import columns
-from cast import CHAPTERS_A_PART, PARTS, STAGES
+from cast import CHAPTERS_A_PART, PARTS
 from curves import *
 from units import add_stats
 

@@ -36,7 +36,6 @@ RANK_PRICE = by_rank(1.0, 1.25, 1.6, 2.0)
 LEVEL_PRICE, LEVEL_PRICE_GROWTH = 1600, 1.065
 BREAK_PIECES = by_rank(12, 6, 3, 2)     # x (level / 10 - 1) at every tenth level
 HIRE_PIECES = by_rank(10, 20, 30, 40)
-PIECE_GEMS = by_rank(2, 5, 20, 60)
 
 
 def level_price(level):
@@ -66,12 +65,13 @@ FESTIVAL_START, FROST_START, EVENT_GROWTH = 1.6, 3.0, 1.24
 
 # A story battle: (kind, alive, seconds until the next) and (kind, castle health in per cent, how many at stage s).
 REFILL = [('grunt', 6, 6), ('runner', 2, 15), ('shooter', 2, 18), ('guard', 2, 24)]
-ARRIVALS = [('guard', 80, lambda s: 2 + s // 6), ('runner', 55, lambda s: 3 + s // 4), ('brute', 30, lambda s: 1 + s // 7)]
+ARRIVALS = [('guard', 80, lambda s: 2 + s // 6), ('runner', 55, lambda s: 3 + s // 4),
+            ('brute', 30, lambda s: 1 + s // 7)]
 BOSS_ARRIVALS = [('guard', 85, 2), ('boss', 65, 1), ('runner', 35, 3)]
 VISIT_AT = 60
 CASTLE_DISTANCE = 20                    # and half a unit more with each stage
 HIRED_LEVEL, HIRED_GAIN = 14, 2         # heroes who help out, a chapter
-START_FOOD, KILL_FOOD, LARGE_KILL_FOOD = 80, 4, 8
+KILL_FOOD, LARGE_KILL_FOOD = 4, 8
 TIME_STAR, BOSS_TIME_STAR = 150, 180
 STARS = [('stage_product_unit_less', 20), ('stage_use_food_less', 1200), ('elixir_skill_upgrade', 3),
          ('stage_battle_use_count', 12)]
@@ -137,15 +137,15 @@ def wave_monsters(wave):
     return min(WAVE_MONSTERS + wave // WAVE_MONSTERS_GROWTH, WAVE_MONSTERS_MAX)
 
 
-# What the Sky Tower pays: for each monster with this chance in per cent, for each boss for sure.
-TOWER_STONE_CHANCE, TOWER_BOSS_GEMS, TOWER_BOSS_STONES = 3, 2, 5
+# What the Sky Tower pays: a powerstone for a monster, with this chance in per cent; gems for each boss.
+TOWER_STONE_CHANCE, TOWER_BOSS_GEMS = 3, 2
 TOWER_BOX_WAVES = 10                    # waves for its box
 ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 3, 2, 9, 0.25, 50
 
 EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first evening
 
 # Festival and Frost Peak: pay for each win and for the first.
-EVENT_GOLD = 1500
+EVENT_GOLD, EVENT_GOLD_GROWTH = 1500, 1.1
 FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 1, 5, 1
 FROST_SHARDS, FROST_FIRST_SHARDS = 1, 15
 EVENT_STAR_GEMS = {10: 20, 20: 30, 30: 50}
@@ -170,24 +170,38 @@ CALL_LEVEL_GEMS = 20                    # x level
 FEATURED_CHANCE = 50                    # per cent more of a rank on its day
 
 # What a day, a week and a month bring beside the battles: (what to do, how often, reward, amount).
-DAILY = [('login_daily', 1, 'item_resource_gem', 5), ('stay_connected', 20, 'item_resource_stage_story_sweep_ticket', 5),
-         ('stage_clear', 3, 'item_resource_gold', 6000), ('kill_monster', 100, 'item_resource_star_promotion_01', 8),
-         ('kill_boss', 1, 'item_resource_star_promotion_02', 5), ('kill_tower', 3, 'item_share_unitpiece_common', 8),
-         ('battle_skill_use', 10, 'item_share_unitpiece_rare', 5), ('spend_gold', 5000, 'item_resource_powerstone_hp_max', 5),
-         ('summon_gem', 1, 'item_resource_gem', 15), ('clear_all_daily_missions', 1, 'item_resource_gem', 40)]
-WEEKLY = [('login_daily', 5, 'item_resource_gem', 30), ('stage_clear', 30, 'item_resource_star_promotion_03', 25),
-          ('kill_boss', 10, 'item_share_unitpiece_legend', 10), ('summon_gem', 20, 'item_resource_gem', 40),
-          ('spend_gold', 50000, 'item_resource_summon_ticket', 3), ('clear_daily_missions', 40, 'item_resource_gem', 30),
-          ('clear_all_weekly_missions', 1, 'item_resource_gem', 50)]
-MONTHLY = [('login_daily', 20, 'item_resource_gem', 100), ('kill_monster', 5000, 'item_resource_star_promotion_04', 25),
-           ('stage_clear', 100, 'item_share_unitpiece_superlegend', 10), ('clear_weekly_missions', 20, 'item_resource_gem', 100),
-           ('clear_all_monthly_missions', 1, 'item_resource_gem', 200)]
+DAILY = [
+    ('login_daily', 1, 'item_resource_gem', 5),
+    ('stay_connected', 20, 'item_resource_stage_story_sweep_ticket', 5),
+    ('stage_clear', 3, 'item_resource_gold', 6000),
+    ('kill_monster', 100, 'item_resource_star_promotion_01', 8),
+    ('kill_boss', 1, 'item_resource_star_promotion_02', 5),
+    ('kill_tower', 3, 'item_share_unitpiece_common', 8),
+    ('battle_skill_use', 10, 'item_share_unitpiece_rare', 5),
+    ('spend_gold', 5000, 'item_resource_powerstone_hp_max', 5),
+    ('summon_gem', 1, 'item_resource_gem', 15),
+    ('clear_all_daily_missions', 1, 'item_resource_gem', 40)]
+WEEKLY = [
+    ('login_daily', 5, 'item_resource_gem', 30),
+    ('stage_clear', 30, 'item_resource_star_promotion_03', 25),
+    ('kill_boss', 10, 'item_share_unitpiece_legend', 10),
+    ('summon_gem', 20, 'item_resource_gem', 40),
+    ('spend_gold', 50000, 'item_resource_summon_ticket', 3),
+    ('clear_daily_missions', 40, 'item_resource_gem', 30),
+    ('clear_all_weekly_missions', 1, 'item_resource_gem', 50)]
+MONTHLY = [
+    ('login_daily', 20, 'item_resource_gem', 100),
+    ('kill_monster', 5000, 'item_resource_star_promotion_04', 25),
+    ('stage_clear', 100, 'item_share_unitpiece_superlegend', 10),
+    ('clear_weekly_missions', 20, 'item_resource_gem', 100),
+    ('clear_all_monthly_missions', 1, 'item_resource_gem', 200)]
 # Once in a life: the steps, then the last one again and again. Gems for each step.
 ACHIEVEMENTS = dict(
-    stage_clear=([5, 20, 50, 100, 200], 20), kill_monster=([200, 1000, 5000, 20000], 20), kill_boss=([3, 10, 50, 200], 20),
-    kill_tower=([5, 20, 100, 300], 20), battle_skill_use=([20, 100, 500], 15), unit_skill_use=([10, 100, 1000], 15),
-    summon_gem=([10, 50, 200, 500], 25), summon_gold=([10, 50, 200, 500], 15), spend_gold=([20000, 200000, 2000000], 20),
-    stay_connected=([60, 300, 1200], 15))
+    stage_clear=([5, 20, 50, 100, 200], 20), kill_monster=([200, 1000, 5000, 20000], 20),
+    kill_boss=([3, 10, 50, 200], 20), kill_tower=([5, 20, 100, 300], 20),
+    battle_skill_use=([20, 100, 500], 15), unit_skill_use=([10, 100, 1000], 15),
+    summon_gem=([10, 50, 200, 500], 25), summon_gold=([10, 50, 200, 500], 15),
+    spend_gold=([20000, 200000, 2000000], 20), stay_connected=([60, 300, 1200], 15))
 # Fourteen days, and from the front again.
 CALENDAR = [('item_resource_gold', 5000), ('item_resource_gem', 20), ('item_resource_stage_story_sweep_ticket', 10),
             ('item_share_unitpiece_common', 20), ('item_resource_gem', 30), ('item_resource_star_promotion_02', 20),

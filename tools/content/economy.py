@@ -302,11 +302,12 @@ def add_boosters():
     booster(103, 'skill_level_buy_adbuff_shop_0003', adverts, option(
         'clear_reward_inc_per', 'user', [('stat_buff_shop_clear_reward_inc_per_01', 30, 1)], half_hour,
         buff_random_or_fix='N'))
+    chance = [('atk_dmg_dec_per', foes, 'stat_skill_atk_dmg_dec_per', 10, 40),
+              ('boss_hp_max_dec_per', bosses, 'stat_buff_hp_max_dec_per', 15, 30),
+              ('boss_atk_dmg_dec_per', bosses, 'stat_buff_atk_dmg_dec_per', 20, 30)]
     booster(104, 'skill_level_buy_adbuff_shop_random_0004', adverts, *(
-        option(name, target, [(stat, value, 1)], half_hour, buff_random_rate=weight) for name, target, stat, value, weight in (
-            ('atk_dmg_dec_per', foes, 'stat_skill_atk_dmg_dec_per', 10, 40),
-            ('boss_hp_max_dec_per', bosses, 'stat_buff_hp_max_dec_per', 15, 30),
-            ('boss_atk_dmg_dec_per', bosses, 'stat_buff_atk_dmg_dec_per', 20, 30))))
+        option(name, target, [(stat, value, 1)], half_hour, buff_random_rate=weight)
+        for name, target, stat, value, weight in chance))
     for number, (name, target, stat, value) in enumerate([
             ('soup', friends, 'stat_buff_atk_dmg_inc_per', 30), ('wind', foes, 'stat_buff_mov_spd_dec_per', 30),
             ('stove', 'all_ally', 'stat_buff_food_production_inc_per', 50)], 201):

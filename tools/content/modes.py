@@ -2,10 +2,10 @@
 import castle
 import columns
 import monsters
-from cast import BOSSES, CHAPTERS_A_PART, MONSTERS, PARTS, UNITS, boss_of, newest, piece_item, unit_item
+from cast import CHAPTERS_A_PART, MONSTERS, PARTS, STAGES, UNITS, boss_of, newest, piece_item, unit_item
 from curves import *
 from story import GEM, GOLD, arrival, kill_food, slot
-from units import FLIGHT, add_basic_skill, add_stats, basic_stats
+from units import add_stats
 
 STONES = ['atk_dmg', 'def', 'hp_max', 'atk_spd', 'mov_spd', 'cri_rate']
 FESTIVAL_TICKET = 'item_resource_pickup_summon_ticket'
@@ -108,56 +108,65 @@ def add_endless():
     add_mode(601, 'endless', 'mode_endless', [(entries, [])])
 
 
-def add_event(number, name, part_type, place, boss, content_type, start, wins, firsts):
-    """Two chapters of ten stages, each stage a good deal stronger than the one before."""
+HELPERS = dict(grunt='goblin', runner='wolf', shooter='toadstool', guard='slime', brute='brute')
+
+
+def event_waves(place, boss, content_type, where, stage, strength):
+    """The monsters of the event's own, with Shivers from the first chapters where it has none of a kind."""
     own = {row[4]: row[1] for row in MONSTERS if row[0] == place}
-    helpers = dict(grunt='goblin', runner='wolf', shooter='toadstool', guard='slime', brute='brute')
+    own.setdefault('shooter', own.get('mage') or own.get('bomber'))
+
+    def item(kind):
+        return monsters.add(own.get(kind) or HELPERS[kind], where, strength, 0, content_type=content_type)
+
+    groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
+    if stage % 5 == 0:
+        guest = monsters.add(boss, where, strength, 0, content_type=content_type)
+        groups += [arrival(item('guard'), 2, 85), arrival(guest, 1, 65), arrival(item('runner'), 3, 35)]
+    else:
+        groups += [arrival(item(kind), count(stage), below) for kind, below, count in ARRIVALS]
+    columns.waves.add(
+        index_name=f'mon_group_{where}', group_type='boss' if stage % 5 == 0 else 'monster', groupDetails=[dict(
+            unit_group_min=1, unit_group_max=-1, enemy_monster_elemental='none', enemy_boss_elemental='none',
+            enemy_boss_active_skill='use', groups=groups)])
+
+
+def event_entry(where, stage, wins, firsts, last):
+    """What a stage pays and asks for: wins and firsts as [(item, amount)]."""
+    once = 'reward_num' if last else 'first_clear'
+    paid = [('stage_clear', *reward) for reward in wins] + [(once, *reward) for reward in firsts]
+    kind, value = STARS[stage % len(STARS)]
+    return dict(
+        stage_ref=f'stage_{where}',
+        rewards=[dict(reward_condition_type=when, reward_item_ref=item, reward_item_value=amount)
+                 for when, item, amount in paid],
+        stageAchieves=[dict(stage_achieve_condition=star, stage_achieve_condition_value=count) for star, count in
+                       (('stage_clear_stage', 1), ('stage_time_limit', BOSS_TIME_STAR), (kind, value))],
+        stageAchievesBonus=dict(
+            achieve_additional_reward_star_count=3, achieve_additional_reward_payment_type='item_reward',
+            achieve_additional_reward_item_ref=GEM, achieve_additional_reward_item_count=10,
+            achieve_additional_reward_item_icon='Y'))
+
+
+def add_event(number, name, part_type, place, boss, content_type, start, wins, firsts):
+    """Two chapters of ten stages, each stage a good deal stronger than the one before. Its wins pay gold too."""
     chapters = []
     for chapter in (1, 2):
         entries = []
-        for stage in range(1, 11):
-            e = (chapter - 1) * 10 + stage
+        for stage in range(1, STAGES + 1):
+            e = (chapter - 1) * STAGES + stage
             strength = start * EVENT_GROWTH ** (e - 1)
             where = f'{name}_{e:02}'
-
-            def item(kind):
-                mage = own.get('mage') or own.get('bomber')
-                key = own.get(kind) or (mage if kind == 'shooter' else helpers[kind])
-                return monsters.add(key, where, strength, 0, content_type=content_type)
-
-            groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
-            if stage % 5 == 0:
-                guest = monsters.add(boss, where, strength, 0, content_type=content_type)
-                groups += [arrival(item('guard'), 2, 85), arrival(guest, 1, 65), arrival(item('runner'), 3, 35)]
-            else:
-                groups += [arrival(item(kind), count(stage), below) for kind, below, count in ARRIVALS]
-            columns.waves.add(index_name=f'mon_group_{where}', group_type='boss' if stage % 5 == 0 else 'monster',
-                              groupDetails=[dict(unit_group_min=1, unit_group_max=-1, enemy_monster_elemental='none',
-                                                 enemy_boss_elemental='none', enemy_boss_active_skill='use',
-                                                 groups=groups)])
-            tower = castle.add_enemy(f'enemy_{where}', strength, [('icicles', 20), ('lids', 45)])
+            event_waves(place, boss, content_type, where, stage, strength)
             columns.stages.add(
                 index_num=number * 100000 + chapter * 1000 + stage, index_name=f'stage_{where}',
-                stage_type='event_stage', enemy_tower_item_ref=tower, enemy_ally_tower_distance=CASTLE_DISTANCE,
-                wave_mon_group_ref=f'mon_group_{where}', rewards=kill_food(), resource_background=f'bg_{name}_{chapter}',
+                stage_type='event_stage', enemy_ally_tower_distance=CASTLE_DISTANCE,
+                enemy_tower_item_ref=castle.add_enemy(f'enemy_{where}', strength, [('icicles', 20), ('lids', 45)]),
+                wave_mon_group_ref=f'mon_group_{where}', rewards=kill_food(),
+                resource_background=f'bg_{name}_{chapter}',
                 name_text=f'name_text_chapter_{name}_{chapter}', tooltip_text=f'tooltip_text_chapter_{name}_{chapter}')
-            once = 'reward_num' if e == 20 else 'first_clear'
-            paid = [dict(reward_condition_type='stage_clear', reward_item_ref=GOLD,
-                         reward_item_value=rounded(EVENT_GOLD * 1.1 ** (e - 1)))]
-            paid += [dict(reward_condition_type='stage_clear', reward_item_ref=ref, reward_item_value=amount)
-                     for ref, amount in wins(e)]
-            paid += [dict(reward_condition_type=once, reward_item_ref=ref, reward_item_value=amount)
-                     for ref, amount in firsts(e)]
-            kind, value = STARS[stage % len(STARS)]
-            entries.append(dict(
-                stage_ref=f'stage_{where}', rewards=paid, stageAchieves=[
-                    dict(stage_achieve_condition='stage_clear_stage', stage_achieve_condition_value=1),
-                    dict(stage_achieve_condition='stage_time_limit', stage_achieve_condition_value=BOSS_TIME_STAR),
-                    dict(stage_achieve_condition=kind, stage_achieve_condition_value=value)],
-                stageAchievesBonus=dict(
-                    achieve_additional_reward_star_count=3, achieve_additional_reward_payment_type='item_reward',
-                    achieve_additional_reward_item_ref=GEM, achieve_additional_reward_item_count=10,
-                    achieve_additional_reward_item_icon='Y')))
+            gold = (GOLD, rounded(EVENT_GOLD * EVENT_GOLD_GROWTH ** (e - 1)))
+            entries.append(event_entry(where, stage, [gold, *wins(e)], firsts(e), e == 2 * STAGES))
         chapters.append((entries, [dict(
             chapter_achieve_condition='chap_star_num', chapter_achieve_condition_value=count,
             chapter_achieve_reward_payment_type='item', chapter_achieve_reward_item_ref=GEM,

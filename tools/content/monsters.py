@@ -37,8 +37,8 @@ def add_boss_skill(key, kind, value, count):
     value, count = int(value), int(count)
     name = f'skill_level_enemy_active_{key}_01'
     common = dict(index_name=name, skill_category_type='active', cooldown_type='time', cooldown_value=BOSS_SKILL_WAIT,
-                  cooldown_start_value=READY_AFTER, name_text=f'name_text_{name}', tooltip_text=f'tooltip_text_skill_enemy_{kind}',
-                  resource_icon=f'boss_{kind}')
+                  cooldown_start_value=READY_AFTER, name_text=f'name_text_{name}',
+                  tooltip_text=f'tooltip_text_skill_enemy_{kind}', resource_icon=f'boss_{kind}')
     if kind == 'melee':
         columns.unit_skills.add(skill_type='unit_active_melee', skill_dmg_per=value, range_distance=2.5,
                                 damage_extent=2, apply_target='all_ally_unit', apply_num=8, apply_count=count, **common)

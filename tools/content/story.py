@@ -36,19 +36,18 @@ def waves(name, k, stage, part, element):
     where, strength = place(part, k % CHAPTERS_A_PART + 1), chapter_strength(k)
     gain = strength * STAGE_GROWTH
 
-    def item(kind):
-        return monsters.add(newest(kind, k)[1], where, strength, gain, element=element)
+    def item(kind, there=where, **weaker):
+        key = (boss_of(k) if kind == 'boss' else newest(kind, k))[1]
+        return monsters.add(key, there, strength, gain, element=element, **weaker)
 
     groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
-    boss = boss_of(k)[1]
     if stage == STAGES:
-        guests = [(item(kind) if kind != 'boss' else monsters.add(boss, where, strength, gain, element=element), count, below)
-                  for kind, below, count in BOSS_ARRIVALS]
+        guests = [(item(kind), count, below) for kind, below, count in BOSS_ARRIVALS]
     else:
         guests = [(item(kind), count(stage), below) for kind, below, count in ARRIVALS]
         if stage == STAGES // 2:
-            guests.append((monsters.add(boss, where + '_visit', strength, gain, element=element, health=VISITOR_HEALTH,
-                                        damage=VISITOR_DAMAGE, skills=False), 1, VISIT_AT))
+            visitor = item('boss', where + '_visit', health=VISITOR_HEALTH, damage=VISITOR_DAMAGE, skills=False)
+            guests.append((visitor, 1, VISIT_AT))
     columns.waves.add(index_name=name, group_type='boss' if stage == STAGES else 'monster', groupDetails=[dict(
         unit_group_min=1, unit_group_max=-1, enemy_monster_elemental=element, enemy_boss_elemental=element,
         enemy_boss_active_skill='use' if stage == STAGES and part >= SKILLS_FROM_PART else 'none',
