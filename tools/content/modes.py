@@ -20,7 +20,7 @@ def add_mode(number, name, part_type, chapters):
                              name_text=f'name_text_{key}', tooltip_text=f'tooltip_text_{key}')
         entries.append(dict(chapter_ref=key, chapterAchievements=achievements))
     columns.parts.add(index_num=number, index_name=f'part_{name}', part_type=part_type, attributes=entries,
-                      name_text=f'name_text_part_{name}', tooltip_text=f'tooltip_text_part_{name}')
+                      name_text=f'name_text_part_{part_type}_1', tooltip_text=f'tooltip_text_part_{part_type}_1')
 
 
 def total(item, count, seconds):

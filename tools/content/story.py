@@ -181,6 +181,6 @@ def add_all():
                     chapter_achieve_reward_payment_type='item', chapter_achieve_reward_item_ref=GEM,
                     chapter_achieve_reward_count=gems) for count, gems in CHAPTER_STAR_GEMS.items()]))
         columns.parts.add(index_num=100 + part, index_name=f'part_story_{part}', part_type='mode_story',
-                          attributes=entries, name_text=f'name_text_part_{part}',
-                          tooltip_text=f'tooltip_text_part_{part}')
+                          attributes=entries, name_text=f'name_text_part_mode_story_{part}',
+                          tooltip_text=f'tooltip_text_part_mode_story_{part}')
     add_treasure_sets()
