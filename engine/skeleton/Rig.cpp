@@ -90,6 +90,7 @@ struct Reader {
       Vec2 corner{portrait.at(0), portrait.at(1)};
       rig.portrait = {corner, corner + Vec2{portrait.at(2), portrait.at(3)}};
     }
+    rig.skins = Member(json, "skins");
     where = "aliases";
     for (auto& [name, target] : Member(json, "aliases").items()) rig.aliases[name] = target;
   }

@@ -61,6 +61,7 @@ struct Rig {
   std::vector<std::string> drawings;  // all that slots and movements name
   std::map<std::string, Animation> animations;
   std::map<std::string, std::string> aliases;  // another name for a movement; characters may say otherwise
+  Json skins;                                  // what further skins add to a character, unless it has its own
   Rect portrait;                               // what a card shows of it
   std::map<std::string, int> anchors;          // bones that others look for; they come before bones of the same name
 

@@ -11,6 +11,24 @@ const Json& Characters() {
   return characters;
 }
 
+/// A row may be "like" another one: its drawings come on top, what else it says replaces.
+Json Whole(const Json& row, int depth = 0) {
+  const Json& like = Member(row, "like");
+  if (like.is_null()) return row;
+  if (depth > 8) throw Error("it is like itself");
+  Json whole = Whole(Characters().at(like.get<std::string>()), depth + 1);
+  for (auto& [name, value] : row.items()) {
+    Json& member = whole[name];
+    if (value.is_array() && member.is_array())
+      member.insert(member.end(), value.begin(), value.end());
+    else if (value.is_object() && member.is_object())
+      member.update(value);
+    else
+      member = value;
+  }
+  return whole;
+}
+
 std::shared_ptr<const Skeleton::Data> Read(const std::string& name, const Json& row) {
   auto data = std::make_shared<Skeleton::Data>();
   data->name = name;
@@ -19,7 +37,9 @@ std::shared_ptr<const Skeleton::Data> Read(const std::string& name, const Json& 
   data->aliases = data->rig->aliases;
   for (auto& [alias, target] : Member(row, "animations").items()) data->aliases[alias] = target;
   data->skins.push_back({"default", row.at("art"), row.value("colours", std::map<std::string, std::string>())});
-  for (auto& [skin, json] : Member(row, "skins").items()) {
+  Json skins = data->rig->skins;
+  if (const Json& own = Member(row, "skins"); !own.is_null()) skins.update(own);
+  for (auto& [skin, json] : skins.items()) {
     Skeleton::Data::Skin more = data->skins.front();
     more.name = skin;
     for (const std::string art : Member(json, "art")) more.art.push_back(art);
@@ -57,7 +77,7 @@ Skeleton Skeleton::Load(const std::string& character) {
     auto row = Characters().find(character);
     if (row == Characters().end()) throw Error("there is no character \"{}\" in {}", character, file);
     try {
-      data = Read(character, *row);
+      data = Read(character, Whole(*row));
     } catch (const std::exception& error) {
       throw Error("{}, \"{}\": {}", file, character, error.what());
     }

@@ -50,6 +50,7 @@ TEST(Skeleton, AliasesLeadToTheCharactersOwnMovement) {
   EXPECT_EQ(archer.Length("attack"), archer.Length("shoot"));
   EXPECT_EQ(archer.Length("active_skill"), archer.Length("shoot"));
   EXPECT_LT(archer.Impact("attack"), archer.Length("attack"));
+  EXPECT_EQ(Skeleton::Load("elf_archer").Length("attack"), archer.Length("shoot")) << "a row that is like the other";
   EXPECT_EQ(archer.Length("fly"), 0);
   EXPECT_FALSE(archer.Has("fly"));
   EXPECT_THROW(Skeleton::Load("nobody"), std::runtime_error);
