@@ -13,7 +13,7 @@ std::map<std::string, std::function<Picture(const std::string&)>>& Makers() {
   return makers;
 }
 
-constexpr int patience = 4;                 // drawings of a picture that doesn't fit, before it is made anew
+constexpr int patience = 4;                 // drawings in a size that doesn't fit, before it is made anew
 constexpr int64_t largestShared = 500'000;  // pixels; larger ones get a texture of their own
 
 Picture Find(const std::string& address) {
@@ -106,11 +106,14 @@ const Picture::Data::Raster& Picture::Data::RasterFor(float scale, float atLeast
   if (!best) return Make(impatient ? scale : std::max(scale, atLeast));
   float fit = best->scale / scale;
   if (fit >= 0.95f && fit <= 1.8f) return *best;
-  bool rests = std::abs(scale - lastScale_) < 0.02f * scale;
-  lastScale_ = scale;
-  if (!impatient && !(fit < 0.5f) && (!rests || ++unfit_ < patience)) return *best;
-  unfit_ = 0;
-  return Make(scale);
+  return impatient || fit < 0.5f || Rests(scale) ? Make(scale) : *best;
+}
+
+bool Picture::Data::Rests(float scale) {
+  for (auto& one : waiting_)
+    if (std::abs(one.scale - scale) < 0.02f * scale) return ++one.drawings >= patience;
+  waiting_[nextWaiting_++ % std::size(waiting_)] = {scale, 1};
+  return false;
 }
 
 const Picture::Data::Raster& Picture::Data::Make(float scale) {

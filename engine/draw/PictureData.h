@@ -27,7 +27,13 @@ struct Picture::Data {
   const Raster* Best(float scale) const;
   const Raster& Make(float scale);
 
+  /// Whether something has kept that size for some drawings. It may stand in several sizes at once.
+  bool Rests(float scale);
+
   std::vector<Raster> rasters_;
-  float lastScale_ = 0;
-  int unfit_ = 0;
+  struct {
+    float scale = 0;
+    int drawings = 0;
+  } waiting_[4];
+  int nextWaiting_ = 0;
 };

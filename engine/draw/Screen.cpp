@@ -20,16 +20,24 @@ Painter& ThePainter() {
   return painter;
 }
 
-void Make(const std::string& title, int width, int height, uint32_t flags) {
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("no window can be opened: {}", SDL_GetError());
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+bool TryContext(const std::string& title, int width, int height, uint32_t flags, int profile, int version) {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   constexpr int middle = SDL_WINDOWPOS_CENTERED;
   window = SDL_CreateWindow(title.c_str(), middle, middle, width, height, flags | SDL_WINDOW_OPENGL);
   context = window ? SDL_GL_CreateContext(window) : nullptr;
-  if (!context) throw Error("no window can be opened: {}", SDL_GetError());
+  if (!context && window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  return context != nullptr;
+}
+
+void Make(const std::string& title, int width, int height, uint32_t flags) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("no window can be opened: {}", SDL_GetError());
+  // Some drivers only know the desktop's OpenGL, which has the same functions.
+  if (!TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_ES, 2) &&
+      !TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_COMPATIBILITY, 2))
+    throw Error("no window can be opened: {}", SDL_GetError());
   renderer = std::make_unique<Renderer>();
 }
 

@@ -43,3 +43,14 @@ TEST(Picture, LayersKeepTheirOwnColours) {
   EXPECT_NE(drawing.content.find("url(#1.sky-flat)"), std::string::npos);
   EXPECT_EQ(drawing.content.find("#e5433c"), std::string::npos) << "the stone took another colour than its own red";
 }
+
+TEST(Picture, IsDrawnAnewForASizeThatStays) {
+  Picture icon = Picture::FromSvg("<rect/>", {{0, 0}, {96, 96}});
+  auto made = [&](float scale) { return icon.GetData()->RasterFor(scale, 1).scale; };
+  EXPECT_EQ(made(0.1f), 1) << "a popup opens small and will be large";
+  for (float scale = 0.2f; scale < 1.1f; scale += 0.1f) EXPECT_EQ(made(scale), 1) << "while it grows";
+  for (int i = 0; i < 10; ++i) made(1.5f), made(0.3f);
+  EXPECT_EQ(made(1.5f), 1.5f);
+  EXPECT_EQ(made(0.3f), 0.3f) << "in two sizes at once";
+  EXPECT_EQ(made(1), 1);
+}
