@@ -31,6 +31,11 @@ class Player {
     Files::SetFolders(Files::Content(), before_);
     std::filesystem::remove_all(folder_);
   }
+  BasePlayerModel& Largest() {
+    auto size = [&](auto& name) { return PlayerModelFile_binary().WriteModel(manager->GetPlayerModel(name)).size(); };
+    std::vector<std::string> names = manager->GetListModelNames();
+    return manager->GetPlayerModel(*std::ranges::max_element(names, {}, size));
+  }
   PlayerModelManager* manager;
 
  private:
@@ -56,22 +61,39 @@ class Player {
 
 }  // namespace
 
+/// At most 1 ms.
 static void SaveLargestModel(benchmark::State& state) {
   Player player;
-  BasePlayerModel* largest = nullptr;
-  size_t most = 0;
-  for (const std::string& name : player.manager->GetListModelNames()) {
-    BasePlayerModel& model = player.manager->GetPlayerModel(name);
-    size_t size = PlayerModelFile_binary().WriteModel(model).size();
-    if (size > most) largest = &model, most = size;
-  }
-  for (auto _ : state) largest->Save();
-  state.counters["bytes"] = static_cast<double>(most);
+  BasePlayerModel& largest = player.Largest();
+  for (auto _ : state) largest.Save();
 }
 BENCHMARK(SaveLargestModel)->Unit(benchmark::kMillisecond);
 
+/// At most 10 ms.
 static void LoadAllModels(benchmark::State& state) {
   Player player;
   for (auto _ : state) player.manager->LoadAllModels();
 }
 BENCHMARK(LoadAllModels)->Unit(benchmark::kMillisecond);
+
+template <class Form>
+static void WriteFields(benchmark::State& state) {
+  Player player;
+  BasePlayerModel& largest = player.Largest();
+  size_t bytes = 0;
+  for (auto _ : state) bytes += Form().WriteModel(largest).size();
+  state.SetBytesProcessed(static_cast<int64_t>(bytes));
+}
+BENCHMARK(WriteFields<PlayerModelFile_binary>);
+BENCHMARK(WriteFields<PlayerModelFile_text>);
+
+template <class Form>
+static void ReadFields(benchmark::State& state) {
+  Player player;
+  BasePlayerModel& largest = player.Largest();
+  std::string bytes = Form().WriteModel(largest);
+  for (auto _ : state) Form().ReadModel(bytes, largest);
+  state.SetBytesProcessed(state.iterations() * static_cast<int64_t>(bytes.size()));
+}
+BENCHMARK(ReadFields<PlayerModelFile_binary>);
+BENCHMARK(ReadFields<PlayerModelFile_text>);

@@ -28,27 +28,35 @@ COMPONENT(PlayerModelManager);
 
 namespace {
 
-constexpr const char* folderName = "PlayerModels";
+constexpr const char *folderName = "PlayerModels", *holdName = "uploads-held";
 constexpr double secondsToRetry = 5;
 
+struct Kind {
+  const char* name;
+  std::unique_ptr<BasePlayerModel> (*make)();
+};
 template <class T>
 std::unique_ptr<BasePlayerModel> Make() {
   return std::make_unique<T>();
 }
+#define KIND(T) Kind{#T, Make<T>},
+/// In the order in which they are loaded, written and uploaded.
+const Kind kinds[] = {FOR_EACH(KIND, TowerModel, UnitModel, DeckModel, CurrencyModel, TreasureModel, SettingModel,
+                               SummonModel, ShopModel, TimeModel, StatisticModel, GrowthPassModel, MissionModel,
+                               CollectionModel, BuffModel, AttendanceModel, BattleSkillModel, NotificationModel,
+                               TutorialModel, LeaderboardModel, GameModeEndlessModel, GameModeFrozenEventModel,
+                               GameModeInfinityModel, GameModeNormalEventModel, GameModeStoryModel)};
 
 }  // namespace
 
 PlayerModelManager::PlayerModelManager()
     : modelFile_(std::make_unique<PlayerModelFile_binary>()),
-      folder_(Files::Data() / folderName){
-#define ADD_MODEL(T) lModels.push_back({#T, Make<T>, Make<T>()});
-          FOR_EACH(ADD_MODEL, TowerModel, UnitModel, DeckModel, CurrencyModel, TreasureModel, SettingModel, SummonModel,
-                   ShopModel, TimeModel, StatisticModel, GrowthPassModel, MissionModel, CollectionModel, BuffModel,
-                   AttendanceModel, BattleSkillModel, NotificationModel, TutorialModel, LeaderboardModel,
-                   GameModeEndlessModel, GameModeFrozenEventModel, GameModeInfinityModel, GameModeNormalEventModel,
-                   GameModeStoryModel)}
+      folder_(Files::Data() / folderName),
+      uploadsHeld_(folder_.Contains(holdName)) {
+  for (const Kind& kind : kinds) lModels.push_back({kind.name, kind.make, kind.make()});
+}
 
-      PlayerModelManager::~PlayerModelManager() = default;
+PlayerModelManager::~PlayerModelManager() = default;
 
 size_t PlayerModelManager::PlaceOf(const std::type_info& type) const {
   for (size_t i = 0; i < lModels.size(); ++i) {
@@ -193,6 +201,7 @@ void PlayerModelManager::Decode(const OrderedMap<std::string, std::string>& dicM
     files.emplace_back(FileName(entry), modelFile_->WriteModel(model));
   }
   folder_.ReplaceAll(files);
+  uploadsHeld_ = false;
   for (size_t i = 0; i < fresh.size(); ++i) {
     lModels[i].model.swap(fresh[i]);
     replaced_.push_back(std::move(fresh[i]));
@@ -210,8 +219,19 @@ void PlayerModelManager::WriteAfterClear(BasePlayerModel& model) {
   if (Entry* entry = Find(model)) folder_.Write(FileName(*entry), modelFile_->WriteModel(model));
 }
 
-void PlayerModelManager::HoldUploads() { folder_.Write(uploadsHeld, ""); }
-void PlayerModelManager::AllowUploads() { folder_.Remove(uploadsHeld); }
+void PlayerModelManager::HoldUploads() {
+  uploadsHeld_ = true;
+  try {
+    folder_.Write(holdName, "");
+  } catch (const std::exception& error) {
+    LogWarning("uploads are held only until the game ends: {}", error.what());
+  }
+}
+
+void PlayerModelManager::AllowUploads() {
+  uploadsHeld_ = false;
+  folder_.Remove(holdName);
+}
 
 Task<ServerAPIResponseStatus> PlayerModelManager::UploadPlayerData() {
   if (state_ == State::loading) {

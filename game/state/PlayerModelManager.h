@@ -65,7 +65,7 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   /// login, and when files were damaged. Holds over restarts.
   void HoldUploads();
   void AllowUploads();
-  bool AreUploadsHeld() const { return folder_.Contains(uploadsHeld); }
+  bool AreUploadsHeld() const { return uploadsHeld_; }
 
   void OnBackground(bool hidden) override;
   void OnQuit() override { FlushModels(); }
@@ -78,8 +78,6 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   };
   enum class State { loading, open, closed };
 
-  static constexpr const char* uploadsHeld = "uploads-held";
-
   size_t PlaceOf(const std::type_info& type) const;
   Entry* Find(const BasePlayerModel& model);
   std::string FileName(const Entry& entry) const { return entry.name + "." + modelFile_->Extension(); }
@@ -89,7 +87,7 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   Task<ServerAPIResponseStatus> Upload();
 
   std::unique_ptr<IPlayerModelFile> modelFile_;
-  std::vector<Entry> lModels;  // in the order in which they are loaded and written
+  std::vector<Entry> lModels;
   SaveFolder folder_;
   State state_ = State::loading;
   std::vector<Damage> damages_;
@@ -97,7 +95,7 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   Rx<bool> isSavingRx_{true};
   Subscriptions retry_;
   std::vector<std::unique_ptr<BasePlayerModel>> replaced_;  // somebody may still look at them until the reload
-  bool uploadAsked_ = false, uploading_ = false;
+  bool uploadsHeld_, uploadAsked_ = false, uploading_ = false;
   std::optional<Completion<ServerAPIResponseStatus>> nextUpload_;
 };
 

@@ -73,7 +73,9 @@ SaveFolder::Found SaveFolder::Read(const std::string& name, const std::function<
 void SaveFolder::PutAside(const fs::path& file) {
   fs::path aside = With(file, damaged);
   for (int number = 2; fs::exists(aside); ++number) aside = With(file, fmt::format("{}{}", damaged, number).c_str());
-  fs::rename(file, aside);
+  std::error_code problem;
+  fs::rename(file, aside, problem);
+  if (problem) LogWarning("can't put {} aside: {}", file.string(), problem.message());
 }
 
 void SaveFolder::ReplaceAll(const Contents& files) {

@@ -109,10 +109,7 @@ class EveryModel : public testing::TestWithParam<std::string> {
   BasePlayerModel& Model() { return player.NewManager().GetPlayerModel(GetParam()); }
   TestPlayer player;
 };
-INSTANTIATE_TEST_SUITE_P(State, EveryModel, testing::ValuesIn([] {
-                           Files::SetFolders(Files::Content(), fs::temp_directory_path() / "player-names");
-                           return PlayerModelManager().GetListModelNames();
-                         }()),
+INSTANTIATE_TEST_SUITE_P(State, EveryModel, testing::ValuesIn(PlayerModelManager().GetListModelNames()),
                          [](auto& info) { return info.param; });
 
 TEST_P(EveryModel, KeepsAllFieldsInTheTextOfTheCloudAndInItsFile) {
@@ -130,6 +127,17 @@ TEST_P(EveryModel, KeepsAllFieldsInTheTextOfTheCloudAndInItsFile) {
   BasePlayerModel& fromFile = Model();
   file.ReadModel(saved, fromFile);
   EXPECT_EQ(Bytes(fromFile), filled);
+}
+
+TEST_P(EveryModel, KeepsTheLayoutThatFilesDependOn) {
+  std::string all = *Files::Read("tests/game/state/saves.txt"), title = "== " + GetParam() + "\n";
+  size_t start = all.find(title);
+  ASSERT_NE(start, all.npos) << "saves.txt lacks it";
+  start += title.size();
+  BasePlayerModel& model = Model();
+  FillingStream stream(1, 1);
+  model.ReadOrWrite(stream, model.ModelVersion());
+  EXPECT_EQ(PlayerModelManager::ModelToString(model), all.substr(start, all.find("== ", start) - start));
 }
 
 TEST_P(EveryModel, ReadsItsOlderVersions) {
