@@ -1,8 +1,7 @@
 #include "engine/app/Program.h"
-#include "engine/core/Loop.h"
+#include "game/app/Game.h"
 
 int main(int count, char** arguments) {
-  return Program::Run(count, arguments, {.name = "keepwarden", .title = "Keepwarden", .icon = "ui/tower", .start = [] {
-                                           LoadScene("pictures");
-                                         }});
+  return Program::Run(count, arguments,
+                      {.name = "keepwarden", .title = "Keepwarden", .icon = "ui/tower", .start = StartGame});
 }

@@ -1,0 +1,43 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/Pointer.h"
+
+class ButtonStatusGroup;
+
+/// Beside a button: whether it is held, and long enough to repeat what a click does.
+class ButtonStatus : public Component {
+ public:
+  static constexpr double intervalHold = 0.75;  // seconds
+
+  void OnStart() override;
+  void OnHide() override;
+
+  bool IsHolding() const { return isHolding_; }
+  /// In a group only the button that was pressed first counts.
+  bool IsLongHolding() const;
+
+ private:
+  friend class ButtonStatusGroup;
+  void Press();
+  void Release();
+
+  Ref<ButtonStatusGroup> group_;
+  int id_ = 0;  // its place in the group
+  bool isHolding_ = false;
+  double heldSince_ = 0;
+};
+
+/// Buttons of which only one can be held at a time.
+class ButtonStatusGroup : public Component {
+  FIELDS(Component, isAutoInit, buttons)
+  void OnStart() override;
+  /// Numbers the buttons; needed again after more were added.
+  void InitButtons();
+  void AddButton(Object& button);
+  bool IsActive(int id) const { return id == activeId; }
+
+  bool isAutoInit = true;
+  std::vector<Ref<ButtonStatus>> buttons;
+  int activeId = -1;  // none is held
+};

@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Task.h"
+#include "engine/ui/Widgets.h"
+
+/// Gets the game ready behind the loading screen: tables, saves, texts, services, sign-in; then opens the next scene.
+class LoadingMenu : public Component {
+  FIELDS(Component, nextScene, panelError, btnRetry, btnQuit)
+  void OnStart() override;
+
+  std::string nextScene;
+  Ref<Object> panelError;  // when a step fails; its words must not need the texts that may be missing
+  Ref<Button> btnRetry, btnQuit;
+
+ private:
+  Task<> Run();
+  Task<> StartAsync();
+  Task<> LoadTexts();
+  Task<bool> CheckHasNewUpdate();
+  Task<> Login();
+  void SetValueNotice();
+  void LoadScene();
+  Task<> TellOfDamage();
+};

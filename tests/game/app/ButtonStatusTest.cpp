@@ -1,0 +1,58 @@
+#include "engine/draw/Stage.h"
+#include "engine/test/TestWorld.h"
+#include "engine/ui/Layout.h"
+#include "game/app/ButtonStatus.h"
+#include "game/app/ResolutionController.h"
+#include "game/app/TransformExtensions.h"
+
+TEST(ButtonStatus, OnlyTheFirstOfAGroupIsHeldLong) {
+  TestWorld world;
+  world.Make(R"(<node size="fill"><ButtonStatusGroup/>
+    <button name="first buttons" x="-200" size="100 100"><ButtonStatus/></button>
+    <button name="second buttons" x="200" size="100 100"><ButtonStatus/></button></node>)");
+  auto& first = *world.Root().FindBelow("first")->Get<ButtonStatus>();
+  auto& second = *world.Root().FindBelow("second")->Get<ButtonStatus>();
+  world.RunFrames(1);
+  Input::Feed({-200, 0}, true);
+  Input::Step();
+  world.RunSeconds(0.7);
+  EXPECT_TRUE(first.IsHolding() && !first.IsLongHolding());
+  second.object().Get<PointerTarget>()->onDown.Raise({});
+  world.RunSeconds(0.8);
+  EXPECT_TRUE(first.IsLongHolding());
+  EXPECT_TRUE(second.IsHolding() && !second.IsLongHolding());
+  first.object().SetActive(false);
+  EXPECT_FALSE(first.IsHolding()) << "hiding it ends the hold";
+}
+
+TEST(DynamicGridLayoutSize, FillsItsArea) {
+  TestWorld world;
+  Object& grid = world.Make(R"(<node name="rectTransform" size="320 200"><Grid gap="5" padding="10 0 10 0"/>
+    <DynamicGridLayoutSize ColumnCount="3" RowCount="2" rectTransform="." group="."/></node>)");
+  world.RunFrames(1);
+  EXPECT_NEAR(grid.Get<Grid>()->cell.x, 96.67f, 0.01f);
+  EXPECT_EQ(grid.Get<Grid>()->cell.y, 97.5f);
+}
+
+TEST(ResolutionController, FlipsOnceForEveryNewSize) {
+  TestWorld world;
+  auto& resolution = world.Add<ResolutionController>();
+  int flips = 0;
+  resolution.notifyChangedResolutionRx.OnChange(resolution.subs, [&] { ++flips; });
+  world.RunSeconds(0.6);
+  Vec2 before = Stage::WindowSize();
+  Stage::SetWindowSize(800, 600);
+  world.RunSeconds(0.6);
+  EXPECT_EQ(flips, 1);
+  Stage::SetWindowSize(static_cast<int>(before.x), static_cast<int>(before.y));
+  world.RunSeconds(0.6);
+  EXPECT_EQ(flips, 2);
+}
+
+TEST(TransformExtensions, LooksAtATarget) {
+  TestWorld world;
+  Object& object = Object::Make(world.Root());
+  object.SetPosition({1, 1});
+  TransformExtensions::LookAt2D(object, {1, 5});
+  EXPECT_NEAR(object.WorldRotation(), 90, 1e-3f);
+}

@@ -1,0 +1,192 @@
+#include "engine/app/Script.h"
+#include "engine/base/Files.h"
+#include "engine/core/Loop.h"
+#include "game/app/Game.h"
+#include "game/app/GameReloader.h"
+#include "game/app/PopupManager.h"
+#include "game/services/CloudServicesController.h"
+#include "game/services/Platform.h"
+#include "game/services/ServerAPIController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
+#include "game/ui/account/PopupForceUpdate.h"
+#include "tests/game/state/TestPlayer.h"
+
+namespace {
+
+class FakeCloud : public CloudServicesController {
+ public:
+  Task<std::string> GetRemoteConfig(std::string) override { co_return version; }
+  Task<> DeleteUser() override {
+    ++deleted;
+    co_return;
+  }
+  std::string version;
+  int deleted = 0;
+};
+COMPONENT(FakeCloud);
+
+class FakeBackend : public ServerAPIController {
+ public:
+  Task<LoginResult> Login(bool) override {
+    ++logins;
+    loggedInRx_ = answer.loginSuccess;
+    co_await Frames(2);
+    co_return answer;
+  }
+  Task<> Logout() override {
+    loggedInRx_ = false;
+    co_return;
+  }
+  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override { throw Error("no"); }
+  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override { throw Error("no"); }
+  LoginResult answer;
+  int logins = 0;
+};
+COMPONENT(FakeBackend);
+
+/// Takes the place of a manager before the first frame.
+template <class T, class Old>
+T& Replace() {
+  Object& object = Old::instance->object();
+  object.Remove(*Old::instance);
+  return object.Add<T>();
+}
+
+class PaymentDesk : public Component {
+ public:
+  Task<> Buy(Completion<bool> answer, bool* paid) { *paid = co_await answer; }
+};
+COMPONENT(PaymentDesk);
+
+class StartTest : public testing::Test {
+ protected:
+  void Start() {
+    StartGame();
+    cloud = &Replace<FakeCloud, CloudServicesController>();
+    backend = &Replace<FakeBackend, ServerAPIController>();
+  }
+  bool ReachesMenu() {
+    return world.RunUntil([] { return CurrentScene() == "4-menu"; }, 5);
+  }
+  /// The choices of an earlier run.
+  void SaveSettings(const std::function<void(SettingModel&)>& change) {
+    player.tables.ReadShipped();
+    player.Start();
+    change(GetPlayerModel<SettingModel>());
+    GetPlayerModel<SettingModel>().Save();
+    PlayerModelManager::instance->object().Destroy();
+  }
+
+  TestPlayer player;
+  TestWorld& world = player.world;
+  FakeCloud* cloud = nullptr;
+  FakeBackend* backend = nullptr;
+};
+
+}  // namespace
+
+TEST_F(StartTest, OnlyANewerRemoteVersionStopsTheStart) {
+  for (const char* version : {"", Platform::version, "0.9.10", "soon"}) {
+    Start();
+    cloud->version = version;
+    EXPECT_TRUE(ReachesMenu()) << version;
+    EndEverything();
+  }
+  Start();
+  cloud->version = "1.0.10";  // newer than 1.0.9 too
+  world.Play(
+      "until PopupForceUpdate\nwait 0.5\nexpect txtDesc Version 1.0.10 is here, and this one can't go on without it.");
+  EXPECT_EQ(CurrentScene(), "loading");
+}
+
+TEST_F(StartTest, SignsInOnlyWhenTheSettingsAsk) {
+  Start();
+  EXPECT_TRUE(ReachesMenu());
+  EXPECT_EQ(backend->logins, 0);
+}
+
+TEST_F(StartTest, ADeletedAccountThatSignsInAgainIsSignedOut) {
+  SaveSettings([](SettingModel& settings) {
+    settings.needToLogin = true;
+    settings.lastLoginStatus = ServerAPIResponseStatus::deleted_user;
+  });
+  Start();
+  backend->answer = {.loginSuccess = true, .loginStatusCode = ServerAPIResponseStatus::new_login};
+  EXPECT_TRUE(ReachesMenu());
+  auto& settings = GetPlayerModel<SettingModel>();
+  EXPECT_FALSE(settings.needToLogin || backend->LoggedInRx().Get());
+  EXPECT_EQ(settings.lastLoginStatus, ServerAPIResponseStatus::new_login);
+  EXPECT_EQ(cloud->deleted, 1);
+}
+
+TEST_F(StartTest, ANoticeAboutTheAccountCoversTheMenu) {
+  Start();
+  PopupManager::instance->OpenPopup<PopupForceUpdate>().Detach();  // as the backend's client does with a ban
+  EXPECT_TRUE(ReachesMenu());
+  world.Play("until btnStart\nwait 0.3\nkey back\nwait 0.3");
+  EXPECT_TRUE(PopupManager::instance->GetPopup<PopupForceUpdate>());
+  EXPECT_ANY_THROW(Script("tap btnStart").Step()) << "it lies below the notice";
+}
+
+TEST_F(StartTest, AFailingStepTellsThePlayerAndCanBeTriedAgain) {
+  Start();
+  world.ExpectError("the game can't start");
+  PlayerModelManager::instance->object().Remove(*PlayerModelManager::instance);
+  world.Play("until panelError\nwait 0.1\ntap btnRetry");
+  EXPECT_TRUE(ReachesMenu());
+}
+
+TEST_F(StartTest, ADamagedSaveStartsAndIsMentioned) {
+  SaveSettings([](SettingModel&) {});
+  Files::Write(player.File("SettingModel.bin"), "no save");
+  world.ExpectError("a save file is damaged");
+  Start();
+  EXPECT_TRUE(ReachesMenu());
+  world.Play("until PopupYesNoOk\nwait 0.3\ntap btnOk");
+}
+
+TEST_F(StartTest, NothingOfTheOldPlayerIsLeftAfterASignOut) {
+  Start();
+  ASSERT_TRUE(ReachesMenu());
+  GetPlayerModel<SettingModel>().nickName = "Rowan";
+  GetPlayerModel<SettingModel>().Save();
+  Ref<PlayerModelManager> old = PlayerModelManager::instance;
+
+  PlayerModelManager::instance->ClearAllModels();
+  GameReloader::instance->Reload();
+  GetPlayerModel<SettingModel>().Save();  // whoever still works in this frame writes nothing back
+  world.RunFrames(1);
+  EXPECT_FALSE(old);
+  EXPECT_EQ(CurrentScene(), "loading");
+  ASSERT_TRUE(ReachesMenu());
+  EXPECT_NE(GetPlayerModel<SettingModel>().nickName.Get(), "Rowan");
+}
+
+TEST_F(StartTest, AReloadEndsWhatWaits) {
+  Start();
+  ASSERT_TRUE(ReachesMenu());
+  world.RunFrames(2);
+  bool paid = false;
+  Completion<bool> store;
+  auto& desk = Object::Make(world.Root()).Add<PaymentDesk>();
+  desk.Buy(store, &paid).Detach();
+  desk.object().Destroy();  // a started payment goes on without its widget
+  world.RunFrames(2);
+  GameReloader::instance->Reload();
+  world.RunFrames(1);
+  store.End(true);
+  EXPECT_FALSE(paid) << "it would have been granted to another player";
+}
+
+TEST_F(StartTest, AVisitToTheMenuLeavesNothingBehind) {
+  Start();
+  ASSERT_TRUE(ReachesMenu());
+  auto visit = [&] {
+    LoadScene("4-menu");
+    world.RunSeconds(0.5);
+    return std::pair(LiveSubscriptions(), World::LiveObjects());
+  };
+  auto first = visit();
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(visit(), first);  // and no second instance of a manager
+}
