@@ -2,6 +2,7 @@
 #include <map>
 #include <unordered_set>
 
+#include "engine/base/Files.h"
 #include "engine/draw/Picture.h"
 #include "engine/skeleton/SkeletonView.h"
 #include "game/data/ItemConfig.h"
@@ -13,7 +14,7 @@
 namespace {
 
 /// What a text stands for. `in` says where it is found: a table, a folder of pictures.
-enum class Means { name, row, item, text, yesNo, picture, character, other };
+enum class Means { name, row, item, text, yesNo, picture, character, scenery, other };
 struct Meaning {
   std::string_view column;
   Means means;
@@ -123,6 +124,7 @@ const Meaning meanings[] = {
     {"unit_pickup_resource", Means::picture, "sprite-ui/summon/pickup_summon"},
     {"resource_char", Means::character},
     {"script_char_resource", Means::character},
+    {"resource_background", Means::scenery},
 
     {"buy_stage", Means::other},
     {"condition_value", Means::other},
@@ -134,7 +136,6 @@ const Meaning meanings[] = {
     {"open_point", Means::other},
     {"purchase_price", Means::other},
     {"requirement_unlock_value", Means::other},
-    {"resource_background", Means::other},
     {"resource_char_skin_type", Means::other},
     {"resource_vfx", Means::other},
     {"script_char_skin_type", Means::other},
@@ -245,6 +246,8 @@ class CellCheck {
     if (meaning.means == Means::yesNo && text != "Y" && text != "N")
       Wrong(column, fmt::format("\"{}\" is neither Y nor N", text));
     if (meaning.means == Means::picture) Draw(meaning.in + "/" + text + ".png");
+    if (meaning.means == Means::scenery && !std::filesystem::exists(Background(text)))
+      report_.undrawn.insert("background " + text);
     if (meaning.means == Means::character && !Skeleton::Exists(text)) report_.undrawn.insert("character " + text);
   }
 
@@ -258,6 +261,9 @@ class CellCheck {
     for (const auto& [code, name] : {std::pair("en", "English"), std::pair("ko", "Korean"), std::pair("de", "German")})
       if (!languages.contains(code)) missing += fmt::format("{}{}", missing.empty() ? "" : ", ", name);
     if (!missing.empty()) Wrong(column, fmt::format("\"{}\" has no text in {}", key, missing));
+  }
+  static std::filesystem::path Background(const std::string& name) {
+    return Files::Content() / "templates/background_prefab" / (name + ".xml");
   }
   void Draw(const std::string& address) {
     if (!Picture::Exists(address)) report_.undrawn.insert(address);
