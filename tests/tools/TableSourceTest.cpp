@@ -2,9 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Files.h"
+#include "engine/net/Http.h"
 #include "game/data/BaseConfig.h"
 #include "game/data/UnitLevelConfig.h"
 #include "tests/game/TestTables.h"
+#include "tests/game/app/ContentFolder.h"
+#include "tools/tables/Download.h"
 #include "tools/tables/Source.h"
 
 TEST(TableSource, FillsWhatIsLeftOut) {
@@ -61,4 +64,25 @@ TEST(TableSource, TheBundleHoldsTheSameRows) {
   auto& levels = bundle.GetConfig<UnitLevelConfig>();
   ASSERT_EQ(levels.size(), sources.GetConfig<UnitLevelConfig>().size());
   EXPECT_GT(levels.begin()->attributes.size(), 1u) << "a row of several lines";
+}
+
+TEST(TableSource, ADownloadBringsAllTablesOrNone) {
+  ContentFolder folder;
+  folder.Write("tables/ShopConfig.csv", "old");
+  std::string missing = "TooltipConfig";
+  SetHttpTransport([&](HttpRequest request) -> Task<HttpAnswer> {
+    bool isMissing = request.url == "https://tables.test/GameConfig/" + missing + ".csv";
+    co_return HttpAnswer{.status = isMissing ? 404 : 200, .body = "new"};
+  });
+  std::string logged;
+  LogSink before = SetLogSink([&](LogLevel, const std::string& line) { logged += line + "\n"; });
+  EXPECT_FALSE(DownloadSources("https://tables.test"));
+  EXPECT_EQ(Files::ReadContent("tables/ShopConfig.csv"), "old");
+  EXPECT_THAT(logged, testing::HasSubstr("TooltipConfig"));
+  missing.clear();
+  EXPECT_TRUE(DownloadSources("https://tables.test"));
+  EXPECT_EQ(Files::ReadContent("tables/ShopConfig.csv"), "new");
+  EXPECT_EQ(Files::ContentNames("tables", ".csv").size(), 39);
+  SetLogSink(before);
+  SetHttpTransport({});
 }

@@ -4,16 +4,19 @@
 #include "engine/base/Log.h"
 #include "game/data/BaseConfig.h"
 #include "tools/tables/Check.h"
+#include "tools/tables/Download.h"
 #include "tools/tables/Source.h"
 
 namespace {
 
 constexpr const char* usage =
-    "tables make CONTENT       makes the bundle that the game reads from CONTENT/tables/*.csv, unless something is "
+    "tables make CONTENT            makes the bundle that the game reads from CONTENT/tables/*.csv, unless something "
+    "is "
     "wrong\n"
-    "tables check CONTENT      says what is wrong, what is still to be drawn and how much there is of everything\n"
-    "tables columns [TABLE]    lists the columns of a table, with what stands there when nothing is said;\n"
-    "                          * marks those of a list, of which a row may have several lines\n";
+    "tables check CONTENT           says what is wrong, what is still to be drawn and how much there is of everything\n"
+    "tables download CONTENT HOST   fetches the sources from HOST/GameConfig into CONTENT/tables\n"
+    "tables columns [TABLE]         lists the columns of a table, with what stands there when nothing is said;\n"
+    "                               * marks those of a list, of which a row may have several lines\n";
 
 void PrintColumns(const std::string& table) {
   ConfigReadWriteManager tables;
@@ -72,6 +75,7 @@ int main(int count, char** arguments) try {
   Files::SetFolders(argument, {});
   if (command == "make" && !argument.empty()) return Make();
   if (command == "check" && !argument.empty()) return Check();
+  if (command == "download" && count > 3) return DownloadSources(arguments[3]) ? 0 : 1;
   fmt::print(stderr, "{}", usage);
   return 2;
 } catch (const std::exception& error) {
