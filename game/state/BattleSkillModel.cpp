@@ -20,7 +20,7 @@ void BattleSkillModel::BattleSkillModelAttribute::ReadOrWrite(IFileStream& strea
   stream.ReadOrWriteRxInt(useAmountRx_V3, "useAmountRx_V3");
 }
 
-void BattleSkillModel::OnModelInitializing() {
+void BattleSkillModel::OnModelLoaded() {
   for (const BattleSkillLevelConfigItem* skill :
        GetConfig<BattleSkillLevelConfig>().GetConfigs(ContentType::battle_skill_sale))
     GetSkillAttribute(skill->index_name);

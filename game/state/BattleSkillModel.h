@@ -25,7 +25,7 @@ class BattleSkillModel : public BasePlayerModel {
 
   int ModelVersion() const override { return 2; }
   void ReadOrWrite(IFileStream& stream, int version) override;
-  void OnModelInitializing() override;
+  void OnModelLoaded() override;
 
   /// A skill without a record gets one with the uses that everybody starts with.
   BattleSkillModelAttribute& GetSkillAttribute(const std::string& indexSkill);

@@ -31,7 +31,7 @@ void ShopModel::ShopSubscriptionItem::ReadOrWrite(IFileStream& stream, int versi
   stream.ReadOrWriteInt(buyCount, "buyCount");
 }
 
-void ShopModel::OnModelInitializing() {
+void ShopModel::OnModelLoaded() {
   for (const ShopConfigItem* row : GetConfig<ShopConfig>().GetConfigs()) GetShopItem(row->index_num);
 }
 

@@ -27,7 +27,7 @@ class ShopModel : public BasePlayerModel {
 
   int ModelVersion() const override { return 3; }
   void ReadOrWrite(IFileStream& stream, int version) override;
-  void OnModelInitializing() override;
+  void OnModelLoaded() override;
 
   /// By the number of its row; one without a record gets a full one.
   ShopModelItem& GetShopItem(int index_num);

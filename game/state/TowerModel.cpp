@@ -47,14 +47,14 @@ void TowerModel::OnModelInitializing() {
 }
 
 void TowerModel::OnModelLoaded() {
-  const ItemConfig& items = GetConfig<ItemConfig>();
-  if (towerPiece_V2.empty())
-    for (const ItemConfigItem* item : items.GetConfigs(ItemType::towerpiece))
-      AddTowerPiece(item->index_num, item->start_amount);
-  if (!towerCard_V2.empty()) return;
-  for (const ItemConfigItem* item : items.GetConfigs(ItemType::towercard))
-    SetAmountTowerCard(item->index_num, item->start_amount);
-  UpgradeController::TryUnlockAutomaticallyAnyTowerStat();
+  bool hadCards = !towerCard_V2.empty();
+  auto complete = [](ItemType type, auto& records) {
+    for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(type))
+      if (!records.Contains(item->index_num)) records[item->index_num].amountRx = item->start_amount;
+  };
+  complete(ItemType::towercard, towerCard_V2);
+  complete(ItemType::towerpiece, towerPiece_V2);
+  if (!hadCards) UpgradeController::TryUnlockAutomaticallyAnyTowerStat();
 }
 
 TowerModel::StatTower& TowerModel::GetStat(const std::string& index_name) {

@@ -74,15 +74,13 @@ void UnitModel::UnitPromotionStarStat::ReadOrWrite(IFileStream& stream, int vers
 }
 
 void UnitModel::OnModelInitializing() {
-  GrantStartingUnits();
-  for (const ItemConfigItem* piece : Items().GetConfigs(ItemType::unitpiece))
-    GetUnitPiece(piece->index_num).amountRx = piece->start_amount;
+  CompleteFromTables();
   for (const ItemConfigItem* piece : Items().GetConfigs(ItemType::share_unitpiece))
     SharedPieces(piece->rank) = piece->start_amount;
 }
 
 void UnitModel::OnModelLoaded() {
-  GrantStartingUnits();  // those that the tables gained since
+  CompleteFromTables();
   for (auto& [index_num, unit] : units) {
     const ItemConfigItem* item = Items().GetConfig(index_num);
     const UnitLevelConfigItem* row = item ? LevelRow(*item) : nullptr;
@@ -94,7 +92,10 @@ void UnitModel::OnModelLoaded() {
   }
 }
 
-void UnitModel::GrantStartingUnits() {
+/// Also gives an old player what was added since.
+void UnitModel::CompleteFromTables() {
+  for (const ItemConfigItem* piece : Items().GetConfigs(ItemType::unitpiece))
+    if (!unitPieces.Contains(piece->index_num)) GetUnitPiece(piece->index_num).amountRx = piece->start_amount;
   for (const ItemConfigItem* item : Items().GetConfigs(ContentType::upgrade, ItemType::unitcard))
     if (item->subcontent_type != SubContentType::tower && item->start_amount != 0) GetUnitGrowth(item->index_num);
 }

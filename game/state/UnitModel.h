@@ -100,6 +100,6 @@ class UnitModel : public BasePlayerModel {
   Rx<bool> notifyNewUnitRx, notifyNewPieceCanUnlockRx;
 
  private:
-  void GrantStartingUnits();
+  void CompleteFromTables();
   Rx<int>& SharedPieces(RankType rank);
 };

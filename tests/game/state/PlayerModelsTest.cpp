@@ -176,7 +176,11 @@ TEST(PlayerModels, GiveRowsThatWereAddedLaterTheirFirstValues) {
   auto& mission = manager.GetPlayerModel<MissionModel>();
   auto& attendance = manager.GetPlayerModel<AttendanceModel>();
   auto& buffs = manager.GetPlayerModel<BuffModel>();
+  auto& shop = manager.GetPlayerModel<ShopModel>();
+  auto& tower = manager.GetPlayerModel<TowerModel>();
   auto load = [&] {
+    shop.OnModelLoaded();
+    tower.OnModelLoaded();
     mission.OnModelLoaded();
     attendance.OnModelLoaded();
     buffs.OnModelLoaded();
@@ -193,7 +197,11 @@ TEST(PlayerModels, GiveRowsThatWereAddedLaterTheirFirstValues) {
   missions("kills,kill_monster,1\nlogin,login_daily,2\n");
   player.tables.Read("AttendanceConfig", "index_num,attributes.day\n1,1\n2,1\n");
   player.tables.Read("BuffShopConfig", "index_num,index_name,attributes.start_amount\n2,b,3\n");
+  player.tables.Read("ShopConfig", "index_num,index_name,buy_limit_count\n8,1,4\n");
+  player.tables.Read("ItemConfig", "index_num,index_name,item_type,start_amount\n72,brick,towerpiece,3\n");
   load();
+  EXPECT_EQ(shop.dicShopItem.Find(8)->buyLeftRx.Get(), 4);
+  EXPECT_EQ(tower.towerPiece_V2.Find(72)->amountRx.Get(), 3);
   EXPECT_EQ(mission.GetItem("login").GetProgress(), 9);
   EXPECT_EQ(mission.GetItem("kills").GetProgress(), 0);
   EXPECT_EQ(attendance.GetAttendance(2).dayRx.Get(), 1);
