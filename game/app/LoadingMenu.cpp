@@ -45,7 +45,7 @@ Task<> LoadingMenu::Run() try { co_await StartAsync(); } catch (const std::excep
 Task<> LoadingMenu::StartAsync() {
   MoreManager::instance->Init("keepwarden");
   co_await ConfigManager::instance->LoadAllConfigs();
-  PlayerModelManager::instance->LoadAllModels();
+  if (co_await AreSavesNewer()) co_return;
   AudioController::instance->ListenChangeSettingModel();
   co_await LoadTexts();
   if (co_await CheckHasNewUpdate()) co_return;
@@ -62,6 +62,21 @@ Task<> LoadingMenu::StartAsync() {
     AttributionController::instance->RemoveUID();
   LoadScene();
   co_await TellOfDamage();
+}
+
+/// Reads them. True when a newer game has written them: then the player must get that one.
+Task<bool> LoadingMenu::AreSavesNewer() {
+  try {
+    PlayerModelManager::instance->LoadAllModels();
+    co_return false;
+  } catch (const InvalidVersion& error) {
+    if (!error.fromNewerGame) throw;
+    LogWarning("the saves are newer than the game: {}", error.what());
+  }
+  co_await LocalizationController::instance->LoadLocalizationData(Platform::SystemLanguage());
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupForceUpdate>();
+  popup->txtDesc->SetKey("uitext_save_newer");
+  co_return true;
 }
 
 Task<> LoadingMenu::LoadTexts() {

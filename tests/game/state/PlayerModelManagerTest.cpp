@@ -272,7 +272,7 @@ TEST(PlayerModelManager, KeepsTheOldFileOnAFullDiskAndSavesLater) {
   AddBasics(player.tables);
   PlayerModelManager& manager = player.Start();
   fs::create_symlink("/dev/full", player.File("CurrencyModel.bin.new"));
-  fs::create_directory(player.File("SettingModel.bin.new"));
+  fs::create_directories(player.File("SettingModel.bin.new") / "in the way");
   std::string before = *Files::Read(player.File("SettingModel.bin"));
   player.world.ExpectError("can't be saved");
   GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 77);
@@ -281,7 +281,7 @@ TEST(PlayerModelManager, KeepsTheOldFileOnAFullDiskAndSavesLater) {
   GetPlayerModel<SettingModel>().Save();
   EXPECT_FALSE(manager.IsSavingRx().Get());
   EXPECT_EQ(Files::Read(player.File("SettingModel.bin")), before);
-  fs::remove(player.File("SettingModel.bin.new"));
+  fs::remove_all(player.File("SettingModel.bin.new"));
   player.world.RunSeconds(6);
   EXPECT_TRUE(manager.IsSavingRx().Get());
   player.Start();
