@@ -27,24 +27,12 @@ const Slot* GrowthPassConfigItem::GetAttribute(int32_t slot) const {
   });
 }
 
-const GrowthPassConfigItem* GrowthPassConfig::GetConfig(const std::string& indexPass, Flag dataType) const {
-  return FirstWhere(*this, [&](const Item& item) {
-    return item.index_type == indexPass && item.GetFirstAttribute().output_csv_data == dataType;
-  });
-}
-const GrowthPassConfigItem* GrowthPassConfig::GetConfig(GrowthPassRequirementType type, Flag dataType) const {
-  return FirstWhere(*this, [&](const Item& item) {
-    return item.GetFirstAttribute().requirement_type == type && item.GetFirstAttribute().output_csv_data == dataType;
-  });
-}
 std::vector<const GrowthPassConfigItem*> GrowthPassConfig::GetConfigs(Flag dataType) const {
-  return Where([&](const Item& item) { return item.GetFirstAttribute().output_csv_data == dataType; });
+  return Where([&](const Item& item) { return item.Flag() == dataType; });
 }
 std::vector<const GrowthPassConfigItem*> GrowthPassConfig::GetConfigs(GrowthPassRequirementType type,
                                                                       Flag dataType) const {
-  return Where([&](const Item& item) {
-    return item.GetFirstAttribute().requirement_type == type && item.GetFirstAttribute().output_csv_data == dataType;
-  });
+  return Where([&](const Item& item) { return item.Requirement() == type && item.Flag() == dataType; });
 }
 std::vector<std::string> GrowthPassConfig::GetIndexByGroupPass(GroupGrowthPassType groupGrowthPassType,
                                                                Flag outputDataType) const {

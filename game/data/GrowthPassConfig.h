@@ -34,6 +34,8 @@ struct GrowthPassConfigItem {
 
   GroupGrowthPassType GroupType() const;
   const Attribute& GetFirstAttribute() const { return attributes.at(0); }
+  OutputDataType Flag() const { return GetFirstAttribute().output_csv_data; }
+  GrowthPassRequirementType Requirement() const { return GetFirstAttribute().requirement_type; }
   std::vector<const Attribute*> lAttributesOutput() const;
   /// Among the slots that the game uses.
   const Attribute* GetAttribute(int32_t slot) const;
@@ -44,11 +46,19 @@ class GrowthPassConfig : public BaseConfig<GrowthPassConfigItem> {
  public:
   using Flag = OutputDataType;
 
-  const Item* GetConfig(const std::string& indexPass, Flag dataType = Flag::output) const;
-  const Item* GetConfig(GrowthPassRequirementType type, Flag dataType = Flag::output) const;
+  const Item* GetConfig(const std::string& indexPass, Flag dataType = Flag::output) const {
+    return byName_(*this, indexPass, dataType);
+  }
+  const Item* GetConfig(GrowthPassRequirementType type, Flag dataType = Flag::output) const {
+    return byRequirement_(*this, type, dataType);
+  }
   std::vector<const Item*> GetConfigs(Flag dataType = Flag::output) const;
   std::vector<const Item*> GetConfigs(GrowthPassRequirementType type, Flag dataType = Flag::output) const;
   std::vector<const Item*> GetAllConfig(Flag dataType = Flag::output) const { return GetConfigs(dataType); }
   std::vector<std::string> GetIndexByGroupPass(GroupGrowthPassType groupGrowthPassType,
                                                Flag outputDataType = Flag::output) const;
+
+ private:
+  Finder<&Item::index_type, &Item::Flag> byName_;
+  Finder<&Item::Requirement, &Item::Flag> byRequirement_;
 };

@@ -16,13 +16,6 @@ int32_t MissionConfigItem::MAX_REPEAT_NUM() const {
   return RangeOf(attributes, index, std::mem_fn(&Attribute::repeat_num)).second;
 }
 
-const MissionConfigItem* MissionConfig::GetConfig(const std::string& index, Flag outputDataType) const {
-  return FirstWhere(*this, [&](const Item& item) {
-    return item.index == index && item.attributes.at(0).output_csv_data == outputDataType;
-  });
-}
 std::vector<const MissionConfigItem*> MissionConfig::GetConfigs(MissionCategoryType type, Flag outputDataType) const {
-  return Where([&](const Item& item) {
-    return item.category_type == type && item.attributes.at(0).output_csv_data == outputDataType;
-  });
+  return Where([&](const Item& item) { return item.category_type == type && item.Flag() == outputDataType; });
 }

@@ -29,6 +29,7 @@ struct MissionConfigItem {
   std::vector<Attribute> attributes;
   COLUMNS(index, category_type, attributes)
 
+  OutputDataType Flag() const { return attributes.at(0).output_csv_data; }
   const Attribute* GetAttribute(int32_t repeatNum) const;
   /// The last step is followed by itself.
   int32_t GetNextMissionIndex(int32_t indexNum) const;
@@ -42,6 +43,11 @@ class MissionConfig : public BaseConfig<MissionConfigItem> {
  public:
   using Flag = OutputDataType;
 
-  const Item* GetConfig(const std::string& index, Flag outputDataType = Flag::output) const;
+  const Item* GetConfig(const std::string& index, Flag outputDataType = Flag::output) const {
+    return byName_(*this, index, outputDataType);
+  }
   std::vector<const Item*> GetConfigs(MissionCategoryType type, Flag outputDataType = Flag::output) const;
+
+ private:
+  Finder<&Item::index, &Item::Flag> byName_;
 };

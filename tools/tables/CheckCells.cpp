@@ -7,6 +7,8 @@
 #include "engine/skeleton/SkeletonView.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
+#include "game/data/TowerBaseLevelConfig.h"
+#include "game/data/UnitLevelConfig.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Columns.h"
 #include "tools/tables/Texts.h"
@@ -301,9 +303,23 @@ void CheckItemIcons(Report& report) {
   }
 }
 
+template <class Table>
+void CheckSkins(Report& report) {
+  for (const auto& levels : GetConfig<Table>())
+    for (const auto& band : levels.attributes) {
+      bool isFirst = band.resource_char_skin_type == "skin_1";  // every character has one
+      if (isFirst || !Skeleton::Exists(band.resource_char)) continue;
+      auto skins = Skeleton::Load(band.resource_char).Skins();
+      if (std::find(skins.begin(), skins.end(), band.resource_char_skin_type) == skins.end())
+        report.undrawn.insert(fmt::format("skin {} of {}", band.resource_char_skin_type, band.resource_char));
+    }
+}
+
 }  // namespace
 
 void CheckCells(const ConfigReadWriteManager& tables, Report& report) {
   CellCheck(tables, report);
   CheckItemIcons(report);
+  CheckSkins<UnitLevelConfig>(report);
+  CheckSkins<TowerBaseLevelConfig>(report);
 }
