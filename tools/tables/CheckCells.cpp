@@ -258,10 +258,7 @@ class CellCheck {
            (meaning.column == "purchase_item_ref" && text == AD_WATCH_STR);
   }
   void CheckText(const std::string& column, const std::string& key) {
-    const auto& languages = texts_[key];
-    std::string missing;
-    for (const auto& [code, name] : {std::pair("en", "English"), std::pair("ko", "Korean"), std::pair("de", "German")})
-      if (!languages.contains(code)) missing += fmt::format("{}{}", missing.empty() ? "" : ", ", name);
+    std::string missing = LanguagesWithout(texts_, key);
     if (!missing.empty()) Wrong(column, fmt::format("\"{}\" has no text in {}", key, missing));
   }
   static std::filesystem::path Background(const std::string& name) {
@@ -273,7 +270,7 @@ class CellCheck {
   void Wrong(const std::string& column, const std::string& what) { report_.Wrong(table_, row_, column, "{}", what); }
 
   Report& report_;
-  std::map<std::string, std::set<std::string>> texts_;
+  TextSheets texts_;
   std::map<std::string, std::unordered_set<std::string>> names_;  // of the rows of each table
   std::string table_, row_;
 };

@@ -9,37 +9,39 @@
 
 namespace {
 
+using Keys = std::map<std::string, std::string>;  // with who names them
+
 bool IsKey(std::string_view word) {
   if (word.ends_with('_') || word.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != word.npos) return false;
-  for (const char* start : {"name_text_", "uitext_", "ui_text_", "text_", "tooltip_text_", "key_title_", "key_desc_",
-                            "msg_", "name_infinite_"})
+  for (const char* start :
+       {"name_text_", "uitext_", "ui_text_", "tooltip_text_", "key_title_", "key_desc_", "msg_", "name_infinite_"})
     if (word.starts_with(start)) return true;
   return false;
 }
 
 /// Every quoted word of the file that looks like a key.
-void AddQuotedKeys(const std::string& file, std::set<std::string>& keys) {
+void AddQuotedKeys(const std::string& file, const std::string& name, Keys& keys) {
   for (size_t at = file.find_first_of("\"'"); at != std::string::npos; at = file.find_first_of("\"'", at + 1)) {
     std::string_view word(file.data() + at + 1, std::min(file.find(file[at], at + 1), file.size()) - at - 1);
-    if (IsKey(word)) keys.emplace(word);
+    if (IsKey(word)) keys.try_emplace(std::string(word), name);
   }
 }
 
-void AddFolder(const std::filesystem::path& folder, std::set<std::string>& keys) {
+void AddFolder(const std::filesystem::path& folder, Keys& keys) {
   if (!std::filesystem::exists(folder)) return;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-    if (entry.is_regular_file()) AddQuotedKeys(Files::Read(entry.path()).value(), keys);
+    if (entry.is_regular_file()) AddQuotedKeys(Files::Read(entry.path()).value(), entry.path().filename(), keys);
 }
 
 /// What `build` makes of the members that players can meet.
 template <class E>
-void AddFamily(std::string (*build)(E), std::set<std::string>& keys) {
+void AddFamily(std::string (*build)(E), Keys& keys) {
   for (const EnumMember& member : EnumMembers<E>())
     if (member.name != "undefined" && member.name != "none" && member.name != "count")
-      if (std::string key = build(static_cast<E>(member.value)); !key.empty()) keys.insert(key);
+      if (std::string key = build(static_cast<E>(member.value)); IsKey(key)) keys.try_emplace(key, "LocalizedHelper");
 }
 
-void AddBuiltKeys(std::set<std::string>& keys) {
+void AddBuiltKeys(Keys& keys) {
   using namespace LocalizedHelper;
   AddFamily<ElementalType>(GetKeyElementalEndlessMode, keys);
   AddFamily<ElementalType>(GetKeyDescriptionEndlessMode, keys);
@@ -70,19 +72,22 @@ void AddBuiltKeys(std::set<std::string>& keys) {
   AddFamily<PushNotificationType>(PushNotificationTypeExt::GetLocalizeKeyTitle, keys);
   AddFamily<PushNotificationType>(PushNotificationTypeExt::GetLocalizeKeyDescription, keys);
   for (int32_t type = 0; type < static_cast<int32_t>(CurrencyType::count); ++type)
-    keys.insert(GetKeyNotEnoughResource(ItemType::resource, static_cast<CurrencyType>(type)));
+    keys.try_emplace(GetKeyNotEnoughResource(ItemType::resource, static_cast<CurrencyType>(type)), "LocalizedHelper");
   for (const TreasureBuffConfigItem& set : GetConfig<TreasureBuffConfig>())
-    for (const auto& buff : set.buffAttributes) keys.insert(GetKeyTreasureStatCollection(buff.name_text));
+    for (const auto& buff : set.buffAttributes)
+      keys.try_emplace(GetKeyTreasureStatCollection(buff.name_text), "TreasureBuffConfig");
 }
 
 }  // namespace
 
 void CheckProgramTexts(Report& report) {
-  std::set<std::string> keys;
+  Keys keys;
   for (const char* folder : {"scenes", "templates"}) AddFolder(Files::Content() / folder, keys);
   AddFolder(Files::Content() / "../game", keys);  // only where the program is made
   AddBuiltKeys(keys);
-  auto texts = ReadTextSheets();
-  for (const std::string& key : keys)
-    if (IsKey(key) && !texts.contains(key)) report.unwritten.insert(key);
+  TextSheets texts = ReadTextSheets();
+  for (const auto& [key, by] : keys)
+    if (std::string missing = LanguagesWithout(texts, key); !missing.empty())
+      report.wrong.push_back(
+          fmt::format("content/localization/texts: {} names \"{}\", which has no text in {}", by, key, missing));
 }

@@ -63,7 +63,6 @@ int Check() {
   Report report = CheckContent(tables);
   for (const std::string& line : report.counts) fmt::print("{}\n", line);
   fmt::print("Still to be drawn: {}\n", fmt::join(report.undrawn, ", "));
-  fmt::print("Still to be written: {}\n", fmt::join(report.unwritten, ", "));
   return PrintFaults(report);
 }
 
