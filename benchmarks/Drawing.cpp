@@ -49,12 +49,12 @@ static void WalkThroughTheScene(benchmark::State& state) {
 }
 BENCHMARK(WalkThroughTheScene)->Unit(benchmark::kMicrosecond);
 
-/// The real program from its start to a picture of its first scene, and the most memory it took.
-static void StartToFirstPicture(benchmark::State& state) {
+/// The real program from its start to a picture of the menu, and the most memory it took.
+static void StartToMenu(benchmark::State& state) {
   namespace fs = std::filesystem;
   fs::path folder = fs::temp_directory_path() / "keepwarden-bench", script = folder / "start.txt";
   fs::create_directories(folder);
-  std::ofstream(script) << "wait 0.02\nshot " << (folder / "start.png").string() << "\nquit\n";
+  std::ofstream(script) << "until MenuController\nshot " << (folder / "start.png").string() << "\nquit\n";
   fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "keepwarden";
   int64_t most = 0;
   for (auto _ : state) {
@@ -72,4 +72,4 @@ static void StartToFirstPicture(benchmark::State& state) {
   state.counters["peak_MB"] = static_cast<double>(most) / 1024;
   fs::remove_all(folder);
 }
-BENCHMARK(StartToFirstPicture)->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(1);
+BENCHMARK(StartToMenu)->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(1);

@@ -136,13 +136,15 @@ void PlayScript(const fs::path& file) {
   auto text = Files::Read(file);
   if (!text) throw Error("there is no script {}", file.string());
   Script script(*text, file.filename().string());
-  script.onShot = Stage::Shot;
+  std::string shot;
+  script.onShot = [&](const std::string& name) { shot = name; };
   ErrorCount count;
   for (bool goesOn = true; goesOn && !isQuitting;) {
     Loop::Begin(frameLength);
     goesOn = script.Step();
     Input::Step();
     Loop::Run();
+    if (!shot.empty()) Stage::Shot(std::exchange(shot, {}));
     Loop::End();
   }
   if (count.errors > 0) throw Error("{}: errors were logged", file.filename().string());

@@ -199,7 +199,6 @@ Script::Doing Script::Begin(const std::string& line) {
     return {};
   } else if (is("shot", 1, 1)) {
     if (onShot) onShot(words[1]);
-    return {};
   } else if (is("quit", 0, 0)) {
     next_ = lines_.size();
     return {};

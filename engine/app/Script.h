@@ -30,7 +30,8 @@ class Script {
   /// a command fails, with its line.
   bool Step();
 
-  /// What draws a picture file; without it, `shot` only passes.
+  /// What draws a picture file, at the end of this frame: a new scene has not started yet. Without it, `shot` only
+  /// passes.
   std::function<void(const std::string& file)> onShot;
 
  private:
