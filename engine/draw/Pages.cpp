@@ -9,6 +9,7 @@ namespace {
 
 constexpr int firstAlone = 1000;  // pages from here on hold one picture each
 constexpr int whiteSide = 4;
+constexpr int firstHeight = 1024;        // of a page's texture, which grows with what is on it
 constexpr size_t mostShared = 2;         // 64 MB each
 constexpr int64_t mostAlone = 16 << 20;  // pixels
 
@@ -24,8 +25,11 @@ class Skyline {
     if (y + height > Pages::side) return false;
     x = steps_[at].x;
     Cover(at, {x, y + height, width});
+    used_ = std::max(used_, y + height);
     return true;
   }
+  /// How far down it is taken.
+  int Used() const { return used_; }
 
  private:
   struct Step {
@@ -50,6 +54,7 @@ class Skyline {
   }
 
   std::vector<Step> steps_{{0, 0, Pages::side}};
+  int used_ = 0;
 };
 
 struct Alone {
@@ -129,7 +134,7 @@ TexturePart Pages::PutAlone(int width, int height, std::function<Pixels(int, int
 int Pages::Life() { return all.life; }
 
 bool Pages::StillHas(int page) {
-  if (page < firstAlone) return true;
+  if (IsShared(page)) return true;
   auto found = all.alone.find(page);
   if (found == all.alone.end()) return false;
   found->second.lastUse = all.frame;
@@ -160,4 +165,11 @@ void Pages::Tidy(bool giveUpAll) {
 std::vector<Pages::Upload> Pages::TakeUploads() { return std::exchange(all.uploads, {}); }
 std::vector<int> Pages::TakeDropped() { return std::exchange(all.dropped, {}); }
 
-Pages::PageSize Pages::SizeOf(int page) { return page < firstAlone ? PageSize{side, side} : all.alone.at(page).size; }
+bool Pages::IsShared(int page) { return page < firstAlone; }
+
+Pages::PageSize Pages::SizeOf(int page) {
+  if (!IsShared(page)) return all.alone.at(page).size;
+  int height = firstHeight;
+  while (height < all.shared.at(static_cast<size_t>(page)).Used()) height *= 2;
+  return {side, height};
+}

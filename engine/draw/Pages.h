@@ -45,9 +45,11 @@ struct Upload {
 std::vector<Upload> TakeUploads();
 /// Pages whose texture isn't needed any more.
 std::vector<int> TakeDropped();
+/// Of the texture that a page needs by now. Places on the shared pages count as if each were `side` high.
 struct PageSize {
   int width = 0, height = 0;
 };
 PageSize SizeOf(int page);
+bool IsShared(int page);
 
 }  // namespace Pages

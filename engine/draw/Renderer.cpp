@@ -14,12 +14,12 @@
 namespace {
 
 #define GL_FUNCTIONS                                                                                                \
-  ActiveTexture, AttachShader, BindAttribLocation, BindBuffer, BindFramebuffer, BindTexture, BlendFunc, BufferData, \
-      CheckFramebufferStatus, Clear, ClearColor, CompileShader, CreateProgram, CreateShader, DeleteFramebuffers,    \
+  AttachShader, BindAttribLocation, BindBuffer, BindFramebuffer, BindTexture, BlendFunc, BufferData,                \
+      CheckFramebufferStatus, Clear, ClearColor, CompileShader, CopyTexSubImage2D, CreateProgram, CreateShader,     \
       DeleteTextures, DrawElements, Enable, EnableVertexAttribArray, FramebufferTexture2D, GenBuffers,              \
       GenFramebuffers, GenTextures, GetProgramInfoLog, GetProgramiv, GetShaderInfoLog, GetShaderiv,                 \
       GetUniformLocation, LinkProgram, ReadPixels, Scissor, ShaderSource, TexImage2D, TexParameteri, TexSubImage2D, \
-      Uniform2f, UseProgram, VertexAttribPointer, Viewport
+      Uniform1f, Uniform2f, UseProgram, VertexAttribPointer, Viewport
 
 /// The functions of OpenGL ES 2, fetched from the context.
 struct Functions {
@@ -39,6 +39,7 @@ constexpr const char* vertexShader = R"(
 precision highp float;
 #endif
 uniform vec2 size;
+uniform float pageHeight;  // a texture is as high as what is on it, a page always the same
 attribute vec4 place;  // on the screen, on the page
 attribute vec4 color;
 attribute vec4 added;
@@ -48,7 +49,7 @@ varying vec3 light;
 varying float grey, solid;
 void main() {
   gl_Position = vec4(place.xy * size + vec2(-1.0, -sign(size.y)), 0.0, 1.0);
-  at = place.zw;
+  at = place.zw * vec2(1.0, pageHeight);
   tint = vec4(color.rgb * color.a, color.a);
   light = added.rgb;
   float mode = floor(added.a * 255.0 + 0.5);
@@ -90,12 +91,14 @@ void InThreads(size_t count, const std::function<void(size_t)>& work) {
 
 struct Renderer::Graphics {
   Functions gl;
-  std::map<int, GLuint> textures;  // by page
-  GLint sizePlace = 0;
-  struct {
-    GLuint framebuffer = 0, texture = 0;
+  struct Texture {
+    GLuint name = 0;
     Pages::PageSize size;
-  } shot;
+  };
+  std::map<int, Texture> textures;  // by page
+  GLint sizePlace = 0, pageHeightPlace = 0;
+  GLuint shotTarget = 0, copySource = 0;  // framebuffers
+  Texture shot;
 
   GLuint Compile(GLenum kind, const char* source) {
     GLuint shader = gl.CreateShader(kind);
@@ -120,6 +123,7 @@ struct Renderer::Graphics {
     if (!good) throw Error("the graphics driver refuses the shaders");
     gl.UseProgram(program);
     sizePlace = gl.GetUniformLocation(program, "size");
+    pageHeightPlace = gl.GetUniformLocation(program, "pageHeight");
   }
 
   void MakeBuffers() {
@@ -134,10 +138,11 @@ struct Renderer::Graphics {
     for (GLuint i = 0; i < 3; ++i) gl.EnableVertexAttribArray(i);
   }
 
-  GLuint MakeTexture(Pages::PageSize size) {
-    GLuint texture = 0;
-    gl.GenTextures(1, &texture);
-    gl.BindTexture(GL_TEXTURE_2D, texture);
+  /// Bound, and without pixels.
+  Texture MakeTexture(Pages::PageSize size) {
+    Texture texture{0, size};
+    gl.GenTextures(1, &texture.name);
+    gl.BindTexture(GL_TEXTURE_2D, texture.name);
     gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, size.width, size.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
       gl.TexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
@@ -145,30 +150,42 @@ struct Renderer::Graphics {
     return texture;
   }
 
-  void BindPage(int page) {
-    GLuint& texture = textures[page];
-    if (texture)
-      gl.BindTexture(GL_TEXTURE_2D, texture);
-    else
-      texture = MakeTexture(Pages::SizeOf(page));
+  /// Binds a page's texture, made or made higher when it has become too small.
+  void BindToFill(int page) {
+    Texture& texture = textures[page];
+    Pages::PageSize size = Pages::SizeOf(page);
+    if (texture.size.height >= size.height) return gl.BindTexture(GL_TEXTURE_2D, texture.name);
+    Texture old = std::exchange(texture, MakeTexture(size));
+    if (!old.name) return;
+    gl.BindFramebuffer(GL_FRAMEBUFFER, copySource);
+    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, old.name, 0);
+    gl.CopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, old.size.width, old.size.height);
+    gl.DeleteTextures(1, &old.name);
   }
 
   /// What was put on the pages since the last frame.
   void Upload() {
     for (int page : Pages::TakeDropped())
       if (auto found = textures.find(page); found != textures.end()) {
-        gl.DeleteTextures(1, &found->second);
+        gl.DeleteTextures(1, &found->second.name);
         textures.erase(found);
       }
     std::vector<Pages::Upload> uploads = Pages::TakeUploads();
     std::vector<Pixels> made(uploads.size());
     InThreads(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
     for (size_t i = 0; i < uploads.size(); ++i) {
-      BindPage(uploads[i].page);
+      BindToFill(uploads[i].page);
       gl.TexSubImage2D(GL_TEXTURE_2D, 0, uploads[i].x, uploads[i].y, made[i].width, made[i].height, GL_RGBA,
                        GL_UNSIGNED_BYTE, made[i].data.data());
       made[i] = {};
     }
+  }
+
+  void BindToDraw(int page) {
+    const Texture& texture = textures[page];
+    gl.BindTexture(GL_TEXTURE_2D, texture.name);
+    float high = Pages::IsShared(page) ? static_cast<float>(Pages::side) / static_cast<float>(texture.size.height) : 1;
+    gl.Uniform1f(pageHeightPlace, high);
   }
 
   void Quads(size_t first, size_t count) {
@@ -183,6 +200,7 @@ struct Renderer::Graphics {
   /// Rows of a picture begin above, those of the window below.
   void Draw(const Painter& painter, Pages::PageSize size, bool toPicture) {
     Upload();
+    gl.BindFramebuffer(GL_FRAMEBUFFER, toPicture ? shotTarget : 0);
     gl.Viewport(0, 0, size.width, size.height);
     gl.Scissor(0, 0, size.width, size.height);
     gl.Clear(GL_COLOR_BUFFER_BIT);
@@ -197,20 +215,18 @@ struct Renderer::Graphics {
           bottom = static_cast<int>(std::lround(batch.clip.max.y));
       if (left >= right || top >= bottom) continue;
       gl.Scissor(left, toPicture ? top : size.height - bottom, right - left, bottom - top);
-      BindPage(batch.page);
+      BindToDraw(batch.page);
       for (size_t done = 0; done < batch.count; done += 4 * quadsInACall)
         Quads(batch.first + done, std::min<size_t>(batch.count - done, 4 * quadsInACall));
     }
   }
 
   void PrepareShot(Pages::PageSize size) {
-    if (!shot.framebuffer) gl.GenFramebuffers(1, &shot.framebuffer);
-    gl.BindFramebuffer(GL_FRAMEBUFFER, shot.framebuffer);
     if (shot.size.width == size.width && shot.size.height == size.height) return;
-    if (shot.texture) gl.DeleteTextures(1, &shot.texture);
-    shot.texture = MakeTexture(size);
-    shot.size = size;
-    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, shot.texture, 0);
+    if (shot.name) gl.DeleteTextures(1, &shot.name);
+    shot = MakeTexture(size);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, shotTarget);
+    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, shot.name, 0);
     if (gl.CheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
       throw Error("the graphics driver can't draw a picture of {} x {}", size.width, size.height);
   }
@@ -220,6 +236,8 @@ Renderer::Renderer() : graphics_(std::make_unique<Graphics>()) {
   Functions& gl = graphics_->gl;
   graphics_->MakeProgram();
   graphics_->MakeBuffers();
+  gl.GenFramebuffers(1, &graphics_->shotTarget);
+  gl.GenFramebuffers(1, &graphics_->copySource);
   gl.Enable(GL_BLEND);
   gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   gl.Enable(GL_SCISSOR_TEST);
