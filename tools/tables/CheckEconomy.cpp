@@ -41,12 +41,10 @@ void CheckAttendance(Report& report) {
 
 void CheckMissions(Report& report) {
   for (const MissionConfigItem& mission : GetConfig<MissionConfig>()) {
-    auto wrong = [&](const std::string& column, const std::string& what) {
-      report.Wrong("MissionConfig", mission.index, column, "{}", what);
-    };
+    RowReport wrong(report, "MissionConfig", mission.index);
     int32_t before = 0;
     for (const auto& step : mission.attributes) {
-      if (step.require() < 1) wrong("play_count", fmt::format("step {} asks for nothing", step.repeat_num));
+      if (step.require() < 1) wrong("play_count", "step {} asks for nothing", step.repeat_num);
       if (step.mission_type != mission.attributes[0].mission_type)
         wrong("mission_type", "all steps count the same thing");
       if (step.repeat_num <= before) wrong("repeat_num", "the steps must rise");
@@ -61,9 +59,7 @@ void CheckMissions(Report& report) {
 
 void CheckBoxes(Report& report) {
   for (const RandomBoxConfigItem& box : GetConfig<RandomBoxConfig>()) {
-    auto wrong = [&](const std::string& column, const std::string& what) {
-      report.Wrong("RandomBoxConfig", box.index, column, "{}", what);
-    };
+    RowReport wrong(report, "RandomBoxConfig", box.index);
     auto rewards = GetConfig<RandomBoxConfig>().GetRewardsWithIndex(box.index);
     if (rewards.empty()) {
       wrong("rewardItem.item_indexs", "the box is empty");
@@ -72,16 +68,16 @@ void CheckBoxes(Report& report) {
     if (rewards.back().index + 1 != static_cast<int32_t>(rewards.size()))
       wrong("rewardItem.item_indexs", "the filled places must stand together at the front");
     for (const auto& reward : rewards)
-      if (reward.value < 1 || reward.rate <= 0) wrong("rewardItem.item_counts", reward.item + " never comes out");
+      if (reward.value < 1 || reward.rate <= 0) wrong("rewardItem.item_counts", "{} never comes out", reward.item);
     if (box.box_type != RandomBoxType::select_box) continue;
     if (box.condition_type != RandomBoxConditionType::reward_limit)
       wrong("condition_type", "the box could never be opened");
     if (box.condition_value < 1 || box.condition_value > static_cast<int32_t>(rewards.size()))
-      wrong("condition_value", fmt::format("{} of {} things can't be taken", box.condition_value, rewards.size()));
+      wrong("condition_value", "{} of {} things can't be taken", box.condition_value, rewards.size());
     for (int32_t opening = 1; opening < box.condition_value && opening <= RandomBoxConfigItem::TOTAL_BOX_TIME;
          ++opening)
       if (box.GetBoxTime(opening - 1).select_box_direct_open_item_ref == NONE_STR)
-        wrong("boxTime.select_box_direct_open_item_ref", fmt::format("opening {} has no price", opening + 1));
+        wrong("boxTime.select_box_direct_open_item_ref", "opening {} has no price", opening + 1);
   }
 }
 
@@ -104,21 +100,14 @@ void CheckShop(Report& report) {
   auto prices = ReadCatalogue();
   std::set<std::string> products;
   for (const ShopConfigItem* item : shop.GetConfigs()) {
-    auto wrong = [&](const std::string& column, const std::string& what) {
-      report.Wrong("ShopConfig", EnumName(item->index_name), column, "{}", what);
-    };
-    if (item->buy_stage != NONE_STR) try {
-        item->buy_stage_location();
-      } catch (const std::exception& error) {
-        wrong("buy_stage", error.what());
-      }
+    RowReport wrong(report, "ShopConfig", EnumName(item->index_name));
+    if (item->buy_stage != NONE_STR) wrong.IfFails("buy_stage", [&] { item->buy_stage_location(); });
     if (item->item_count < 1) wrong("item_count", "it gives nothing");
     if (item->purchase_item != ShopPurchaseType::cash) continue;
     if (!products.insert(item->productId()).second) wrong("purchase_price", "the product is sold twice");
     for (const char* country : {"KR", "US"})
       if (!prices[item->productId()].contains(country))
-        wrong("purchase_price",
-              fmt::format("product-catalog.csv has no price of \"{}\" in {}", item->productId(), country));
+        wrong("purchase_price", "product-catalog.csv has no price of \"{}\" in {}", item->productId(), country);
   }
   for (const EnumMember& category : EnumMembers<ShopCategoryType>())
     if (category.value >= 0 && category.value <= static_cast<int>(ShopCategoryType::pass) &&
@@ -127,16 +116,15 @@ void CheckShop(Report& report) {
 }
 
 void CheckPasses(Report& report) {
-  for (const GrowthPassConfigItem& pass : GetConfig<GrowthPassConfig>())
-    for (const auto& slot : pass.attributes) try {
-        GroupGrowthPassType group = pass.GroupType();
-        if (group == GroupGrowthPassType::stage_clear) slot.GetFormatStage();
-        if (group == GroupGrowthPassType::attendance) slot.requirement_unlock_value_integer();
-        if (group == GroupGrowthPassType::summon) slot.requirement_unlock_value_summon();
-      } catch (const std::exception& error) {
-        report.Wrong("GrowthPassConfig", pass.index_type, "requirement_unlock_value", "{}", error.what());
-      }
   using G = GroupGrowthPassType;
+  for (const GrowthPassConfigItem& pass : GetConfig<GrowthPassConfig>())
+    for (const auto& slot : pass.attributes)
+      RowReport(report, "GrowthPassConfig", pass.index_type).IfFails("requirement_unlock_value", [&] {
+        G group = pass.GroupType();
+        if (group == G::stage_clear) slot.GetFormatStage();
+        if (group == G::attendance) slot.requirement_unlock_value_integer();
+        if (group == G::summon) slot.requirement_unlock_value_summon();
+      });
   for (G group : {G::attendance, G::stage_clear, G::summon})
     if (GetConfig<GrowthPassConfig>().GetIndexByGroupPass(group).empty())
       report.wrong.push_back(fmt::format("GrowthPassConfig has no pass for {}", EnumName(group)));
@@ -148,22 +136,18 @@ void CheckBoosters(Report& report) {
   std::set<BuffType> kinds;
   std::set<ConditionType> offers;
   for (const BuffShopConfigItem& booster : GetConfig<BuffShopConfig>()) {
+    RowReport wrong(report, "BuffShopConfig", booster.index_name);
     kinds.insert(booster.buff_type);
     for (const auto& option : booster.attributes) {
-      auto wrong = [&](const std::string& column, const std::string& what) {
-        report.Wrong("BuffShopConfig", booster.index_name, column, "{}", what);
-      };
       offers.insert(option.condition_type);
       if (option.purchase_max == 0) wrong("purchase_max", "nobody could buy it");
-      try {
-        for (const auto& [stat, value] : option.GetStats(0)) {
-          if (booster.buff_type != BuffType::buy_buff_adshop) continue;
-          auto [other, isNew] = givenBy.try_emplace(stat, booster.index_name);
-          if (!isNew && other->second != booster.index_name)
-            wrong("stats.stat_type", fmt::format("\"{}\" gives {} too", other->second, EnumName(stat)));
-        }
-      } catch (const std::exception& error) {
-        wrong("stats.stat_type", error.what());
+      wrong.IfFails("stats.stat_type", [&] { option.GetStats(0); });
+      if (booster.buff_type != BuffType::buy_buff_adshop) continue;
+      for (const auto& stat : option.stats) {
+        if (stat.stat_type == StatType::none) continue;
+        const std::string& other = givenBy.try_emplace(stat.stat_type, booster.index_name).first->second;
+        if (other != booster.index_name)
+          wrong("stats.stat_type", "\"{}\" gives {} too", other, EnumName(stat.stat_type));
       }
     }
   }
@@ -192,15 +176,16 @@ void CheckModes(Report& report) {
 /// A window by the calendar must name days that exist: 2-30 would quietly be in March.
 void CheckSchedules(Report& report) {
   DateTime today = DateTime::Of(2024, 1, 1);
-  for (const ContentsOpenTimeConfigItem& time : GetConfig<ContentsOpenTimeConfig>()) try {
+  for (const ContentsOpenTimeConfigItem& time : GetConfig<ContentsOpenTimeConfig>()) {
+    RowReport wrong(report, "ContentsOpenTimeConfig", time.index);
+    wrong.IfFails("start_day_str", [&] {
+      time.IsOpening(today);
       for (const HomebrewCronExpression& end : {time.startDay(), time.endDay()})
         if (auto date = end.IsAllStar() ? std::nullopt : end.GetDate(today, false))
           if (date->Parts().month != *end.month || date->Parts().day != *end.dayInMonth)
-            throw Error("{}-{} is no day", *end.month, *end.dayInMonth);
-      time.IsOpening(today);
-    } catch (const std::exception& error) {
-      report.Wrong("ContentsOpenTimeConfig", time.index, "start_day_str", "{}", error.what());
-    }
+            wrong("start_day_str", "{}-{} is no day", *end.month, *end.dayInMonth);
+    });
+  }
 }
 
 }  // namespace

@@ -88,17 +88,14 @@ void CheckFeatures(Report& report) {
       report.wrong.push_back(fmt::format("ContentConfig has no row {}", member.name));
       continue;
     }
-    auto wrong = [&](const std::string& what) {
-      report.Wrong("ContentConfig", EnumName(index), "open_point", "{}", what);
-    };
-    if (MustOpenByStage(index) && feature->open_type != OpenType::story_mode_stage) wrong("it must open by a stage");
-    try {
+    RowReport wrong(report, "ContentConfig", EnumName(index));
+    if (MustOpenByStage(index) && feature->open_type != OpenType::story_mode_stage)
+      wrong("open_type", "it must open by a stage");
+    wrong.IfFails("open_point", [&] {
       if (feature->open_type == OpenType::story_mode_stage) feature->GetLocation();
       if (feature->open_type == OpenType::unit_level) feature->open_point_int_value();
       if (feature->open_type == OpenType::summon_level) feature->open_point_summon_value();
-    } catch (const std::exception& error) {
-      wrong(error.what());
-    }
+    });
   }
 }
 

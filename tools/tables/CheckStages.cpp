@@ -19,9 +19,7 @@ bool IsStoryOrEvent(P type) { return IsOneOf(type, {P::mode_story, P::event_norm
 
 void CheckStageEntry(const StageChapterConfigItem& chapter, const StageChapterConfigItem::Attribute& entry, P mode,
                      Report& report) {
-  auto wrong = [&](const std::string& column, const std::string& what) {
-    report.Wrong("StageChapterConfig", fmt::format("{} {}", chapter.index_name, entry.stage_ref), column, "{}", what);
-  };
+  RowReport wrong(report, "StageChapterConfig", fmt::format("{} {}", chapter.index_name, entry.stage_ref));
   if (entry.sweep_star_count < 1 && entry.CanSweep()) wrong("sweep_star_count", "it could be swept before it is won");
   using A = StageAchieveConditionType;
   for (const auto& star : entry.stageAchieves) {
@@ -39,9 +37,7 @@ void CheckStageEntry(const StageChapterConfigItem& chapter, const StageChapterCo
 }
 
 void CheckChapterEntry(const StagePartConfigItem& part, const StagePartConfigItem::Attribute& entry, Report& report) {
-  auto wrong = [&](const std::string& column, const std::string& what) {
-    report.Wrong("StagePartConfig", fmt::format("{} {}", part.index_name, entry.chapter_ref), column, "{}", what);
-  };
+  RowReport wrong(report, "StagePartConfig", fmt::format("{} {}", part.index_name, entry.chapter_ref));
   bool ended = false;
   for (const auto& achievement : entry.chapterAchievements) {
     bool isUsed = achievement.chapter_achieve_condition != ChapterAchieveConditionType::none;
@@ -126,30 +122,30 @@ void CheckInfiniteAndEndless(Report& report) {
 void CheckWaveCanEnd(const StageMonGroupConfigItem& group, const StageMonGroupConfigItem::GroupDetail& wave,
                      Report& report) {
   using M = MonsterConditionType;
+  RowReport wrong(report, "StageMonGroupConfig", fmt::format("{} wave {}", group.index_name, wave.unit_group_min));
   bool ends = false;
-  auto wrong = [&](const std::string& what) {
-    report.Wrong("StageMonGroupConfig", fmt::format("{} wave {}", group.index_name, wave.unit_group_min),
-                 "groups.mon_condition_type", "{}", what);
-  };
   for (const auto& slot : wave.groups) {
     bool isUsed = slot.mon_item_ref != NONE_STR;
-    if (!isUsed && slot.mon_max_limit != 0) wrong("an empty place counts as monsters that never come");
-    if (isUsed && slot.mon_condition_type == M::cooldown_time) wrong("cooldown_time sends monsters for ever");
+    if (!isUsed && slot.mon_max_limit != 0)
+      wrong("groups.mon_max_limit", "an empty place counts monsters that never come");
+    if (isUsed && slot.mon_condition_type == M::cooldown_time)
+      wrong("groups.mon_condition_type", "cooldown_time sends monsters for ever");
     if (isUsed && slot.mon_condition_type == M::cooldown_time_max_limit) ends = true;
     if (slot.mon_condition_type == M::enemy_tower_below_hp_per && slot.mon_occur_value > slot.mon_max_limit)
-      wrong("more come at once than the wave can have");
+      wrong("groups.mon_occur_value", "more come at once than the wave can have");
   }
-  if (!ends) wrong("no monsters come by cooldown_time_max_limit");
+  if (!ends) wrong("groups.mon_condition_type", "no monsters come by cooldown_time_max_limit");
 }
 
 void CheckGroup(const std::string& ref, const StageConfigItem& stage, bool endsByItself, Report& report) {
   const StageMonGroupConfigItem* group = GetConfig<StageMonGroupConfig>().GetConfig(ref);
   if (!group) return;
-  auto wrong = [&](const std::string& what) { report.Wrong("StageMonGroupConfig", ref, "unit_group_min", "{}", what); };
+  RowReport wrong(report, "StageMonGroupConfig", ref);
   const auto* first = group->GetDetail(endsByItself ? group->MIN_GROUP() : 1);
   if (!first || first->GetGroupMonsters().empty())
-    return wrong(fmt::format("{} has no first monster", stage.index_name));
+    return wrong("groups.mon_item_ref", "{} has no first monster", stage.index_name);
   if (!endsByItself) return;
+
   int32_t last = 0;
   bool isOpen = false;
   for (const auto& detail : group->groupDetails) {
@@ -157,28 +153,26 @@ void CheckGroup(const std::string& ref, const StageConfigItem& stage, bool endsB
     isOpen |= detail.unit_group_max == -1;
     CheckWaveCanEnd(*group, detail, report);
   }
-  if (!isOpen) wrong("the last waves must have no end");
+  if (!isOpen) wrong("unit_group_max", "the last waves must have no end");
   for (int32_t wave = group->MIN_GROUP(); wave <= last; ++wave)
-    if (!group->GetDetail(wave)) wrong(fmt::format("wave {} is missing", wave));
-  if (stage.stage_type == StageType::mode_endless && group->MIN_GROUP() != 1) wrong("the first wave must be 1");
+    if (!group->GetDetail(wave)) wrong("unit_group_min", "wave {} is missing", wave);
+  if (stage.stage_type == StageType::mode_endless && group->MIN_GROUP() != 1)
+    wrong("unit_group_min", "the first wave must be 1");
 }
 
 void CheckTreasures(Report& report) {
   for (const TreasureBuffConfigItem& set : GetConfig<TreasureBuffConfig>())
     for (const auto& buff : set.buffAttributes) {
-      auto wrong = [&](const std::string& column, const std::string& what) {
-        report.Wrong("TreasureBuffConfig", fmt::format("{} {}", set.index_name, buff.buff_index_num), column, "{}",
-                     what);
-      };
+      RowReport wrong(report, "TreasureBuffConfig", fmt::format("{} {}", set.index_name, buff.buff_index_num));
       if (buff.items[0].item_ref == NONE_STR) wrong("items", "there is nothing to collect");
+      if (!GetConfig<TreasureBuffConfig>().GetAttribute(buff.page, RankType::common))
+        wrong("rankType", "page {} has no common set", buff.page);
       for (const auto& item : buff.items) {
         const ItemConfigItem* treasure = GetConfig<ItemConfig>().GetConfig(item.item_ref);
         if (treasure && (treasure->shortcutType != ShortcutType::stage ||
                          !GetConfig<StageConfig>().GetConfig(treasure->shortcutValue)))
           report.Wrong("ItemConfig", treasure->index_name, "shortcutValue", "it must name the stage where it lies");
       }
-      if (!GetConfig<TreasureBuffConfig>().GetAttribute(buff.page, RankType::common))
-        wrong("rankType", fmt::format("page {} has no common set", buff.page));
     }
 }
 

@@ -9,19 +9,17 @@
 namespace {
 
 void CheckLevels(const SummonLevelConfigItem& table, Report& report) {
-  auto wrong = [&](const std::string& column, const std::string& what) {
-    report.Wrong("SummonLevelConfig", table.index_name, column, "{}", what);
-  };
+  RowReport wrong(report, "SummonLevelConfig", table.index_name);
   if (table.attributes().empty()) return wrong("level", "there are no levels");
   for (int32_t level = table.MIN_LEVEL(); level <= table.MAX_LEVEL(); ++level) {
     const auto* entry = table.GetAttributeLevelByLevel(level);
     if (!entry) {
-      wrong("level", fmt::format("level {} is missing", level));
+      wrong("level", "level {} is missing", level);
       continue;
     }
-    if (entry->level_upgrade_count < 1) wrong("level_upgrade_count", fmt::format("level {} lasts no summon", level));
+    if (entry->level_upgrade_count < 1) wrong("level_upgrade_count", "level {} lasts no summon", level);
     if (float total = entry->group_probability.TotalProbability(); total != 10000)
-      wrong("detail_rates", fmt::format("those of level {} make {}, not 10000", level, total));
+      wrong("detail_rates", "those of level {} make {}, not 10000", level, total);
   }
 }
 
@@ -48,9 +46,7 @@ void CheckPool(const SummonDetailConfigItem& offer, const SummonLevelConfigItem&
 }
 
 void CheckOffer(const SummonDetailConfigItem& offer, Report& report) {
-  auto wrong = [&](const std::string& column, const std::string& what) {
-    report.Wrong("SummonDetailConfig", offer.index_name, column, "{}", what);
-  };
+  RowReport wrong(report, "SummonDetailConfig", offer.index_name);
   const auto* levels = GetConfig<SummonLevelConfig>().GetConfig(offer.summon_level_ref);
   const auto* pool = GetConfig<SummonItemConfig>().GetConfig(offer.summon_reward_ref);
   if (levels && pool) CheckPool(offer, *levels, *pool, report);

@@ -44,12 +44,12 @@ void CheckScripts(Report& report) {
 }
 
 void CheckSetUps(Report& report) {
-  for (const TutorialCustomConfigItem& setUp : GetConfig<TutorialCustomConfig>()) try {
-      setUp.location_integer();
-      if (setUp.decks[0].deck_unit_id == NONE_STR) throw Error("the first place of the deck is empty");
-    } catch (const std::exception& error) {
-      report.Wrong("TutorialCustomConfig", setUp.index_id, "location", "{}", error.what());
-    }
+  for (const TutorialCustomConfigItem& setUp : GetConfig<TutorialCustomConfig>()) {
+    RowReport wrong(report, "TutorialCustomConfig", setUp.index_id);
+    wrong.IfFails("location", [&] { setUp.location_integer(); });
+    if (setUp.decks[0].deck_unit_id == NONE_STR)
+      wrong("decks[0].deck_unit_id", "the first place is the one that counts");
+  }
 }
 
 void CheckHelp(Report& report) {

@@ -56,9 +56,7 @@ class Layer {
 };
 
 void CheckLevelBands(const UnitLevelConfigItem& levels, const ItemConfigItem& unit, Report& report) {
-  auto wrong = [&](const std::string& column, const std::string& what) {
-    report.Wrong("UnitLevelConfig", levels.index_name, column, "{}", what);
-  };
+  RowReport wrong(report, "UnitLevelConfig", levels.index_name);
   using U = UpgradeLevelType;
   const auto& first = levels.attributes.front();
   if (first.levelup_type != U::get_unit) return wrong("levelup_type", "the first band must be get_unit");
@@ -70,37 +68,34 @@ void CheckLevelBands(const UnitLevelConfigItem& levels, const ItemConfigItem& un
   for (int32_t level = levels.MIN_LEVEL_UNLOCK_UNIT(); level <= levels.MAX_LEVEL(); ++level) {
     const auto* band = levels.GetAttribute(level, U::get_unit);
     if (!band) {
-      wrong("level_min", fmt::format("no band holds level {}", level));
+      wrong("level_min", "no band holds level {}", level);
       continue;
     }
     skins.insert(band->resource_char_skin_type);
     const auto* breaks = levels.GetAttribute(U::break_lv, level);
     if (breaks && (breaks != band || breaks->level_min != breaks->level_max))
-      wrong("levelup_type", fmt::format("the break at level {} must be a band of its own before the usual one", level));
+      wrong("levelup_type", "the break at level {} must be a band of its own before the usual one", level);
   }
   if (skins.size() < 2) wrong("resource_char_skin_type", "the unit never looks different");
 }
 
 void CheckPromotions(const UnitPromotionConfigItem& promotions, const UnitLevelConfigItem& levels, Report& report) {
   Layer layer(report, "UnitPromotionConfig", promotions.index_name);
-  auto wrong = [&](const std::string& column, const std::string& what) {
-    report.Wrong("UnitPromotionConfig", promotions.index_name, column, "{}", what);
-  };
+  RowReport wrong(report, "UnitPromotionConfig", promotions.index_name);
   int32_t next = 0;
   for (const auto& band : promotions.attributes) {
     layer.Add(band.stat_ref);
     if (band.condition_type != ConditionType::unit_level) continue;
     if (band.levelup_type != UpgradeLevelType::promotion_lv) wrong("levelup_type", "a promotion is a promotion_lv");
-    if (band.level_min != next || band.level_max != next)
-      wrong("level_min", fmt::format("promotion {} is missing", next));
+    if (band.level_min != next || band.level_max != next) wrong("level_min", "promotion {} is missing", next);
     ++next;
     if (!levels.GetAttribute(UpgradeLevelType::break_lv, band.condition_value))
-      wrong("condition_value", fmt::format("the unit's level {} is no break", band.condition_value));
+      wrong("condition_value", "the unit's level {} is no break", band.condition_value);
   }
   if (promotions.GetAttributes(ConditionType::promotion_lv).empty())
     return wrong("condition_type", "there are no stars");
   for (const auto& [level, stars] : promotions.GetAttributeFromDictionaryPromotion())
-    if (stars.empty()) wrong("condition_value", fmt::format("promotion {} has no stars", level));
+    if (stars.empty()) wrong("condition_value", "promotion {} has no stars", level);
 }
 
 /// Skills hit absolute sides: `all_enemy...` are the monsters and their castle, whoever asks.
@@ -131,9 +126,7 @@ void CheckFighter(const ItemConfigItem& item, Report& report) {
   const ItemStatGroupConfigItem* group = GetConfig<ItemStatGroupConfig>().GetConfig(item.index_name);
   if (!group) return report.Wrong("ItemStatGroupConfig", item.index_name, "item_ref", "it has no stats");
   CheckBasicSkill(item, isMonster, report);
-  auto wrong = [&](const std::string& column, const std::string& what) {
-    report.Wrong("ItemStatGroupConfig", group->index_name, column, "{}", what);
-  };
+  RowReport wrong(report, "ItemStatGroupConfig", group->index_name);
 
   const StatDetailConfigItem* basic = Stats(group->stat_basic_ref);
   if (!basic) return wrong("stat_basic_ref", "it has no stats");
@@ -182,10 +175,8 @@ bool HasRightStat(const BattleSkillLevelConfigItem& skill) {
 void CheckBattleSkills(Report& report) {
   int sales = 0;
   for (const BattleSkillLevelConfigItem& skill : GetConfig<BattleSkillLevelConfig>()) {
-    auto wrong = [&](const std::string& column, const std::string& what) {
-      report.Wrong("BattleSkillLevelConfig", skill.index_name, column, "{}", what);
-    };
-    if (!HasRightStat(skill)) wrong("stat_type", fmt::format("{} does nothing here", EnumName(skill.stat_type)));
+    RowReport wrong(report, "BattleSkillLevelConfig", skill.index_name);
+    if (!HasRightStat(skill)) wrong("stat_type", "{} does nothing here", EnumName(skill.stat_type));
     if (skill.content_type != ContentType::battle_skill_sale) continue;
     ++sales;
     if (skill.use_battle_limit <= 0 || skill.start_use_amount <= 0) wrong("use_battle_limit", "it could never be used");
@@ -210,9 +201,7 @@ void CheckCastle(const ItemConfigItem& item, bool isPlayers, Report& report) {
   const ItemSkillGroupConfigItem* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(item.index_name);
   if (!group || !skills)
     return report.Wrong("ItemConfig", item.index_name, "index_name", "the castle lacks stats or skills");
-  auto wrong = [&](const std::string& what) {
-    report.Wrong("ItemStatGroupConfig", group->index_name, "stat_basic_ref", "{}", what);
-  };
+  RowReport wrong(report, "ItemStatGroupConfig", group->index_name);
   std::set<SkillType> types;
   for (const std::string& ref : skills->GetAllTowerSkill())
     if (const auto* skill = GetConfig<BattleSkillLevelConfig>().GetConfig(ref))
@@ -220,12 +209,12 @@ void CheckCastle(const ItemConfigItem& item, bool isPlayers, Report& report) {
         report.Wrong("ItemSkillGroupConfig", skills->index_name, "tower_skill_ref", "{} comes twice",
                      EnumName(skill->skill_type));
   if (types.contains(SkillType::basic_range_attack) && !StartsWith(*group, GroupStatType::range_distance))
-    wrong("without stat_tower_skill_range_distance_inc_per 100 its arrows reach nobody");
+    wrong("stat_basic_ref", "without stat_tower_skill_range_distance_inc_per 100 its arrows reach nobody");
   if (!isPlayers) return;
 
   using G = GroupStatType;
   for (G need : {G::hp_max, G::unit_production_limit, G::food_production})
-    if (!StartsWith(*group, need)) wrong(fmt::format("the castle needs {}", EnumName(need)));
+    if (!StartsWith(*group, need)) wrong("stat_basic_ref", "the castle needs {}", EnumName(need));
   using S = SkillType;
   for (S need : {S::food_storage, S::basic_range_attack, S::super_range_attack, S::range_knockback, S::defence})
     if (!types.contains(need))

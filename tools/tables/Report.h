@@ -19,3 +19,28 @@ struct Report {
     wrong.push_back(fmt::format("{}, row {}, {}: {}", table, row, column, text));
   }
 };
+
+/// Reports on one row: `RowReport wrong(report, "ShopConfig", name); wrong("item_count", "it gives nothing");`
+class RowReport {
+ public:
+  RowReport(Report& report, std::string table, std::string row)
+      : report_(report), table_(std::move(table)), row_(std::move(row)) {}
+
+  template <class... A>
+  void operator()(const std::string& column, fmt::format_string<A...> format, A&&... arguments) const {
+    report_.Wrong(table_, row_, column, format, std::forward<A>(arguments)...);
+  }
+  /// What `read` throws is wrong with the column.
+  template <class F>
+  void IfFails(const std::string& column, F read) const {
+    try {
+      read();
+    } catch (const std::exception& error) {
+      (*this)(column, "{}", error.what());
+    }
+  }
+
+ private:
+  Report& report_;
+  std::string table_, row_;
+};
