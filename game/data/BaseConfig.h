@@ -2,12 +2,11 @@
 #include <deque>
 #include <functional>
 #include <string_view>
-#include <tuple>
 #include <type_traits>
-#include <unordered_map>
 #include <vector>
 
 #include "game/data/Columns.h"
+#include "game/data/RowIndex.h"
 
 /// A table of the bundle.
 class IBaseConfig {
@@ -57,37 +56,31 @@ class BaseConfig : public IBaseConfig {
 
  protected:
   /// Finds the first row whose columns hold these values without walking the table: the first question after a change
-  /// puts all rows into a map. `Finder<&Item::index_name> byName;`
+  /// takes in all rows. `Finder<&Item::index_name> byName;`
   template <auto... columns>
   class Finder {
     template <auto column>
     using Value = std::decay_t<std::invoke_result_t<decltype(column), const T&>>;
     template <auto column>
     using Part = std::conditional_t<std::is_same_v<Value<column>, std::string>, std::string_view, Value<column>>;
-    using Key = std::tuple<Part<columns>...>;
-    struct Hash {
-      size_t operator()(const Key& key) const {
-        size_t all = 0;
-        std::apply([&](auto... part) { ((all = all * 31 + std::hash<decltype(part)>()(part)), ...); }, key);
-        return all;
-      }
-    };
 
    public:
     const T* operator()(const BaseConfig& table, Part<columns>... values) const {
       if (filling_ != table.fillings_) Fill(table);
-      auto found = rows_.find(Key(values...));
-      return found == rows_.end() ? nullptr : found->second;
+      return static_cast<const T*>(index_.Find(RowIndex::Hash(values...), [&](const void* row) {
+        return ((std::invoke(columns, *static_cast<const T*>(row)) == values) && ...);
+      }));
     }
 
    private:
     void Fill(const BaseConfig& table) const {
-      rows_.clear();
-      for (const T& row : table) rows_.try_emplace(Key(std::invoke(columns, row)...), &row);
+      index_.Clear();
+      for (const T& row : table) index_.Add(RowIndex::Hash(Part<columns>(std::invoke(columns, row))...), &row);
+      index_.Link();
       filling_ = table.fillings_;
     }
 
-    mutable std::unordered_map<Key, const T*, Hash> rows_;
+    mutable RowIndex index_;
     mutable int filling_ = -1;
   };
 

@@ -13,9 +13,13 @@
 /// The same for arrays that belong together: all first places, then all second ones.
 #define COLUMNS_IN_TURN(...) COLUMNS_ROUTINE(IN_TURN(__VA_ARGS__))
 
-#define COLUMNS_ROUTINE(columns)         \
-  static constexpr int ModelVersion = 1; \
-  void ReadOrWrite(IFileStream& stream, int = ModelVersion) { columns }
+// A template, so that only the file that fills the tables compiles it.
+#define COLUMNS_ROUTINE(columns)                         \
+  static constexpr int ModelVersion = 1;                 \
+  template <class Stream>                                \
+  void ReadOrWrite(Stream& stream, int = ModelVersion) { \
+    columns                                              \
+  }
 #define COLUMN(field) Column(stream, field, #field);
 #define IN_TURN(count, ...)                        \
   for (size_t place = 0; place < count; ++place) { \

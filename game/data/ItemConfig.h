@@ -1,4 +1,6 @@
 #pragma once
+#include <unordered_map>
+
 #include "game/data/BaseConfig.h"
 
 /// Whatever can be owned, earned or paid with. Its `index_name` is the item reference of all tables and saves.

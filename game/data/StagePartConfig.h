@@ -1,4 +1,6 @@
 #pragma once
+#include <unordered_map>
+
 #include "game/data/BaseConfig.h"
 
 /// A part of a mode with its chapters.
