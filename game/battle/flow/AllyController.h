@@ -1,0 +1,114 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Event.h"
+#include "engine/core/Observable.h"
+#include "engine/core/Task.h"
+#include "game/app/CoolDown.h"
+#include "game/app/ObjectPool.h"
+#include "game/app/SceneSingleton.h"
+#include "game/data/Enums.h"
+
+class Ally;
+class UnitBase;
+struct ItemConfigItem;
+
+/// How one of the player's units comes onto the field.
+struct AllySpawn {
+  std::string item_index;
+  Vec2 pos;
+  bool isRandomPos = true;  // a little higher or lower
+  int levelCustom = -1;     // of its stats; -1: the saved level
+  bool isCostUnitCapacity = true;
+  bool applyCooldown = true;
+  bool isGateKeeper = false;  // stays where it is
+  std::optional<VFXType> customize_spawn_vfx = VFXType::vfx_spawn_ally;
+};
+
+/// The player's units on the field: whether one can be produced, what it costs, and orders to all of them. Each mode
+/// has a kind of its own, which sets their limit.
+class AllyController : public SceneSingleton<AllyController> {
+  FIELDS(SceneSingleton, pool)
+  void OnUpdate() override;
+
+  /// With the name of its item.
+  static inline Event<UnitBase&, std::string> OnEventAllySpawn;
+
+  virtual Observable<int> GetUnitMaxLimitRx() = 0;
+  virtual int GetUnitMaxLimit() { return GetUnitMaxLimitRx().Get(); }
+  virtual void AddUnitMaxLimit(int /*val*/) {}
+  /// Takes all units off the field: a stage begins.
+  virtual Task<> LoadAlly();
+  virtual bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown = false, bool skipFood = false,
+                            bool skipProductionCost = false);
+
+  using Stats = OrderedMap<StatType, double>;
+  struct StatSources {
+    bool treasures = true, promotion = true;
+    bool cache = true;  // the answer is kept for the stage
+  };
+  /// `levelCustom` -1 is the saved level.
+  virtual Stats GetAllStat(const ItemConfigItem& itemCfg, int levelCustom, StatSources sources);
+  Stats GetAllStat(const ItemConfigItem& itemCfg, int levelCustom) { return GetAllStat(itemCfg, levelCustom, {}); }
+
+  // Production. Food is the castle's.
+  double GetProductionCost(const ItemConfigItem& itemCfg);
+  double GetProductionTime(const std::string& item_index);
+  bool IsEnoughFood(const ItemConfigItem* itemCfg);
+  /// Asks nothing: see CanSpawnAlly.
+  void CostAlly(const ItemConfigItem& itemCfg);
+  /// One that is over, when the unit wasn't produced yet. Ask anew rather than keep it.
+  ICoolDown& GetCooldownProduction(const std::string& index_name);
+  void SetCooldownProduction(const std::string& index_name);
+  int GetUnitLimitCost(const ItemConfigItem& itemCfg);
+  int GetCurrentUnitLimitValue() const { return unitLimitRx.Get(); }
+  /// The unit is among `allies` before it acts. Null when its stage ended meanwhile.
+  Task<Ref<UnitBase>> SpawnAlly(AllySpawn spawn);
+  void RemoveAlly(Ally& ally, bool costLimit);
+
+  // The player taps the field to place a unit.
+  bool IsSetPlacement() const { return setPlacement; }
+  void SetPlacement(const std::string& index_unit);
+  void DisablePlacement();
+
+  // For use at once: nobody keeps these pointers over a frame.
+  std::vector<Ally*> GetAllies(bool isAlive, bool ignoredNonAlly) const;
+  std::vector<Ally*> GetAllies(bool isAlive, CharacterType type) const;
+  std::vector<UnitBase*> GetAlliesAsBase(bool isAlive, bool ignoredNonAlly) const;
+  bool ContainAlly(const std::string& index_ally) const { return GetAlly(index_ally); }
+  /// The first of that item, dead or alive; null without one.
+  Ally* GetAlly(const std::string& index_ally) const;
+  /// Whether one of the deck's `rank` dearest units that `maximumFood` can pay is on the field.
+  bool ContainAllyHigherCost(double maximumFood, int rank) const;
+
+  // To all of them.
+  void StandbyAllies();
+  void IdleAllies();
+  void MoveAllies();
+  void RetreatAllies();
+  void SpeedupCooldown(float speedVal);
+  void PauseCooldown();
+  void ResumeCooldown();
+
+  // Active skills of all units of an item.
+  struct Castable {
+    bool canCast = false;
+    bool enemyInRange = false;  // asked only for skills that need one
+  };
+  Castable CanCastSkill(const ItemConfigItem& itemCfg);
+  void CastSkill(int indexItem);
+  /// Every frame: whether it can be cast and what it waits for, null while no unit has the skill.
+  void WatchCanCastSkill(Subscriptions& group, int indexItem, std::function<void(bool, ICoolDown*)> f);
+
+  Ref<ObjectPool> pool;  // "ally"
+  /// In the order in which they came; the dead stay for a second.
+  std::vector<Ref<Ally>> allies;
+  Rx<int> unitLimitRx;  // taken by those on the field
+  bool setPlacement = false;
+  std::string index_unit_placement;
+};
