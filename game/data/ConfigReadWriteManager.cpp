@@ -65,6 +65,10 @@ size_t ConfigReadWriteManager::PlaceOf(const std::type_info& type) const {
   throw Error("there's no {} in listConfigs", type.name());
 }
 
+void ConfigReadWriteManager::RefuseNoRow(const std::type_info& table, const std::string& key) const {
+  throw Error("{} has no \"{}\"", listConfigs[PlaceOf(table)].name, key);
+}
+
 namespace {
 
 template <class F>

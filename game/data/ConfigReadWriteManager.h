@@ -1,4 +1,6 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <memory>
 #include <string>
 #include <string_view>
@@ -25,6 +27,8 @@ class ConfigReadWriteManager {
     return static_cast<T&>(*listConfigs[place].table);
   }
 
+  [[noreturn]] void RefuseNoRow(const std::type_info& table, const std::string& key) const;
+
   std::vector<Config> listConfigs;
 
   // Each logs the name of the table that fails, and fails with its error. Tables behind it stay as they were.
@@ -46,4 +50,11 @@ void SetCurrentConfigs(const ConfigReadWriteManager* configs);
 template <class T>
 const T& GetConfig() {
   return CurrentConfigs().GetConfig<T>();
+}
+
+/// The row, for those who can't do without it: an error names table and key when there is none.
+template <class T, class Key>
+const typename T::Item& GetRow(const Key& key) {
+  if (const auto* row = GetConfig<T>().GetConfig(key)) return *row;
+  CurrentConfigs().RefuseNoRow(typeid(T), fmt::format("{}", key));
 }
