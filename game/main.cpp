@@ -1,7 +1,17 @@
 #include "engine/app/Program.h"
 #include "game/app/Game.h"
+#include "game/services/TrustedClock.h"
+
+namespace {
+
+void Start() {
+  if (!Program::IsScripted()) TrustedClock::UseRealTime();
+  StartGame();
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
   return Program::Run(count, arguments,
-                      {.name = "keepwarden", .title = "Keepwarden", .icon = "ui/tower", .start = StartGame});
+                      {.name = "keepwarden", .title = "Keepwarden", .icon = "ui/tower", .start = Start});
 }

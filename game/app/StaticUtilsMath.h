@@ -1,5 +1,7 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
+#include <limits>
 #include <vector>
 
 #include "engine/base/Geometry.h"
@@ -23,6 +25,15 @@ inline int64_t Pow(int x, int pow) { return Pow(int64_t{x}, pow); }
 /// Right up to 20; 1 below 1.
 int64_t Factorial(int n);
 int64_t Combinations(int n, int r);
+
+/// Without its fraction. What the type can't hold becomes its nearest end.
+template <std::integral Whole = int64_t>
+constexpr Whole ToWhole(double value) {
+  constexpr double most = static_cast<double>(std::numeric_limits<Whole>::max());
+  if (value >= most) return std::numeric_limits<Whole>::max();
+  if (value <= -most) return std::numeric_limits<Whole>::lowest();
+  return value == value ? static_cast<Whole>(value) : Whole{};
+}
 
 /// Of the whole part of d, 1 at least.
 int GetNumberOfDigits(double d);

@@ -2,9 +2,14 @@
 #include "engine/core/Task.h"
 #include "game/data/Enums.h"
 
+/// When the endless mode starts over: its points by the calendar, its elements with the rounds of their leaderboards.
 namespace EndlessController {
 
-/// Begins the element's board anew when its round is over. There are no rounds without a backend.
-inline Task<> ResetRankingIfRoundIdDifferent(ElementalType /*elementalType*/) { co_return; }
+/// Nothing when that kind of reward starts over at another time.
+Task<> ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType);
+/// Begins the element anew when its round is over; the old round's reward waits then.
+Task<> ResetRankingIfRoundIdDifferent(ElementalType elementalType);
+/// Seconds until that kind of reward starts over; 0 unless it does so every day or week.
+int64_t GetResetTime(ModeEndlessRewardType rewardType);
 
 }  // namespace EndlessController

@@ -1,12 +1,35 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <vector>
 
-/// What the player holds of each item, wherever it is kept.
+#include "engine/core/Observable.h"
+
+class BasePlayerModel;
+class CurrencyModel;
+
+/// What the player holds of each item, wherever it is kept, and the way to spend it. Whatever names an item that the
+/// tables don't have throws before anything has changed.
 namespace ItemController {
 
-/// 0 for things that are not held as amounts. Throws when there is no such item.
+/// 0 for things that are not held as amounts, -1 for food: that is the castle's, in battle.
 int64_t GetAmount(const std::string& itemRef);
-inline bool IsEnoughItem(const std::string& item_ref, int64_t valRequire) { return GetAmount(item_ref) >= valRequire; }
+/// Also of unit cards. Throws for things that are not held as amounts.
+Observable<int64_t> GetAmountRx(const std::string& item_ref);
+
+/// Never of things that are not held as amounts.
+bool IsEnoughItem(const std::string& item_ref, int64_t valRequire);
+bool IsEnoughItem(int index_num, int64_t valRequire);
+/// Of all of them together; "none" and repetitions don't count.
+bool IsEnoughItem(const std::vector<std::string>& items, int64_t totalValRequire);
+
+/// Takes it at once, bought gems and gold before earned ones. Whoever charges asks first whether there is enough: what
+/// is missing is never owed. Without `reason` the statistics don't hear of it. Gives the models
+/// that changed; unless `saveData`, somebody has to save them.
+std::vector<BasePlayerModel*> Cost(int index_num, int64_t costVal, const std::string& reason,
+                                   const std::string& reason_detail, bool saveData);
+/// Saves.
+void Cost(const std::string& item_ref, int64_t costVal, const std::string& reason,
+          const std::string& reason_detail = "");
 
 }  // namespace ItemController

@@ -1,15 +1,54 @@
 #pragma once
+#include <utility>
 #include <vector>
 
+#include "engine/core/Observable.h"
 #include "engine/core/Task.h"
-#include "game/data/Enums.h"
+#include "game/services/LeaderboardData.h"
+#include "game/state/LeaderboardModel.h"
 
+/// The player on the leaderboards: his score there and what is remembered of it here. Nothing happens while he is
+/// signed out. A backend that can't be reached ends a task with its error.
 namespace LeaderboardController {
 
 /// Stands for "no deck".
 inline const std::vector<int> EMPTY_DECK(10);
 
-/// Fetches what the backend knows of a board. False while the player is signed out, as he always is yet.
-inline Task<bool> TryInitLeaderboard(LeaderboardType /*type*/) { co_return false; }
+// Scores of endless battles hold two numbers, so that waves count before points.
+inline constexpr int64_t NUMBER_SPER_SCORE = 1'000'000'000;
+constexpr int64_t ConvertValtoScore(int wave, int point) { return wave * NUMBER_SPER_SCORE + point; }
+constexpr std::pair<int, int> ConvertScoreToVal(int64_t score) {
+  return {static_cast<int>(score / NUMBER_SPER_SCORE), static_cast<int>(score % NUMBER_SPER_SCORE)};
+}
+
+LeaderboardModel::LeaderboardModelItem& GetMyLeaderboardLocal(LeaderboardType type);
+/// A worse score changes nothing. Rank 0 is unknown.
+void SetMyLeaderboardLocal(LeaderboardType type, int myRank, int64_t myPoint, std::vector<int> decks = EMPTY_DECK);
+
+/// Posts a score, then remembers it with the rank that it gave.
+Task<> SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks = EMPTY_DECK);
+/// True when it was accepted.
+Task<bool> SetMyLeaderboardSever(LeaderboardType type, int64_t myPoint, std::vector<int> decks = EMPTY_DECK);
+/// Posts every score that is remembered here: after the first login.
+Task<> SetLocalToServer();
+
+/// Nothing without an answer.
+Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType type);
+/// Nothing for a player without a score. -1 is the current round.
+Task<std::optional<LeaderboardPlayerData>> GetMyRanking(LeaderboardType type, int customRound = -1);
+/// The first fifty, and the player. Throws while he is signed out.
+Task<std::optional<LeaderboardRangeData>> GetLeaderboardFromServer(LeaderboardType type);
+
+// A round's reward waits until the next round has begun.
+/// True when this was the first time that he meets the board: then nothing waits.
+Task<bool> TryInitLeaderboard(LeaderboardType type);
+Task<bool> CanClaimReward(LeaderboardType lbType);
+/// After the reward was given.
+Task<> ClaimReward(LeaderboardType type);
+
+Task<> ChangeNickNameSever();
+Task<> UpdateNicknameLeaderBoard(LeaderboardType leaderboard);
+/// Tells after a change of name.
+Rx<bool>& notifyChangeNameServer();
 
 }  // namespace LeaderboardController

@@ -3,12 +3,58 @@
 
 #include "engine/core/Task.h"
 #include "game/app/SceneSingleton.h"
+#include "game/data/BuffShopConfig.h"
+#include "game/meta/Rewards.h"
 
-/// Remote settings and the statistics of how far players come. Without a host every remote setting has its default.
+/// One gain or use of an item, as the statistics hear of it. The four ids tie together what belongs to one battle,
+/// achievement, sale or advert.
+struct ItemLog {
+  bool isGet = true;
+  std::string item;
+  int64_t amount = 0;
+  std::string resource_result;  // "Reward", "Upgrade", "Summon"
+  std::string reason, reason_detail;
+  std::string u_play_id, u_achv_id, u_sale_id, u_ad_id;
+  bool isItemAds = false;  // an advert's reward, and the reason says so
+  bool isPaid = false;     // with real money
+  int levelBefore = -1;    // of a unit; -1: it stayed
+};
+
+/// More uses of a castle skill.
+struct SkillLog {
+  ResourceCategoryType category = {};
+  std::string resource_name;
+  int resource_delta = 0, resource_hold = 0;
+  std::string reason, reason_detail, u_ad_id;
+};
+
+/// Remote settings and the statistics of how far players come. Without a host every remote setting has its default, and
+/// nobody listens to the statistics.
 class CloudServicesController : public SceneSingleton<CloudServicesController> {
  public:
   /// Empty when there is no value.
   virtual Task<std::string> GetRemoteConfig(std::string key);
-  void LogEventFirstTitle() {}
   virtual Task<> DeleteUser() { co_return; }
+
+  /// Ties together what is told of one action.
+  static std::string GenerateLogID(int size = 10);
+
+  // Each takes what concerns it: a resource event is for things, a money event for currencies. Whoever gives something
+  // calls both.
+  static void LogEventResourceItem(const ItemLog&) {}
+  static void LogEventMoneyItem(const ItemLog&) {}
+  static void LogEventResource(const SkillLog&) {}
+  static void LogEventMoneyUse(CurrencyType, int64_t /*freeUse*/, int64_t /*paidUse*/, const std::string& /*reason*/,
+                               const std::string& /*reason_detail*/) {}
+  /// Of one that was skipped.
+  static void LogEventAdvertisement(WatchAdsLocation, const Rewards&, const std::string& /*logId*/) {}
+  /// `buffTime`: seconds that it still runs.
+  static void LogEventBuff(bool /*isOn*/, const BuffShopConfigItem&, const BuffShopConfigItem::Attribute&,
+                           const std::string& /*reason*/, const std::string& /*reason_detail*/, int64_t /*buffTime*/,
+                           const std::string& /*u_buff_id*/) {}
+
+  // Each step once per installation.
+  static void LogEventFirstTitle() {}
+  static void LogEventTutorialIntroStage() {}
+  static void LogEventTutorialEntryChapter1Stage1() {}
 };

@@ -10,4 +10,6 @@ class IAPController : public SceneSingleton<IAPController> {
  public:
   /// The products on sale, by their id in the store.
   void Init(const OrderedMap<std::string, ProductType>& /*dicProduct*/) {}
+
+  std::string CurrencyCode;  // of the player's prices; empty until the store has answered
 };

@@ -1,4 +1,3 @@
-#include "engine/base/Log.h"
 #include "game/services/ServerAPIController.h"
 
 /// Stands for the backend while there is none: nobody can sign in.
@@ -6,8 +5,5 @@ class NoServer : public ServerAPIController {
  public:
   Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override { Refuse(); }
   Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override { Refuse(); }
-
- private:
-  [[noreturn]] static void Refuse() { throw Error("there is no backend"); }
 };
 COMPONENT(NoServer);

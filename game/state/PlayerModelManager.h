@@ -29,6 +29,8 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   /// Reads all files, then gives first values to the models without one, then lets all of them repair themselves.
   /// Throws when a newer game has written one of them: then this run changes no file.
   void LoadAllModels();
+  /// What works by itself waits until then, and stops when the models were cleared.
+  static bool AreModelsLoaded() { return instance && instance->state_ == State::open; }
   /// What was damaged at the last load, for a notice to the player.
   struct Damage {
     std::string modelName;

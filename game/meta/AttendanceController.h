@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/Observable.h"
+#include "game/data/Enums.h"
+#include "game/meta/Rewards.h"
+
+struct AttendanceConfigItem;
+
+/// The gifts of each day. A day waits until it is claimed; the next one comes with the next daily reset.
+namespace AttendanceController {
+
+void ResetDaily();
+void ResetDaily(const AttendanceConfigItem& cfg, bool isSave);
+bool CanClaim(AttendanceIndex index);
+Observable<bool> CanClaimRx(AttendanceIndex index);
+Rewards Claim(AttendanceIndex index);
+
+}  // namespace AttendanceController

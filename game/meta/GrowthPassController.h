@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+#include <utility>
+
+#include "engine/core/Observable.h"
+#include "game/meta/Rewards.h"
+
+/// Passes: slots that open as the player comes further, with a free and a paid reward each. Passes go by the name of
+/// their row.
+namespace GrowthPassController {
+
+/// He holds its ticket.
+bool IsPassUnlocked(const std::string& indexPass);
+Observable<bool> GetObservableUnlockPass(const std::string& indexPass);
+
+/// `paid`: the paid reward, which needs the pass, or an advert where the slot allows it.
+bool IsUnlocked(const std::string& indexPass, int slot, bool paid);
+bool IsCanClaim(const std::string& indexPass, int slot, bool paid);
+bool IsCanClaimAll(const std::string& indexPass);
+/// 0 until the slot's requirement is met, then 1.
+Observable<double> GetProgress(const std::string& indexPass, int slot);
+
+std::pair<std::string, int64_t> GetAmountReward(const std::string& indexPass, int slot, bool isFreeClaim);
+/// Saves. "none" and 0 when it can't be claimed.
+std::pair<std::string, int64_t> Claim(const std::string& indexPass, int slot, bool isFreeClaim);
+Rewards ClaimAll(const std::string& index_pass);
+
+}  // namespace GrowthPassController

@@ -1,0 +1,129 @@
+#include "game/meta/LeaderboardController.h"
+
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/services/IAPController.h"
+#include "game/services/ServerAPIController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
+
+namespace {
+
+ServerAPIController& Server() { return *ServerAPIController::instance; }
+
+std::string DeckText(const std::vector<int>& decks) {
+  std::string text;
+  for (size_t slot = 0; slot < decks.size(); ++slot) {
+    if (slot > 0) text += '_';
+    const auto* item = decks[slot] == 0 ? nullptr : GetConfig<ItemConfig>().GetConfig(decks[slot]);
+    if (item) text += item->index_utf;
+  }
+  return text;
+}
+
+LeaderboardItemExtraData ExtraData(std::string deck) {
+  std::string currency = IAPController::instance ? IAPController::instance->CurrencyCode : "";
+  return {GetPlayerModel<SettingModel>().nickName.Get(), std::move(currency), std::move(deck)};
+}
+
+constexpr LeaderboardType leaderboards[] = {LeaderboardType::endless_mode_wind, LeaderboardType::stage_ranking,
+                                            LeaderboardType::endless_mode, LeaderboardType::endless_mode_fire,
+                                            LeaderboardType::endless_mode_water};
+
+}  // namespace
+
+LeaderboardModel::LeaderboardModelItem& LeaderboardController::GetMyLeaderboardLocal(LeaderboardType type) {
+  return GetPlayerModel<LeaderboardModel>().GetItem(type);
+}
+
+void LeaderboardController::SetMyLeaderboardLocal(LeaderboardType type, int myRank, int64_t myPoint,
+                                                  std::vector<int> decks) {
+  auto& mine = GetMyLeaderboardLocal(type);
+  if (myPoint < mine.myPointRxV2.Get()) return;
+  int before = mine.myRankRx.Get();
+  if (myRank != 0 && myRank != before) mine.isShowRankChanged = false;
+  mine.decks = std::move(decks);
+  mine.myPointRxV2 = myPoint;
+  mine.lastRankRx = before;
+  if (myRank != 0) mine.myRankRx = myRank;
+  GetPlayerModel<LeaderboardModel>().Save();
+}
+
+Task<> LeaderboardController::SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks) {
+  if (!ServerAPIController::IsLoggedIn()) co_return;
+  co_await SetMyLeaderboardSever(type, point, decks);
+  if (auto mine = co_await GetMyRanking(type)) SetMyLeaderboardLocal(type, mine->rank, point, std::move(decks));
+}
+
+Task<bool> LeaderboardController::SetMyLeaderboardSever(LeaderboardType type, int64_t myPoint, std::vector<int> decks) {
+  if (!ServerAPIController::IsLoggedIn()) co_return false;
+  co_return co_await Server().PostToLeaderboard(type, ExtraData(DeckText(decks)), myPoint) ==
+      ServerAPIResponseStatus::success;
+}
+
+Task<> LeaderboardController::SetLocalToServer() {
+  for (LeaderboardType type : leaderboards) {
+    if (!ServerAPIController::IsLoggedIn()) co_return;
+    co_await SetMyLeaderboardSever(type, GetMyLeaderboardLocal(type).myPointRxV2.Get());
+  }
+}
+
+Task<std::optional<LeaderboardInfo>> LeaderboardController::GetLeaderboardInfo(LeaderboardType type) {
+  if (!ServerAPIController::IsLoggedIn()) co_return std::nullopt;
+  co_return co_await Server().GetLeaderboardInfo(type);
+}
+
+Task<std::optional<LeaderboardPlayerData>> LeaderboardController::GetMyRanking(LeaderboardType type, int customRound) {
+  if (customRound == -1) {
+    auto info = co_await GetLeaderboardInfo(type);
+    if (!info) co_return std::nullopt;
+    customRound = info->round;
+  }
+  if (!ServerAPIController::IsLoggedIn()) co_return std::nullopt;
+  co_return co_await Server().GetMyRankLeaderboard(type, customRound);
+}
+
+Task<std::optional<LeaderboardRangeData>> LeaderboardController::GetLeaderboardFromServer(LeaderboardType type) {
+  co_return co_await Server().GetLeaderboardRange(type, 1, 50);
+}
+
+Task<bool> LeaderboardController::TryInitLeaderboard(LeaderboardType type) {
+  auto info = co_await GetLeaderboardInfo(type);
+  auto& mine = GetMyLeaderboardLocal(type);
+  if (!info || mine.roundRewardId != -1) co_return false;
+  mine.roundRewardId = info->round;
+  GetPlayerModel<LeaderboardModel>().Save();
+  co_return true;
+}
+
+Task<bool> LeaderboardController::CanClaimReward(LeaderboardType lbType) {
+  auto info = co_await GetLeaderboardInfo(lbType);
+  int waiting = GetMyLeaderboardLocal(lbType).roundRewardId;
+  if (!info || waiting == -1 || waiting == info->round) co_return false;
+  co_return (co_await GetMyRanking(lbType, waiting)).has_value();
+}
+
+Task<> LeaderboardController::ClaimReward(LeaderboardType type) {
+  auto info = co_await GetLeaderboardInfo(type);
+  if (!info) co_return;
+  GetMyLeaderboardLocal(type).roundRewardId = info->round;
+  GetPlayerModel<LeaderboardModel>().Save();
+}
+
+Task<> LeaderboardController::ChangeNickNameSever() {
+  if (!ServerAPIController::IsLoggedIn()) co_return;
+  for (LeaderboardType type : leaderboards)
+    if (LeaderBoardTypeExt::IsEndlessMode(type)) UpdateNicknameLeaderBoard(type).Detach();
+  Rx<bool>& changed = notifyChangeNameServer();
+  changed = !changed.Get();
+}
+
+Task<> LeaderboardController::UpdateNicknameLeaderBoard(LeaderboardType leaderboard) {
+  auto mine = co_await GetMyRanking(leaderboard);
+  if (mine) co_await Server().PostToUserData(leaderboard, ExtraData(mine->ExtraData.d));
+}
+
+Rx<bool>& LeaderboardController::notifyChangeNameServer() {
+  static Rx<bool> changed;
+  return changed;
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/meta/Rewards.h"
+
+class BasePlayerModel;
+
+/// The one way in which the player gets something. Give all there is to give, then save once:
+///
+///   RewardController::Reward("item_resource_gem", 50);
+///   RewardController::AddModelUsed(GetPlayerModel<MissionModel>());  // changed by the caller himself
+///   RewardController::Save();
+///
+/// Whoever wants the cloud to know starts an upload after that, and tells the statistics himself.
+namespace RewardController {
+
+/// Nothing happens for "none". Whole amounts are cut; only food, which the castle gets in battle, has a fraction.
+/// Throws before anything has changed when the tables have no such item.
+void Reward(const std::string& item_index, double val);
+/// A map from items to amounts.
+template <class Amounts>
+void Reward(const Amounts& dict) {
+  for (const auto& [item, amount] : dict) Reward(item, static_cast<double>(amount));
+}
+
+void AddModelUsed(BasePlayerModel& basePlayer);
+/// Every model that was changed since the last time, once.
+void Save();
+
+}  // namespace RewardController

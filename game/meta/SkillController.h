@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Observable.h"
+#include "game/data/BattleSkillLevelConfig.h"
+
+/// The castle's skills that are sold by their uses, and when units know theirs. A skill sells on better and better or
+/// worse and worse terms, one option after the other, until its offers start over.
+namespace SkillController {
+
+using PurchaseAttribute = BattleSkillLevelConfigItem::PurchaseAttribute;
+
+/// The option that holds now.
+const PurchaseAttribute& GetPurchaseAttribute(const std::string& indexSkill);
+const PurchaseAttribute& GetPurchaseAttribute(const BattleSkillLevelConfigItem& cfg);
+/// What the next purchase costs.
+int64_t GetPurchaseCost(const std::string& indexSkill);
+bool CanBuyBattleSkill(const std::string& indexSkill);
+/// The same, live, for one option.
+Observable<bool> GetObservableCanBuyBattleSkill(const std::string& indexSkill, int currentIndex);
+bool IsSoldOut(const std::string& indexSkill);
+Observable<bool> GetObservableSoldOut(const std::string& indexSkill);
+/// Also adds the uses to the battle that runs. False when it can't be bought.
+bool BuyBattleSkill(const std::string& indexSkill, const std::string& adLogId = "");
+/// Uses as a reward. Saves.
+void ReceiveBattleSkill(const std::string& indexSkill, int value);
+
+bool CanBuyRefreshBattleSkill();
+bool BuyRefreshBattleSkill();
+/// Every skill sells as at first. What the player has stays.
+void RefreshBattleSkill();
+bool IsExpiredRefreshTime();
+/// In seconds.
+int64_t GetRefreshTimeBattleSkillLeft();
+
+/// Whether a unit of that level knows the skill.
+bool IsSkillUnitUnlocked(const std::string& index_sk, int val);
+
+}  // namespace SkillController

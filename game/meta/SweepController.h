@@ -1,0 +1,10 @@
+#pragma once
+#include "game/data/Enums.h"
+#include "game/meta/Rewards.h"
+
+namespace SweepController {
+
+/// The rewards of a stage without its battles, one for each ticket. Nothing without the tickets.
+Rewards Reward(PartType part_type, int location, int ticketUse);
+
+}  // namespace SweepController

@@ -1,0 +1,49 @@
+#include "game/meta/TimeController.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/RewardTypeExtensions.h"
+#include "game/data/ShopConfig.h"
+#include "game/services/TrustedClock.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/ShopModel.h"
+#include "game/state/StatisticModel.h"
+#include "game/state/TimeModel.h"
+
+COMPONENT(TimeController);
+
+void TimeController::OnStart() {
+  Interval(subs, 60, [] {
+    if (PlayerModelManager::AreModelsLoaded()) UpdateMinutePlayTime(1);
+  });
+}
+
+DateTime TimeController::UtcNow() {
+  return UtcNowNoCheat().AddSeconds(60 * GetPlayerModel<TimeModel>().cheatMinuteRx.Get());
+}
+
+DateTime TimeController::UtcNowNoCheat() { return TrustedClock::UtcNow(); }
+
+void TimeController::ShopResetBuyLimit(ShopBuyLimitType limitType) {
+  int interval = ShopBuyLimitTypeExtensions::GetTotalSecondToReset(limitType);
+  DateTime now = UtcNow();
+  bool changed = false;
+  for (const auto* row : GetConfig<ShopConfig>().GetConfigs(limitType)) {
+    auto& item = GetPlayerModel<ShopModel>().GetShopItem(row->index_num);
+    int64_t intervals = (now - item.lastTimeReceiveBuyTurnRx.Get()) / interval;
+    int left = item.buyLeftRx.Get();
+    if (left >= row->buy_limit_count || intervals < 1) continue;
+    item.lastTimeReceiveBuyTurnRx = now;
+    item.buyLeftRx = static_cast<int>(std::min<int64_t>(row->buy_limit_count, left + intervals));
+    changed = true;
+  }
+  if (changed) GetPlayerModel<ShopModel>().Save();
+}
+
+void TimeController::UpdateMinutePlayTime(int minutes) {
+  auto& statistics = GetPlayerModel<StatisticModel>();
+  statistics.minutePlayedRx += minutes;
+  statistics.Save();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/base/DateTime.h"
+#include "game/app/SceneSingleton.h"
+#include "game/data/Enums.h"
+
+/// The game's clock, which all rules go by, and two things that it drives: adverts for summons come back, and minutes
+/// of play are counted.
+class TimeController : public SceneSingleton<TimeController> {
+ public:
+  /// In UTC. Moved by developers only, never by the machine's clock.
+  static DateTime UtcNow();
+  static DateTime UtcNowNoCheat();
+
+  /// For limits by minute and hour: each full one since the last time gives a purchase back, up to the limit.
+  static void ShopResetBuyLimit(ShopBuyLimitType limitType);
+  static void UpdateMinutePlayTime(int minutes);
+
+  void OnStart() override;
+};

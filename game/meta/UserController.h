@@ -1,0 +1,9 @@
+#pragma once
+
+namespace UserController {
+
+/// What a stage really pays: the amount with the bonuses of treasures and of the boosters that run. Not rounded:
+/// whoever grants or shows it takes the nearest whole number.
+double GetFinalStageRewardValue(double stage_clear_reward_value);
+
+}  // namespace UserController

@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/data/Enums.h"
+
+// What the backend says of leaderboards. They run in rounds.
+
+struct LeaderboardInfo {
+  int round = 0;
+  int64_t start_time = 0, end_time = 0;  // seconds since 1970
+};
+
+/// What others see of a player beside his score.
+struct LeaderboardItemExtraData {
+  std::string n;  // name
+  std::string c;  // currency of his store
+  std::string d;  // deck: the codes of its units with "_" between them
+};
+
+struct LeaderboardPlayerData {
+  int rank = 0;
+  int64_t score = 0;
+  LeaderboardItemExtraData ExtraData;
+};
+
+struct LeaderboardRangeData {
+  std::vector<LeaderboardPlayerData> rank_list;
+  std::optional<LeaderboardPlayerData> rank_info;  // his own
+};
+
+namespace LeaderBoardTypeExt {
+/// Wind shares its board with the infinite mode.
+LeaderboardType ToLeaderboardType(ElementalType element);
+bool IsEndlessMode(LeaderboardType type);
+}  // namespace LeaderBoardTypeExt

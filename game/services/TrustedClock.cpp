@@ -1,0 +1,44 @@
+#include "game/services/TrustedClock.h"
+
+#include <ctime>
+#include <fstream>
+#include <optional>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/core/Clock.h"
+
+namespace {
+
+constexpr int64_t monday = 1767571200;  // 5 January 2026
+std::optional<int64_t> machineStarted;  // seconds since 1970
+
+int64_t SecondsSinceStart() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);  // goes on while the machine sleeps
+  return now.tv_sec;
+}
+
+}  // namespace
+
+DateTime TrustedClock::UtcNow() {
+  if (machineStarted) return DateTime::Unix(*machineStarted + SecondsSinceStart());
+  return DateTime::Unix(monday + static_cast<int64_t>(Clock::Now()));
+}
+
+/// The first run of the game since the machine started takes the time from its clock; all later ones go on from there.
+void TrustedClock::UseRealTime() {
+  std::string thisStart, knownStart;
+  std::ifstream("/proc/sys/kernel/random/boot_id") >> thisStart;
+  int64_t seconds = 0;
+  std::ifstream(Files::Data() / "clock") >> knownStart >> seconds;
+  if (thisStart.empty() || knownStart != thisStart) {
+    seconds = std::time(nullptr) - SecondsSinceStart();
+    try {
+      Files::Write(Files::Data() / "clock", fmt::format("{} {}\n", thisStart, seconds));
+    } catch (const std::exception& error) {
+      LogWarning("the time can't be kept: {}", error.what());
+    }
+  }
+  machineStarted = seconds;
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/base/DateTime.h"
+
+/// The time in UTC, as the machine knew it when it started. Who sets its clock while it runs moves nothing here.
+namespace TrustedClock {
+
+/// Scripts and tests have no real time: they begin on a fixed Monday at midnight, and time goes on with the frames.
+DateTime UtcNow();
+/// From here on the real one.
+void UseRealTime();
+
+}  // namespace TrustedClock
