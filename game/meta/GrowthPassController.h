@@ -6,18 +6,19 @@
 #include "game/meta/Rewards.h"
 
 /// Passes: slots that open as the player comes further, with a free and a paid reward each. Passes go by the name of
-/// their row.
+/// their row. `paid` asks for the second reward: it needs the pass, or an advert where the slot allows one.
 namespace GrowthPassController {
 
 /// He holds its ticket.
 bool IsPassUnlocked(const std::string& indexPass);
 Observable<bool> GetObservableUnlockPass(const std::string& indexPass);
 
-/// `paid`: the paid reward, which needs the pass, or an advert where the slot allows it.
 bool IsUnlocked(const std::string& indexPass, int slot, bool paid);
 bool IsCanClaim(const std::string& indexPass, int slot, bool paid);
+Observable<bool> GetObservableCanClaim(const std::string& indexPass, int slot, bool paid);
 bool IsCanClaimAll(const std::string& indexPass);
-/// 0 until the slot's requirement is met, then 1.
+Observable<bool> GetObservableCanClaimAll(const std::string& indexPass);
+/// 0 until the requirement is reached, then 1. The stage that is next to play counts as reached here.
 Observable<double> GetProgress(const std::string& indexPass, int slot);
 
 std::pair<std::string, int64_t> GetAmountReward(const std::string& indexPass, int slot, bool isFreeClaim);

@@ -156,10 +156,14 @@ Rewards MissionController::ClaimAllRewards(MissionCategoryType type) {
 }
 
 void MissionController::ResetMission(const std::string& indexMission) {
+  const MissionConfigItem& row = Row(indexMission);
   auto& record = Missions().GetItem(indexMission);
-  record.numIndexRx = Row(indexMission).MIN_REPEAT_NUM();
+  record.numIndexRx = row.MIN_REPEAT_NUM();
   record.numRepeatRx = 0;
-  record.progressRx = 0;
+  // Today's login is counted at the end of the daily reset. Weeks and months begin after that, and with this day.
+  bool isTodayIn = row.category_type != MissionCategoryType::daily_mission &&
+                   row.GetAttribute(row.MIN_REPEAT_NUM())->mission_type == MissionType::login_daily;
+  record.progressRx = isTodayIn ? 1 : 0;
   record.claimedInDayRx = false;
   Missions().Save();
 }

@@ -7,25 +7,26 @@
 /// Boxes out of which the player picks, one item after the other. Items go by their place in the box.
 namespace RandomBoxController {
 
-/// Where a box stands.
-struct Place {
+/// A box and where it stands.
+struct Box {
   RandomBoxLocationType locationType = {};
   PartType type = {};
   int location = 0;
   std::string boxName;
 };
 
-bool CanOpenStageBox(const Place& box);
-bool CanOpenStageBox(const Place& box, int rewardItemIndex);
-bool IsRewardClaimed(const Place& box, int rewardIndex);
-int GetBoxOpened(const Place& box);
+/// Another item may be taken. Of the boxes of stages only those that have a limit are open at all.
+bool CanOpenStageBox(const Box& box);
+bool CanOpenStageBox(const Box& box, int rewardItemIndex);
+bool IsRewardClaimed(const Box& box, int rewardIndex);
+int GetBoxOpened(const Box& box);
 /// From 0 to 1, among those that are left.
-double GetProbabilityRemainingItem(const Place& box, int rewardIndex);
+double GetProbabilityRemainingItem(const Box& box, int rewardIndex);
 bool IsStageBonusRewardBoxOpenedAll(PartType type, int location);
 
-/// To open the next one without waiting: an item and how many. "none" when that can't be paid for.
-std::pair<std::string, int> GetCostStageBox(const Place& box);
-bool CanBuyTimeStageBox(const Place& box);
-bool BuyTimeStageBox(const Place& box);
+/// What the next item costs without waiting: an item and how many. "none" where it has no price.
+std::pair<std::string, int> GetCostStageBox(const Box& box);
+bool CanBuyTimeStageBox(const Box& box);
+bool BuyTimeStageBox(const Box& box);
 
 }  // namespace RandomBoxController

@@ -9,18 +9,24 @@ namespace ShopController {
 
 /// What one purchase gives: a box gives what is in it.
 Rewards GetListReward(const ShopConfigItem& shopCfg);
-/// For what is paid here. The store charges before it asks for the goods, so its products are always given.
+
+/// For gems or gold, whether the price is held. Nothing can be paid with mileage.
 bool IsEnoughToBuy(const ShopConfigItem& cfg);
-/// Charges, gives, saves and starts an upload. `logId` is that of the sale or the advert. Gives nothing when the price
-/// isn't held.
-Rewards BuyShop(int index_num, int count, const std::string& logId = "");
+/// There are purchases left, the wait is over and the price is held.
+bool CanBuyShop(const ShopConfigItem& cfg);
+/// Charges, gives, saves and starts an upload. Gives nothing when it can't be bought, except what the store sells: that
+/// has been charged already. `logId` is that of the sale or the advert.
+Rewards BuyShop(int index_num, const std::string& logId = "");
 
 // Some entries have to wait between two purchases.
-/// In seconds; 0 or less when it can be bought.
+
+/// In seconds; 0 or less when the wait is over.
 int64_t GetAdWaitTime(const ShopConfigItem& cfg);
-/// It does wait, and the wait is over.
+/// It is an entry that waits, and the wait is over.
 bool CanRecoveryBuyValue(const ShopConfigItem& cfg);
+/// A new wait begins, unless one runs.
 void ResetTimeRecovery(const ShopConfigItem& cfg);
+/// The wait is over and purchases are left.
 bool CanWatchAd(const ShopConfigItem& cfg);
 /// A purchase back for each wait that has passed.
 void RecoveryBuyValue(const ShopConfigItem& cfg);

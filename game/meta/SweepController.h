@@ -4,7 +4,9 @@
 
 namespace SweepController {
 
-/// The rewards of a stage without its battles, one for each ticket. Nothing without the tickets.
+/// He has the stars that it takes.
+bool CanSweep(PartType part_type, int location);
+/// The rewards of a stage without its battles, one for each ticket. Nothing without the stars or the tickets.
 Rewards Reward(PartType part_type, int location, int ticketUse);
 
 }  // namespace SweepController

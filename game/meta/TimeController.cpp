@@ -15,6 +15,10 @@
 COMPONENT(TimeController);
 
 void TimeController::OnStart() {
+  Interval(subs, 1, [] {
+    if (!PlayerModelManager::AreModelsLoaded()) return;
+    for (auto limit : {ShopBuyLimitType::min, ShopBuyLimitType::hour}) ShopResetBuyLimit(limit);
+  });
   Interval(subs, 60, [] {
     if (PlayerModelManager::AreModelsLoaded()) UpdateMinutePlayTime(1);
   });

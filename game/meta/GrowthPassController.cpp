@@ -1,0 +1,151 @@
+#include "game/meta/GrowthPassController.h"
+
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GrowthPassConfig.h"
+#include "game/data/SummonLevelConfig.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/services/CloudServicesController.h"
+#include "game/state/GrowthPassModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SummonModel.h"
+#include "game/state/TimeModel.h"
+
+namespace {
+
+using Slot = GrowthPassConfigItem::Attribute;
+
+GrowthPassModel& Passes() { return GetPlayerModel<GrowthPassModel>(); }
+
+const GrowthPassConfigItem& Row(const std::string& indexPass) {
+  if (const auto* row = GetConfig<GrowthPassConfig>().GetConfig(indexPass)) return *row;
+  throw Error("GrowthPassConfig has no \"{}\"", indexPass);
+}
+const Slot& SlotOf(const std::string& indexPass, int slot) {
+  if (const Slot* found = Row(indexPass).GetAttribute(slot)) return *found;
+  throw Error("the pass \"{}\" has no slot {}", indexPass, slot);
+}
+
+/// How far the player is with what the slot asks for, and how far he must be.
+struct Requirement {
+  Observable<int> value;
+  int needed;
+};
+Requirement RequirementOf(const Slot& slot) {
+  switch (slot.requirement_type) {
+    case GrowthPassRequirementType::clear_storymode:
+      return {StageController::GetLocation(PartType::mode_story), slot.GetFormatStage().Location()};
+    case GrowthPassRequirementType::user_attendance:
+      return {GetPlayerModel<TimeModel>().dayLoggedInRx, slot.requirement_unlock_value_integer()};
+    default: {
+      auto [table, level] = slot.requirement_unlock_value_summon();
+      const auto* levels = GetConfig<SummonLevelConfig>().GetConfig(table);
+      if (!levels) throw Error("SummonLevelConfig has no table {}, which a pass asks for", table);
+      return {GetPlayerModel<SummonModel>().countRx.Map(
+                  [levels](int summons) { return int{levels->GetAttributeLevelByCount(summons).level}; }),
+              level};
+    }
+  }
+}
+
+/// A stage is only passed when the next one is open.
+bool IsReached(const Slot& slot) {
+  Requirement requirement = RequirementOf(slot);
+  bool isStage = slot.requirement_type == GrowthPassRequirementType::clear_storymode;
+  return requirement.value.Get() >= requirement.needed + isStage;
+}
+
+/// Without the goods.
+std::pair<std::string, int64_t> MarkClaimed(const std::string& indexPass, int slot, bool isFreeClaim, bool tell) {
+  auto [item, amount] = GrowthPassController::GetAmountReward(indexPass, slot, isFreeClaim);
+  Passes().Claim(indexPass, slot, isFreeClaim, tell);
+  RewardController::AddModelUsed(Passes());
+  GroupGrowthPassType group = Row(indexPass).GroupType();
+  CloudServicesController::LogEventMoneyItem({.item = item,
+                                              .amount = amount,
+                                              .reason = group == GroupGrowthPassType::attendance    ? "AttendancePass"
+                                                        : group == GroupGrowthPassType::stage_clear ? "StagePass"
+                                                                                                    : "SummonPass",
+                                              .reason_detail = isFreeClaim ? "Free" : "Battle"});
+  return {item, amount};
+}
+
+void SaveAndUpload() {
+  RewardController::Save();
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+}
+
+}  // namespace
+
+bool GrowthPassController::IsPassUnlocked(const std::string& indexPass) {
+  const std::string& ticket = Row(indexPass).pass_open;
+  return ticket != NONE_STR && ItemController::GetAmount(ticket) > 0;
+}
+
+Observable<bool> GrowthPassController::GetObservableUnlockPass(const std::string& indexPass) {
+  const std::string& ticket = Row(indexPass).pass_open;
+  if (ticket == NONE_STR) return Constant(false);
+  return ItemController::GetAmountRx(ticket).Map([](int64_t held) { return held > 0; });
+}
+
+bool GrowthPassController::IsUnlocked(const std::string& indexPass, int slot, bool paid) {
+  const Slot& row = SlotOf(indexPass, slot);
+  return IsReached(row) && (!paid || row.IsWatchAd() || IsPassUnlocked(indexPass));
+}
+
+bool GrowthPassController::IsCanClaim(const std::string& indexPass, int slot, bool paid) {
+  return !Passes().IsClaimed(indexPass, slot, !paid) && IsUnlocked(indexPass, slot, paid);
+}
+
+Observable<bool> GrowthPassController::GetObservableCanClaim(const std::string& indexPass, int slot, bool paid) {
+  const auto& record = Passes().GetSlotPass(indexPass, slot);
+  return Combine(RequirementOf(SlotOf(indexPass, slot)).value, GetObservableUnlockPass(indexPass),
+                 paid ? record.isPaidClaimedRx : record.isFreeClaimedRx)
+      .Map([=] { return IsCanClaim(indexPass, slot, paid); });
+}
+
+bool GrowthPassController::IsCanClaimAll(const std::string& indexPass) {
+  return GetObservableCanClaimAll(indexPass).Get();
+}
+
+Observable<bool> GrowthPassController::GetObservableCanClaimAll(const std::string& indexPass) {
+  std::vector<Observable<bool>> slots;
+  for (const Slot* slot : Row(indexPass).lAttributesOutput())
+    for (bool paid : {false, true}) slots.push_back(GetObservableCanClaim(indexPass, slot->slot, paid));
+  return AnyTrue(std::move(slots));
+}
+
+Observable<double> GrowthPassController::GetProgress(const std::string& indexPass, int slot) {
+  Requirement requirement = RequirementOf(SlotOf(indexPass, slot));
+  return requirement.value.Map([needed = requirement.needed](int value) { return value >= needed ? 1.0 : 0.0; });
+}
+
+std::pair<std::string, int64_t> GrowthPassController::GetAmountReward(const std::string& indexPass, int slot,
+                                                                      bool isFreeClaim) {
+  const Slot& row = SlotOf(indexPass, slot);
+  if (isFreeClaim) return {row.free_reward_item, row.free_reward_count};
+  return {row.paid_reward_item, row.paid_reward_count};
+}
+
+std::pair<std::string, int64_t> GrowthPassController::Claim(const std::string& indexPass, int slot, bool isFreeClaim) {
+  if (!IsCanClaim(indexPass, slot, !isFreeClaim)) return {NONE_STR, 0};
+  auto [item, amount] = MarkClaimed(indexPass, slot, isFreeClaim, true);
+  RewardController::Reward(item, static_cast<double>(amount));
+  SaveAndUpload();
+  return {item, amount};
+}
+
+Rewards GrowthPassController::ClaimAll(const std::string& index_pass) {
+  Rewards rewards;
+  for (const Slot* slot : Row(index_pass).lAttributesOutput())
+    for (bool isFree : {true, false})
+      if (IsCanClaim(index_pass, slot->slot, !isFree)) {
+        auto [item, amount] = MarkClaimed(index_pass, slot->slot, isFree, false);
+        rewards[item] += amount;
+      }
+  RewardController::Reward(rewards);
+  Passes().notifyRx.Change([](bool& raised) { raised = true; });
+  SaveAndUpload();
+  return rewards;
+}

@@ -1,0 +1,140 @@
+#include "game/meta/ShopController.h"
+
+#include <algorithm>
+
+#include "game/app/StaticUtilsConvert.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/data/RandomBoxConfig.h"
+#include "game/data/ShopConfig.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/TimeController.h"
+#include "game/services/CloudServicesController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/ShopModel.h"
+#include "game/state/StatisticModel.h"
+
+namespace {
+
+ShopModel& Shop() { return GetPlayerModel<ShopModel>(); }
+bool HasLimit(const ShopConfigItem& row) { return row.buy_limit_type != ShopBuyLimitType::none; }
+int64_t SecondsToWait(const ShopConfigItem& row) { return 60 * int64_t{row.purchase_waiting_time}; }
+
+/// What is paid with here; nothing for what is free, what an advert pays for and what the store has charged.
+std::optional<CurrencyType> CurrencyOf(const ShopConfigItem& row) {
+  if (row.purchase_item == ShopPurchaseType::item_resource_gem) return CurrencyType::gem;
+  if (row.purchase_item == ShopPurchaseType::item_resource_gold) return CurrencyType::gold;
+  return std::nullopt;
+}
+int64_t PriceOf(const ShopConfigItem& row) { return StaticUtils::StringToLong(row.purchase_price); }
+
+void Charge(const ShopConfigItem& row, const Rewards& rewards) {
+  if (auto currency = CurrencyOf(row))
+    ItemController::Cost(CurrencyTypeExtension::ToItemIndex(*currency), PriceOf(row), "Shop");
+  if (row.purchase_item != ShopPurchaseType::cash) return;
+  for (const auto& [item, amount] : rewards)
+    GetPlayerModel<StatisticModel>().AddPaidCurrency(CurrencyTypeExtension::ToCurrencyType(item), amount);
+}
+
+void CountPurchase(const ShopConfigItem& row) {
+  auto& record = Shop().GetShopItem(row.index_num);
+  DateTime now = TimeController::UtcNow();
+  if (HasLimit(row)) {
+    if (row.isAdPurchase() || record.buyLeftRx.Get() == row.buy_limit_count) record.lastTimeReceiveBuyTurnRx = now;
+    record.buyLeftRx = std::max(0, record.buyLeftRx.Get() - 1);
+  }
+  record.lastTimeBuyRx = now;
+  if (!Shop().firstPurchase.IsSet()) Shop().firstPurchase = now;
+  Shop().lastPurchase = now;
+}
+
+void Log(const ShopConfigItem& row, const Rewards& rewards, const std::string& logId) {
+  bool isCash = row.purchase_item == ShopPurchaseType::cash;
+  if (!isCash && !row.isAdPurchase()) return;
+  for (const auto& [item, amount] : rewards) {
+    const char* reason = isCash ? "IAPShop" : "Shop";
+    ItemLog log{.item = item,
+                .amount = amount,
+                .resource_result = reason,
+                .reason = reason,
+                .reason_detail = isCash ? row.productId() : EnumName(row.index_name),
+                .isPaid = isCash};
+    (isCash ? log.u_sale_id : log.u_ad_id) = logId;
+    CloudServicesController::LogEventResourceItem(log);
+    CloudServicesController::LogEventMoneyItem(log);
+  }
+}
+
+}  // namespace
+
+Rewards ShopController::GetListReward(const ShopConfigItem& shopCfg) {
+  const auto* item = GetConfig<ItemConfig>().GetConfig(shopCfg.item_index_ref);
+  if (!item) throw Error("ItemConfig has no \"{}\", which the shop sells", shopCfg.item_index_ref);
+  Rewards rewards;
+  if (item->item_type != ItemType::random_box)
+    rewards.Add(shopCfg.item_index_ref, shopCfg.item_count);
+  else
+    for (const auto& [content, amount] : GetConfig<RandomBoxConfig>().GetRewards(shopCfg.item_index_ref))
+      rewards[content] += amount * shopCfg.item_count;
+  return rewards;
+}
+
+bool ShopController::IsEnoughToBuy(const ShopConfigItem& cfg) {
+  if (cfg.purchase_item == ShopPurchaseType::item_resource_mileage) return false;
+  auto currency = CurrencyOf(cfg);
+  return !currency || ItemController::IsEnoughItem(CurrencyTypeExtension::ToItemIndex(*currency), PriceOf(cfg));
+}
+
+bool ShopController::CanBuyShop(const ShopConfigItem& cfg) {
+  bool isLeft = !HasLimit(cfg) || Shop().GetShopItem(cfg.index_num).buyLeftRx.Get() > 0;
+  return isLeft && GetAdWaitTime(cfg) <= 0 && IsEnoughToBuy(cfg);
+}
+
+Rewards ShopController::BuyShop(int index_num, const std::string& logId) {
+  const auto* row = GetConfig<ShopConfig>().GetConfig(index_num);
+  if (!row) throw Error("ShopConfig has no row {}", index_num);
+  if (row->purchase_item != ShopPurchaseType::cash && !CanBuyShop(*row)) return {};
+  Rewards rewards = GetListReward(*row);
+  Charge(*row, rewards);
+  ResetTimeRecovery(*row);
+  CountPurchase(*row);
+  RewardController::Reward(rewards);
+  RewardController::AddModelUsed(Shop());
+  RewardController::AddModelUsed(GetPlayerModel<StatisticModel>());
+  RewardController::Save();
+  if (row->purchase_item == ShopPurchaseType::cash) PlayerModelManager::instance->FlushModels();
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+  Log(*row, rewards, logId);
+  return rewards;
+}
+
+int64_t ShopController::GetAdWaitTime(const ShopConfigItem& cfg) {
+  DateTime begin = Shop().GetShopItem(cfg.index_num).resetTimeRecoveryRx.Get();
+  return begin.AddSeconds(SecondsToWait(cfg)) - TimeController::UtcNow();
+}
+
+bool ShopController::CanRecoveryBuyValue(const ShopConfigItem& cfg) {
+  return cfg.purchase_waiting_time >= 1 && GetAdWaitTime(cfg) <= 0;
+}
+
+void ShopController::ResetTimeRecovery(const ShopConfigItem& cfg) {
+  if (!CanRecoveryBuyValue(cfg)) return;
+  Shop().GetShopItem(cfg.index_num).resetTimeRecoveryRx = TimeController::UtcNow();
+  Shop().Save();
+}
+
+bool ShopController::CanWatchAd(const ShopConfigItem& cfg) {
+  return GetAdWaitTime(cfg) <= 0 && Shop().GetShopItem(cfg.index_num).buyLeftRx.Get() > 0;
+}
+
+void ShopController::RecoveryBuyValue(const ShopConfigItem& cfg) {
+  auto& record = Shop().GetShopItem(cfg.index_num);
+  if (cfg.purchase_waiting_time < 1 || record.buyLeftRx.Get() >= cfg.buy_limit_count) return;
+  DateTime now = TimeController::UtcNow();
+  int64_t waits = (now - record.resetTimeRecoveryRx.Get()) / SecondsToWait(cfg);
+  record.buyLeftRx = static_cast<int>(std::clamp<int64_t>(record.buyLeftRx.Get() + waits, 0, cfg.buy_limit_count));
+  record.resetTimeRecoveryRx = now;
+  Shop().Save();
+}

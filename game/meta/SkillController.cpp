@@ -1,0 +1,125 @@
+#include "game/meta/SkillController.h"
+
+#include "game/app/StaticUtilsMath.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/data/UnitSkillConfig.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/TimeController.h"
+#include "game/state/BattleSkillModel.h"
+#include "game/state/PlayerModelManager.h"
+
+namespace {
+
+using SkillController::PurchaseAttribute;
+
+constexpr int unlimited = -1;
+
+BattleSkillModel& Skills() { return GetPlayerModel<BattleSkillModel>(); }
+
+const BattleSkillLevelConfigItem& Row(const std::string& indexSkill) {
+  if (const auto* row = GetConfig<BattleSkillLevelConfig>().GetConfig(indexSkill)) return *row;
+  throw Error("BattleSkillLevelConfig has no \"{}\"", indexSkill);
+}
+
+int64_t Price(const PurchaseAttribute& option, int purchased) {
+  return option.IsAdPurchaseItem() ? 0 : StaticUtils::ToWhole(option.GetPurchaseCost(purchased));
+}
+
+bool HasPurchasesLeft(const PurchaseAttribute& option, int purchased) {
+  return option.ContainPurchaseItem() && (option.purchase_max == unlimited || purchased < option.purchase_max);
+}
+
+const std::string& Gem() { return CurrencyTypeExtension::ToItemIndex(CurrencyType::gem); }
+int RefreshPrice() { return GetConfig<GeneralConfig>().battleskill_refresh_gem_count(); }
+
+}  // namespace
+
+const PurchaseAttribute& SkillController::GetPurchaseAttribute(const BattleSkillLevelConfigItem& cfg) {
+  return cfg.GetPurchaseAttribute(Skills().GetSkillAttribute(cfg.index_name).purchaseIndexRx.Get());
+}
+const PurchaseAttribute& SkillController::GetPurchaseAttribute(const std::string& indexSkill) {
+  return GetPurchaseAttribute(Row(indexSkill));
+}
+
+int64_t SkillController::GetPurchaseCost(const std::string& indexSkill) {
+  return Price(GetPurchaseAttribute(indexSkill), Skills().GetSkillAttribute(indexSkill).purchaseMaxRx.Get());
+}
+
+bool SkillController::CanBuyBattleSkill(const std::string& indexSkill) {
+  const PurchaseAttribute& option = GetPurchaseAttribute(indexSkill);
+  if (!HasPurchasesLeft(option, Skills().GetSkillAttribute(indexSkill).purchaseMaxRx.Get())) return false;
+  return option.IsAdPurchaseItem() ||
+         ItemController::IsEnoughItem(option.purchase_item_ref, GetPurchaseCost(indexSkill));
+}
+
+Observable<bool> SkillController::GetObservableCanBuyBattleSkill(const std::string& indexSkill, int currentIndex) {
+  const PurchaseAttribute& option = Row(indexSkill).GetPurchaseAttribute(currentIndex);
+  bool isPriced = option.ContainPurchaseItem() && !option.IsAdPurchaseItem();
+  return Combine(isPriced ? ItemController::GetAmountRx(option.purchase_item_ref) : Constant<int64_t>(0),
+                 Skills().GetSkillAttribute(indexSkill).purchaseMaxRx)
+      .Map([&option](int64_t held, int purchased) {
+        return HasPurchasesLeft(option, purchased) && held >= Price(option, purchased);
+      });
+}
+
+bool SkillController::IsSoldOut(const std::string& indexSkill) {
+  const auto& skill = Skills().GetSkillAttribute(indexSkill);
+  bool isLastOption = skill.purchaseIndexRx.Get() + 1 >= Row(indexSkill).purchaseTotalAvailable();
+  return isLastOption && !HasPurchasesLeft(GetPurchaseAttribute(indexSkill), skill.purchaseMaxRx.Get());
+}
+
+Observable<bool> SkillController::GetObservableSoldOut(const std::string& indexSkill) {
+  const auto& skill = Skills().GetSkillAttribute(indexSkill);
+  return Combine(skill.purchaseIndexRx, skill.purchaseMaxRx).Map([indexSkill] { return IsSoldOut(indexSkill); });
+}
+
+bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::string& /*adLogId*/) {
+  if (!CanBuyBattleSkill(indexSkill)) return false;
+  const BattleSkillLevelConfigItem& row = Row(indexSkill);
+  const PurchaseAttribute& option = GetPurchaseAttribute(row);
+  auto& skill = Skills().GetSkillAttribute(indexSkill);
+  if (!option.IsAdPurchaseItem()) ItemController::Cost(option.purchase_item_ref, GetPurchaseCost(indexSkill), "");
+  skill.AddUseAmount(option.use_recovery_count);
+  skill.AddPurchaseMax(1);
+  int next = skill.purchaseIndexRx.Get() + 1;
+  if (skill.purchaseMaxRx.Get() == option.purchase_max && next < row.purchaseTotalAvailable()) {
+    skill.SetPurchaseMax(0);
+    skill.SetPurchaseIndex(next);
+  }
+  Skills().Save();
+  return true;
+}
+
+void SkillController::ReceiveBattleSkill(const std::string& indexSkill, int value) {
+  Skills().GetSkillAttribute(indexSkill).AddUseAmount(value);
+  Skills().Save();
+}
+
+bool SkillController::CanBuyRefreshBattleSkill() { return ItemController::IsEnoughItem(Gem(), RefreshPrice()); }
+bool SkillController::BuyRefreshBattleSkill() {
+  if (!CanBuyRefreshBattleSkill()) return false;
+  ItemController::Cost(Gem(), RefreshPrice(), "ResetSkillPurchaseCount");
+  RefreshBattleSkill();
+  return true;
+}
+
+void SkillController::RefreshBattleSkill() {
+  Skills().timeRefresh =
+      TimeController::UtcNow().AddSeconds(60 * GetConfig<GeneralConfig>().battleskill_refresh_time_limit());
+  for (auto& skill : Skills().skills) {
+    skill.SetPurchaseMax(0);
+    skill.SetPurchaseIndex(0);
+  }
+  Skills().Save();
+}
+
+bool SkillController::IsExpiredRefreshTime() { return GetRefreshTimeBattleSkillLeft() <= 0; }
+int64_t SkillController::GetRefreshTimeBattleSkillLeft() { return Skills().timeRefresh - TimeController::UtcNow(); }
+
+bool SkillController::IsSkillUnitUnlocked(const std::string& index_sk, int val) {
+  const auto* skill = GetConfig<UnitSkillConfig>().GetConfig(index_sk);
+  if (!skill) throw Error("UnitSkillConfig has no \"{}\"", index_sk);
+  return skill->condition_type != ConditionType::unit_level || val >= skill->condition_value;
+}
