@@ -1,0 +1,68 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/core/Observable.h"
+#include "game/app/CoolDown.h"
+#include "game/app/ObjectPool.h"
+#include "game/app/SceneSingleton.h"
+#include "game/data/BattleSkillLevelConfig.h"
+
+class AbilityBase;
+
+/// The battle skills of the castles: what the player's castle has, how often and when it can be used, and everything
+/// that was fired by either side and still acts. Skills go by the name of their row.
+class AbilityController : public SceneSingleton<AbilityController> {
+  FIELDS(SceneSingleton, pool)
+  using SkillRow = BattleSkillLevelConfigItem;
+
+  /// One skill of a castle in this battle. Those who keep it may outlive the table that it came from.
+  struct AbilityData : Counted {
+    AbilityData(const SkillRow& row, int uses) : cfg(&row), useCountRx(uses), cooldown(row.cooldown_value) {}
+    const SkillRow* cfg;
+    Rx<int> useCountRx;                            // left
+    Rx<int> useCountMaxRx{cfg->use_battle_limit};  // -1: no limit
+    CoolDown cooldown;
+  };
+
+  /// The table of skills is new.
+  static inline Event<> OnEventLoadSpecialAbility;
+
+  /// For a stage that is loaded. A table that is there keeps its uses.
+  void LoadSpecialAbility();
+  /// Before another stage, or the same one again: nothing acts any more, the table is empty.
+  void ResetAbility();
+
+  // The player's skills. Null where his castle has no such thing.
+  const SkillRow* GetBattleSkill(SkillType skillType) const;
+  AbilityData* GetSkill(const std::string& index_name) const;
+  AbilityData* GetSkill(SkillType type) const;
+  /// Ready, and uses left where they are limited. The button, auto battle and the tutorial ask here.
+  bool CanUseSkill(const std::string& index_name) const;
+  virtual bool IsAbilityUnlock(const SkillRow& row) const;
+  /// More uses in this battle. A skill that isn't there comes in.
+  AbilityData& AddOrUpdateAbility(const std::string& skill_ref, int val);
+
+  /// Fires it. The player pays one use, whether he has any or not.
+  void UsePower(TeamType teamType, const std::string& index_name);
+
+  // Food storage
+  bool IsCapacityLevelMax() const;
+  bool CanUpgradeCapacity() const;
+  void UpgradeCapacity();
+
+  // Of all the player's skills
+  void SpeedupCooldown(float speed);
+  void PauseCooldown();
+  void ResumeCooldown();
+
+  /// What was fired has done its work.
+  void RemoveAbility(AbilityBase& ability);
+
+  Rx<int> lvCapacityRx;
+  Rx<bool> notifyAbilityChangeRx;  // only its changes have a meaning
+  std::vector<Keep<AbilityData>> allySkillAbilities;
+  std::vector<Ref<AbilityBase>> abilities;  // in the field, of both sides
+  Ref<ObjectPool> pool;                     // an entry for each SkillType
+};

@@ -1,0 +1,146 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Event.h"
+#include "engine/core/Observable.h"
+#include "engine/core/Task.h"
+#include "game/app/SceneSingleton.h"
+#include "game/battle/flow/CombatReward.h"
+
+class Enemy;
+class TowerBase;
+class TowerStatBase;
+struct StageConfigItem;
+
+/// The first castle to fall decides.
+enum class BattleEnd { none, won, lost };
+
+/// One battle: loads its stage, runs its clock, ends it once and pays for it. Each mode has a kind of its own, which
+/// fills in the hooks.
+///
+/// Battle time is frame time x the factor of the speed. What fights goes by `BattleDelta`, cooldowns are told of every
+/// change of speed, and what only decorates the battle runs on frame time.
+class GameController : public SceneSingleton<GameController> {
+ public:
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnBackground(bool hidden) override;
+
+  // The battle that was chosen: set before its scene is loaded, and kept afterwards.
+  static inline Rx<int> locationRx;
+  static inline Rx<PartType> partTypeRx;
+  static inline Rx<const StageConfigItem*> stageCfgRx;
+  static int location() { return locationRx.Get(); }
+  static PartType partType() { return partTypeRx.Get(); }
+  static const StageConfigItem& stageCfg() { return *stageCfgRx.Get(); }
+  static inline bool inBattle = false;
+  static inline int stageDefeatCount = 0;  // since the battle was entered from the menu
+  static void InitGameMode(int location, PartType type);
+  static void ExitGameMode() { inBattle = false; }
+
+  static inline Event<> OnEventLoadStage;       // a load begins
+  static inline Event<> OnEventResourceLoaded;  // everything is there, nothing moves yet
+  static inline Event<> OnEventStageLoaded;     // the battle runs
+  static inline Event<> OnEventWinStage, OnEventLoseStage;
+
+  /// Ends the load or the end of a battle that is still going on. Without `loadWave` no enemies come.
+  virtual Task<> LoadStage(bool loadWave);
+  /// After a win. The last stage is followed by itself.
+  Task<> LoadNextStage();
+  /// Clears the field; the caller then loads the stage.
+  virtual void OnRestartStage();
+  /// Only the first of the two does anything, until the next load.
+  void WinStage();
+  void LoseStage();
+
+  /// The length of this frame in battle time; 0 while the battle is held, and without one.
+  static float BattleDelta();
+  /// 0 while it is held, else 1 to 3.
+  float SpeedFactor() const;
+  /// Of the battle while nobody holds it.
+  void SetGameSpeed(GameSpeedType type);
+  /// Holds the battle until the group ends, or the answer: `pause = GameController::instance->Pause(subs)`. It goes on
+  /// when nobody holds it any more.
+  Keep<GroupItem> Pause(Subscriptions& group);
+  const Observable<bool>& isGamePausedRx() const { return isPausedRx_; }
+
+  /// Auto battle and the way on to the next stage; not the castle's skill.
+  void StopAuto();
+
+  // What earns the stage's stars. They go by their place in the table, from 0.
+  void UpdateProgressAchievement(StageAchieveConditionType type, float val);
+  /// How far that star's count is: units, kills, food, or seconds for a time limit. Nothing where there is no star.
+  std::optional<float> GetAchieveProgress(int star) const;
+  bool IsAchievementPass(int star) const;
+  int TotalAchievementPass() const;
+  /// Records the stars that were earned for the first time, and grants what they bring.
+  CombatRewards OnStageAchievementReward();
+
+  // What a battle pays, granted and saved at once
+  virtual OrderedMap<std::string, double> OnMonsterKillReward(Enemy& enemy);
+  virtual CombatRewards OnStageReward(int location, bool first_clear);
+  virtual CombatRewards OnChapterReward(int location, int nextLocation, bool isFirstClear);
+  virtual CombatRewards OnPartReward(int location, int nextLocation, bool isFirstClear);
+  /// The castle loots more food than there is.
+  double ApplyLootingBonus(const std::string& item_ref, double value) const;
+
+  /// What the statistics hear of a battle.
+  struct PlayEnd {
+    ResultPlayContentType resultType = ResultPlayContentType::Win;
+    std::string modeDifficulty;
+    int achieveScore = 0, goldEarned = 0, gemEarned = 0;
+    std::string logId;
+  };
+  virtual Task<> LogDataAnalytics(PlayEnd playEnd);
+  void SaveModel();
+
+  /// Into the height in which units walk and, when asked, between the castles.
+  Vec2 LimitPos(Vec2 nextPos, bool apply_x_axis) const;
+  TowerStatBase& GetStatTowerAlly() const;
+
+  Rx<bool> isAutoBattleRx, isAutoSkillRx;
+  Rx<bool> isBreakthroughRx;                             // after a win the next stage follows by itself
+  Rx<GameSpeedType> gameSpeedRx{GameSpeedType::normal};  // no_speed while held; SetGameSpeed changes it
+  Rx<BattleEnd> endRx;                                   // from then on it can't be paused
+  Rx<bool> isTowerDestroyedRx;
+  Rx<StageAchieveConditionType> notifyAchievementUpdateRx;  // whose count changed; tells every time
+  double timeStart = 0;                                     // battle time since the load, up to the end
+  OrderedMap<SkillType, int> dicSkillUsed;                  // uses of the castle's buttons
+  OrderedMap<int, int> cacheMonsterCount;                   // kills by the number of the enemy's item
+  int retryCount = 0;                                       // restarts of this stage
+
+  Subscriptions disposableGame;  // ends with each load
+
+ protected:
+  // The modes' own steps, in the order of a battle. Everything is there, and the battle is still held:
+  virtual Task<> OnGameModeLoaded() = 0;
+  // It runs. Those who override it call the base.
+  virtual Task<> OnGameModeEndLoaded();
+  virtual void OnAutoBattle();
+  // It is over, nothing moves. They grant and save before they first wait.
+  virtual Task<> OnCompleteGameMode() = 0;
+  virtual Task<> OnLoseGameMode() = 0;
+
+  // For the modes with stages
+  /// The camera goes to the castle, which shakes three times and comes down. Monsters flee from their own.
+  Task<> ShowCastleFall(Ref<TowerBase> tower, double shakeInterval);
+  /// Tells the statistics of everything that was won.
+  void LogRewards(const CombatRewards& rewards, const std::string& reason, const std::string& logId) const;
+  /// After a defeat.
+  void RemoveBoughtBuffs();
+
+ private:
+  struct Star {
+    StageAchieveConditionType condition;
+    float count = 0;
+  };
+  OrderedMap<int, Star> stars_;
+  OrderedMap<int, int> killsToReward_;  // by the number of the enemy's item
+  GameSpeedType gameSpeedStorage_ = GameSpeedType::normal;
+  Rx<int> holders_;
+  Observable<bool> isPausedRx_ = holders_.Map([](int holders) { return holders > 0; });
+};

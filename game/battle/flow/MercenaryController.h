@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Observable.h"
+#include "engine/core/Task.h"
+#include "game/app/SceneSingleton.h"
+#include "game/data/StageMercenaryConfig.h"
+
+/// A strong unit that some stages offer: missions, done one after the other, allow the player to summon it a few times.
+class MercenaryController : public SceneSingleton<MercenaryController> {
+ public:
+  using Mission = StageMercenaryConfigItem::Attribute;
+
+  /// A stage begins.
+  void InitMercenary();
+  /// Null in stages without one.
+  const StageMercenaryConfigItem* GetCurrentMercenaryConfig() const;
+  /// The mission that runs, or one that many places further on; null behind the last.
+  const Mission* TryGetMercenaryAttribute(int plusStep = 0) const;
+  /// Something that missions ask for has happened.
+  void UpdateProgress(MercenaryConditionType type, float value);
+  bool IsWatchAdMission() const;
+  /// The mission that runs is done, and allows more summons.
+  bool IsCompletedMission() const;
+
+  /// Not in story stages that were won before.
+  bool CanSpawnMercenary() const;
+  bool HasRoomForMercenary() const;
+  Observable<bool> CanSpawnMercenaryRx() const;
+  /// Whoever calls it has asked CanSpawnMercenary.
+  void SpawnMercenary();
+
+  // For its button. 0 to 1, and what is left to do; empty when there is nothing to say.
+  float GetProgress() const;
+  std::string GetProgressByString() const;
+
+  int missionIndex = 0;
+  Rx<float> missionProgressRx;
+  Rx<int> cardUsedRx;               // summons left
+  Rx<bool> notifyMissionChangedRx;  // only its changes have a meaning
+};
