@@ -53,6 +53,12 @@ def write(path, member, entries):
     path.write_text(f'{{ "{member}": [\n{lines}\n] }}\n', encoding='utf-8')
 
 
+def said(drawn, key, member):
+    """A row that is like another one leaves out what is the same."""
+    row = drawn[key]
+    return row[member] if member in row else said(drawn, row['like'], member)
+
+
 def write_all(content):
     def read(name):
         text = (content / 'skeleton' / f'{name}.json').read_text(encoding='utf-8')
@@ -62,7 +68,7 @@ def write_all(content):
     blows, poses, effect_sizes, picture_sizes = [], [], [], []
     for key, rig, movement, size in everybody():
         if key in drawn:
-            rig, movement = drawn[key]['rig'], drawn[key]['animations']['attack']
+            rig, movement = said(drawn, key, 'rig'), said(drawn, key, 'animations')['attack']
         attack = rigs[rig]['animations'][movement]
         blows.append(dict(name=key, values=[round(attack['impact'] / attack['length'], 2)]))
         poses.append(dict(resource_char=key, type='die', time=HIT_POSE))
