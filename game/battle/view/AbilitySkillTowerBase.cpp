@@ -1,0 +1,3 @@
+#include "game/battle/view/AbilitySkillTowerBase.h"
+
+COMPONENT(AbilitySkillTowerBase);

@@ -1,0 +1,3 @@
+#include "game/battle/view/BackgroundController.h"
+
+COMPONENT(BackgroundController);

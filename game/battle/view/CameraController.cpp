@@ -1,0 +1,3 @@
+#include "game/battle/view/CameraController.h"
+
+COMPONENT(CameraController);

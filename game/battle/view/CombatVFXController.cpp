@@ -1,0 +1,3 @@
+#include "game/battle/view/CombatVFXController.h"
+
+COMPONENT(CombatVFXController);

@@ -1,0 +1,3 @@
+#include "game/battle/view/DamageLineController.h"
+
+COMPONENT(DamageLineController);

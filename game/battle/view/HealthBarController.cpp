@@ -1,0 +1,3 @@
+#include "game/battle/view/HealthBarController.h"
+
+COMPONENT(HealthBarController);

@@ -1,0 +1,3 @@
+#include "game/battle/view/UIMainGameplay.h"
+
+COMPONENT(UIMainGameplay);
