@@ -1,0 +1,131 @@
+#include "game/meta/EndlessController.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/meta/SettingController.h"
+#include "game/services/ServerAPIController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/SettingModel.h"
+#include "tests/game/meta/RulesTest.h"
+
+namespace {
+
+/// Keeps the player's scores by round and answers a frame later.
+class Boards : public ServerAPIController {
+ public:
+  Boards() { loggedInRx_ = true; }
+  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override { Refuse(); }
+  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override { Refuse(); }
+  Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType) override {
+    co_await Frames(1);
+    if (isLost) throw Error("no connection");
+    co_return LeaderboardInfo{.round = round};
+  }
+  Task<std::optional<LeaderboardPlayerData>> GetMyRankLeaderboard(LeaderboardType type, int customRound) override {
+    co_await Frames(1);
+    auto* posted = scores[customRound].Find(type);
+    co_return posted ? std::optional(*posted) : std::nullopt;
+  }
+  Task<ServerAPIResponseStatus> PostToLeaderboard(LeaderboardType type, LeaderboardItemExtraData extra,
+                                                  int64_t score) override {
+    co_await Frames(1);
+    scores[round].Set(type, LeaderboardPlayerData{.rank = 4, .score = score, .ExtraData = extra});
+    co_return ServerAPIResponseStatus::success;
+  }
+  Task<ServerAPIResponseStatus> PostToUserData(LeaderboardType type, LeaderboardItemExtraData extra) override {
+    co_await Frames(1);
+    scores[round].Find(type)->ExtraData = extra;
+    co_return ServerAPIResponseStatus::success;
+  }
+  void SignOut() { loggedInRx_ = false; }
+
+  int round = 7;
+  bool isLost = false;
+  OrderedMap<int, OrderedMap<LeaderboardType, LeaderboardPlayerData>> scores;
+};
+COMPONENT(Boards);
+
+class Leaderboards : public RulesTest {
+ protected:
+  /// Runs a task to its end.
+  template <class T>
+  T Wait(Task<T> task) {
+    std::optional<T> result;
+    Take(std::move(task), &result).Detach();
+    player.world.RunUntil([&] { return result.has_value(); });
+    return *result;
+  }
+  void Finish(Task<> task) {
+    player.world.RunUntil([&] { return task.IsDone(); });
+  }
+  static constexpr LeaderboardType fire = LeaderboardType::endless_mode_fire;
+  Boards& boards = player.world.Add<Boards>();
+  LeaderboardModel::LeaderboardModelItem& mine = LeaderboardController::GetMyLeaderboardLocal(fire);
+
+ private:
+  template <class T>
+  static Task<> Take(Task<T> task, std::optional<T>* result) {
+    *result = co_await std::move(task);
+  }
+};
+
+}  // namespace
+
+TEST(LeaderboardScore, CountsWavesBeforePoints) {
+  using namespace LeaderboardController;
+  EXPECT_EQ(ConvertValtoScore(3, 450), 3'000'000'450);
+  EXPECT_EQ(ConvertScoreToVal(3'000'000'450), (std::pair(3, 450)));
+  EXPECT_LT(ConvertValtoScore(0, 999'999'999), ConvertValtoScore(1, 0));
+  EXPECT_EQ(ConvertScoreToVal(ConvertValtoScore(2'147'483'647, 5)), (std::pair(2'147'483'647, 5)));
+}
+
+TEST_F(Leaderboards, AScoreIsPostedWithItsDeckAndRemembered) {
+  int unit = GetPlayerModel<DeckModel>().GetDeck(0).GetDecksValue()[0];
+  std::vector<int> deck{unit, 0, unit};
+  Finish(LeaderboardController::SetMyLeaderboard(fire, 500, deck));
+  const auto& posted = *boards.scores[7].Find(fire);
+  EXPECT_EQ(posted.ExtraData.n, GetPlayerModel<SettingModel>().nickName.Get());
+  EXPECT_EQ(std::count(posted.ExtraData.d.begin(), posted.ExtraData.d.end(), '_'), 2);
+  EXPECT_EQ(mine.myPointRxV2.Get(), 500);
+  EXPECT_EQ(mine.myRankRx.Get(), 4);
+  LeaderboardController::SetMyLeaderboardLocal(fire, 9, 499);
+  EXPECT_EQ(mine.myRankRx.Get(), 4) << "a worse score changes nothing";
+
+  SettingController::ChangeNickName("Rowan");
+  player.world.RunFrames(5);
+  EXPECT_EQ(boards.scores[7].Find(fire)->ExtraData.n, "Rowan");
+
+  boards.SignOut();
+  Finish(LeaderboardController::SetMyLeaderboard(fire, 900));
+  EXPECT_EQ(mine.myPointRxV2.Get(), 500);
+}
+
+TEST_F(Leaderboards, ARoundsRewardWaitsInTheNextRoundOnly) {
+  EXPECT_TRUE(Wait(LeaderboardController::TryInitLeaderboard(fire)));
+  Finish(EndlessController::ResetRankingIfRoundIdDifferent(ElementalType::fire));
+  Finish(LeaderboardController::SetMyLeaderboard(fire, 500));
+  auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
+  progress.highestWaveRx = 12;
+  EXPECT_FALSE(Wait(LeaderboardController::CanClaimReward(fire)));
+
+  boards.round = 8;
+  Finish(EndlessController::ResetRankingIfRoundIdDifferent(ElementalType::fire));
+  EXPECT_EQ(progress.highestWaveRx.Get(), 0);
+  EXPECT_EQ(mine.myPointRxV2.Get(), 0);
+  EXPECT_TRUE(Wait(LeaderboardController::CanClaimReward(fire)));
+  Finish(LeaderboardController::ClaimReward(fire));
+  EXPECT_FALSE(Wait(LeaderboardController::CanClaimReward(fire)));
+}
+
+TEST_F(Leaderboards, ATimedResetAlsoHappensWithoutAConnection) {
+  auto& model = GetPlayerModel<GameModeEndlessModel>();
+  model.SetEndMode(ElementalType::fire, 5, 300);
+  Give(CurrencyType::endless_wave_point, 300);
+  EndlessController::ResetRewardType(ModeEndlessRewardType::ranking_reward, ResetType::daily).Detach();
+  EXPECT_EQ(Held(CurrencyType::endless_wave_point), 300) << "it starts over every week";
+  boards.isLost = true;
+  player.world.ExpectError("no connection");
+  EndlessController::ResetRewardType(ModeEndlessRewardType::ranking_reward, ResetType::weekly).Detach();
+  EXPECT_EQ(Held(CurrencyType::endless_wave_point), 0);
+  EXPECT_EQ(model.GetWaveProgression(ElementalType::fire).highestWaveRx.Get(), 0);
+  player.world.RunFrames(3);
+}
