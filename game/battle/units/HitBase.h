@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/core/Object.h"
+
+/// A kind of crowd control that runs out in battle time.
+class CrowdControlBase {
+ public:
+  static constexpr float UNLIMITED = 3.402823466e38f;
+
+  virtual ~CrowdControlBase() = default;
+  /// Each call makes it run out one time faster as long as it runs.
+  void CrowdControl(float duration);
+  virtual void Remove();
+  /// Every frame, with battle time.
+  void Step(float seconds);
+  bool IsRunning() const { return timeRemaining > 0; }
+
+  float timeRemaining = 0;
+
+ private:
+  int countdowns_ = 0;
+};
+
+/// Pushes away from whoever dealt it.
+class CCKnockback : public CrowdControlBase {
+ public:
+  void Setup(Ref<Object> from, float power);
+  void Remove() override;
+  Ref<Object> caster;
+  float distance = 0;
+};
+
+class CCFreeze : public CrowdControlBase {
+ public:
+  /// The push runs for `seconds` of frame time.
+  void Setup(Ref<Object> from, float distance_, float seconds);
+  void Remove() override;
+  void StepPush(float frameSeconds);
+  Ref<Object> caster;
+  float distance = 0;
+  float time = 0;  // of the push; below 0: over
+
+ private:
+  int pushes_ = 0;
+};
+
+class CCStun : public CrowdControlBase {};
+class CCTornado : public CrowdControlBase {};
+class CCElectric : public CrowdControlBase {};
+
+/// What holds or pushes a unit or castle. Its owner steps it every frame.
+class HitBase {
+ public:
+  bool isCC() const;
+  void Reset();
+  void Step(float battleSeconds, float frameSeconds);
+
+  CCKnockback ccKnockback;
+  CCTornado ccTornado;
+  CCFreeze ccFreeze;
+  CCStun ccStun;
+  CCElectric ccElectric;
+};
+using UnitHitBase = HitBase;
+using TowerHitBase = HitBase;
