@@ -1,0 +1,4 @@
+#pragma once
+#include "game/battle/flow/TowerBase.h"
+
+class EnemyTower : public TowerBase {};

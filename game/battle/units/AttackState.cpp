@@ -1,0 +1,122 @@
+#include "game/battle/flow/GameController.h"
+#include "game/battle/units/BulletController.h"
+#include "game/battle/units/TargetQueries.h"
+#include "game/battle/units/UnitBase.h"
+#include "game/battle/view/CombatVFXController.h"
+#include "game/data/ConfigManager.h"
+
+void AttackState::OnBegin() {
+  plan_ = std::exchange(next, std::nullopt).value_or(Plan{});
+  currTime_ = delayStartActiveSkill_ = 0;
+  currentHitIndex_ = 0;
+  unit.stateType = MachineStateType::attack;
+  if (!plan_.skill && !unit.sk->current_skill) unit.sk->PickSkill();
+  currentSk_ = plan_.skill ? plan_.skill : unit.sk->current_skill ? unit.sk->current_skill->cfg : nullptr;
+  if (!currentSk_) return;
+
+  float fitted = unit.GetDuration(plan_.attackType) / unit.stat.timePerHit();
+  unit.SetAnimation(plan_.attackType, false, plan_.timeScaleAnimation != 0 ? plan_.timeScaleAnimation : fitted);
+  SetHitTimes();
+  ShowEffects();
+  unit.SetSkeletonTimeScale(1);
+}
+
+void AttackState::SetHitTimes() {
+  bool basic = UnitSkillTypeExt::IsBasic(currentSk_->skill_type);
+  length_ = basic ? unit.stat.timePerHit() : unit.GetDuration(plan_.attackType);
+  durationHits_.clear();
+  bool active = plan_.attackType == AnimationType::active_skill;
+  for (float share : unit.impacts->GetValue(unit.resource_char, active)) durationHits_.push_back(share * length_);
+  if (currentSk_->skill_category_type == UnitSkillCategoryType::active && !plan_.keepsGate)
+    delayStartActiveSkill_ = unit.impacts->GetDelayStartSkill(unit.resource_char);
+  if (durationHits_.empty()) durationHits_.push_back(0);
+}
+
+void AttackState::ShowEffects() {
+  auto effects = CombatVFXController::instance;
+  if (!effects) return;
+  auto show = [&](VFXCategoryType category, CharacterPartType part) {
+    const ScriptableVFXType* custom = effects->GetCustomizeVFX(unit.resource_char, category);
+    if (!custom) return;
+    effects->ShowParticle({.vfxType = custom->vfxType,
+                           .pos = unit.GetPositionCharacter(part),
+                           .offset = {custom->offset_x, custom->offset_y},
+                           .size = custom->size,
+                           .flipValue = unit.ObjectFlipValue()},
+                          &disposables);
+  };
+  if (plan_.attackType == AnimationType::active_skill) return show(VFXCategoryType::skill_caster, CharacterPartType::foot);
+  show(VFXCategoryType::slash_hit, CharacterPartType::body);
+  show(VFXCategoryType::burst_impact, CharacterPartType::foot);
+  if (unit.stat.teamType != TeamType::team && currentSk_->skill_type == UnitSkillType::unit_active_knockback)
+    show(VFXCategoryType::skill_unit_enemy_active_knockback, CharacterPartType::foot);
+}
+
+void AttackState::OnUpdate() {
+  float step = GameController::BattleDelta();
+  if (delayStartActiveSkill_ > 0) delayStartActiveSkill_ -= step;
+  else currTime_ += step;
+  HoldSkeleton();
+  if (!unit.isAlive()) return unit.Die();
+  if (unit.hit.isCC() && !plan_.keepsGate) return unit.ChangeState(unit.states.hit);
+  if (!currentSk_) return Finish();
+  Attack();
+}
+
+void AttackState::Attack() {
+  bool hitsLeft = currentHitIndex_ < durationHits_.size();
+  if (!hitsLeft && currTime_ >= length_) return Finish();
+  if (!hitsLeft || currTime_ < durationHits_[currentHitIndex_]) return;
+  AttackEnemy();
+  // A gate keeper's effect comes before its last blow.
+  size_t effectAfter = durationHits_.size() - (plan_.keepsGate ? 1 : 0);
+  if (currentHitIndex_ == effectAfter) Buff();
+}
+
+AttackState::Aim AttackState::TakeAim() const {
+  float aim = UnitController::GetEnemyNearestPosition(unit, *currentSk_, true).x;
+  std::vector<ObjectDistanceData> candidates = UnitController::GetNearestEnemy(unit, *currentSk_, plan_.keepsGate);
+  Aim taken{.hittable = UnitController::GetEnemiesCanHit(*currentSk_, candidates, currentSk_->range_distance)};
+  bool inReach = std::abs(aim - unit.GetCharPosition().x) < currentSk_->range_distance;
+  taken.canHit = inReach && !taken.hittable.empty();
+  return taken;
+}
+
+void AttackState::AttackEnemy() {
+  Aim aim = TakeAim();
+  ++currentHitIndex_;
+  unit.sk->UseSkill(currentSk_->index_name, plan_.attackType == AnimationType::attack);
+  if (!aim.canHit) return;
+  IObjectBase& target = *aim.hittable.front().objectBase;
+  unit.SetLook(target.Obj().Position() - unit.GetCharPosition());
+  if (auto bullets = BulletController::instance)
+    bullets->SpawnBullet(target, unit, unit.GetBonePositionWorldSpace(CharacterPartType::right_hand), *currentSk_);
+}
+
+void AttackState::Buff() {
+  if (!currentSk_->ContainStatusEffect()) return;
+  const auto* effect = GetConfig<UnitSkillStatusEffectConfig>().GetConfig(currentSk_->status_effect_ref);
+  if (effect) UnitController::ManualBuff(*effect, unit, TakeAim().canHit, plan_.firstCaster);
+}
+
+void AttackState::Finish() {
+  if (plan_.keepsGate) return unit.KeepGate();
+  if (GameController::partType() != PartType::mode_endless || !currentSk_ || !AttacksAgain()) unit.Move();
+}
+
+bool AttackState::AttacksAgain() {
+  const auto* effect = currentSk_->ContainStatusEffect()
+                           ? GetConfig<UnitSkillStatusEffectConfig>().GetConfig(currentSk_->status_effect_ref)
+                           : nullptr;
+  if (effect && !UnitController::GetTargetsBuff(*effect, unit).empty()) {
+    unit.Attack({.skill = currentSk_, .timeScaleAnimation = 1});
+    return true;
+  }
+  bool nearTower = UnitController::ShouldMoveNearTower(unit, *currentSk_);
+  float aim = UnitController::GetEnemyNearestPosition(unit, *currentSk_, !nearTower).x;
+  bool inReach = currentSk_->range_distance > std::abs(aim - unit.GetCharPosition().x);
+  if (!inReach || !UnitController::CanHitAny(unit.GetCharPosition(), *currentSk_, true)) return false;
+  unit.sk->PickSkill();
+  unit.Attack({});
+  return true;
+}

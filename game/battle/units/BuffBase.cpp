@@ -1,0 +1,74 @@
+#include "game/battle/units/BuffBase.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "game/battle/units/CombatBuffController.h"
+#include "game/data/CombatTypeExtensions.h"
+
+namespace {
+
+void Tell() {
+  if (auto all = CombatBuffController::instance) all->NotifyBuff();
+}
+
+}  // namespace
+
+bool ShopBuff::Covers(CharacterType type) const {
+  const std::vector<CharacterType>* kinds = ApplyTargetTypeExtension::ToCharTypes(att->apply_target);
+  return kinds && std::find(kinds->begin(), kinds->end(), type) != kinds->end();
+}
+
+void ShopBuff::Apply(IObjectBase& target) {
+  if (!IsBuffRunning()) return;
+  bool isNew = std::none_of(targets_.begin(), targets_.end(), [&](const ObjectRef& one) { return one.Get() == &target; });
+  if (isNew) targets_.emplace_back(&target);
+  for (auto& [type, value] : att->GetStats(StatLevel())) target.GetStatBase().UpdateStat(type, value);
+  if (isNew) Tell();
+}
+
+std::vector<IObjectBase*> ShopBuff::Targets() const {
+  std::vector<IObjectBase*> living;
+  for (const ObjectRef& target : targets_)
+    if (target && target->GetStatBase().hp() > 0) living.push_back(target.Get());
+  return living;
+}
+
+void ShopBuff::OnBuffExpired() {
+  BuffBase::OnBuffExpired();
+  durationRx = 0;
+  disposable.Clear();
+  for (IObjectBase* target : Targets())
+    for (auto& [type, value] : att->GetStats(0)) target->GetStatBase().UpdateStat(type, 0);
+  Tell();
+}
+
+void CombatBuff::AddQuantity() {
+  isBuyOnce = true;
+  useCountRx += 1;
+  buyCountRx += 1;
+  ++lv;
+}
+
+bool CombatBuff::Use() {
+  bool ran = IsBuffRunning();
+  useCountRx -= 1;
+  stackBuffCountRx += 1;
+  isUse = true;
+  durationRx += static_cast<float>(att->GetDurationTime(stackBuffCountRx.Get()));
+  return !ran;
+}
+
+void CombatBuff::OnBuffExpired() {
+  isUse = false;
+  ShopBuff::OnBuffExpired();
+  stackBuffCountRx = -1;
+}
+
+void BoosterBuff::Setup(float seconds) {
+  durationRx = seconds;
+  Interval(disposable, 1, [this] {
+    durationRx -= 1;
+    if (duration() <= 0) OnBuffExpired();
+  });
+}

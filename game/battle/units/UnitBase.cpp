@@ -1,0 +1,194 @@
+#include "game/battle/units/UnitBase.h"
+
+#include <array>
+
+#include "engine/core/Clock.h"
+#include "game/app/AudioController.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/view/CombatVFXController.h"
+#include "game/battle/view/HealthBarController.h"
+#include "game/data/CombatTypeExtensions.h"
+
+namespace {
+
+// A character is drawn in units of its own: 100 world units are 64 of the canvas's.
+constexpr float drawnToWorld = 0.0064f;
+
+struct AnchorPart {
+  Maybe<Object> UnitBase::* anchor;
+  CharacterPartType part;
+};
+constexpr std::array<AnchorPart, 9> anchorParts = {{
+    {&UnitBase::heartTransform, CharacterPartType::body},
+    {&UnitBase::aboveHPTransform, CharacterPartType::above_head},
+    {&UnitBase::hpBarTransform, CharacterPartType::foot},
+    {&UnitBase::headTransform, CharacterPartType::head},
+    {&UnitBase::footTransform, CharacterPartType::foot},
+    {&UnitBase::bodyTransform, CharacterPartType::body},
+    {&UnitBase::shootTransform, CharacterPartType::right_hand},
+    {&UnitBase::frontTransform, CharacterPartType::right_hand},
+    {&UnitBase::backTransform, CharacterPartType::left_hand},
+}};
+
+}  // namespace
+
+void UnitBase::OnCreate() {
+  FSM::OnCreate();
+  sorting_ = object().Get<Sorting>();
+}
+
+void UnitBase::OnUpdate() {
+  FSM::OnUpdate();
+  float seconds = GameController::BattleDelta();
+  hit.Step(seconds, Clock::Delta());
+  stat.RecoverHP(seconds);
+  timeAliveSinceSpawn += seconds;
+}
+
+void UnitBase::Attack(AttackState::Plan plan) {
+  states.attack.next = plan;
+  ChangeState(states.attack);
+}
+
+void UnitBase::Initialize(bool costLimit) {
+  hit.Reset();
+  beingDamaged = false;
+  isCostLimit = costLimit;
+}
+
+void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
+  tint_.Clear();
+  fade_.Clear();
+  despawnDisposable.Clear();
+  skeleton->color = {};
+  skeleton->added = {0, 0, 0, 0};
+  stateType = MachineStateType::idle;
+  timeAliveSinceSpawn = 0;
+
+  float size = static_cast<float>(cfg.unit_img_size) / 100;
+  Vec2 scale = Vec2{drawnToWorld, drawnToWorld} * (pictureSizes->GetScale(resource_char) * size);
+  flipXRx.Subscribe(despawnDisposable, [this, scale](bool left) { scaleSkeleton->SetScale({left ? -scale.x : scale.x, scale.y}); });
+  collisionSize = baseCollision * size;
+  if (shadowPlayer) shadowPlayer->SetActive(MoveTypeExtension::IsFlyingType(moveType));
+
+  isAliveRx = true;
+  Combine(stat.hpRx, stat.shieldDetail.shieldRx()).Subscribe(despawnDisposable, [this] { OnHealth(); });
+  isAliveRx.OnChange(despawnDisposable, [this](bool alive) {
+    if (!alive) OnDeath();
+  });
+}
+
+void UnitBase::SetSkeletonAsset(const std::string& newResourceChar, const std::string& newSkin) {
+  resource_char = newResourceChar;
+  skin_name = newSkin;
+  skeleton->SetSkeleton(Skeleton::Load(resource_char), skin_name);
+  skeleton->timeScale = 1;
+  skeleton->object().SetActive(true);
+  isSkeletonActive = true;
+  PlaceAnchors();
+  UpdateLayer();
+}
+
+void UnitBase::PlaceAnchors() {
+  Vec2 scale = scaleSkeleton->Scale();
+  for (const AnchorPart& place : anchorParts)
+    if (const Maybe<Object>& anchor = this->*place.anchor)
+      anchor->SetPosition(skeleton->Bone(EnumName(place.part)) * Vec2{std::abs(scale.x), scale.y});
+}
+
+// ---- Health and death
+
+void UnitBase::OnHealth() {
+  bool alive = isAlive() && stat.hp() > 0;  // who has fallen once stays down until its next life
+  isAliveRx = alive;
+  double shield = stat.shieldDetail.shield();
+  if (stat.hp() == stat.hpMax() && shield == stat.defense_shield.GetFinalValue()) return;
+  if (auto bars = HealthBarController::instance)
+    bars->ShowBar(hpBarTransform ? *hpBarTransform : object(),
+                  {.type = HealthBarType::unit,
+                   .hpRx = stat.hpRx,
+                   .hpMaxRx = stat.max_hp.GetFinalValueRx(),
+                   .shieldRx = stat.shieldDetail.shieldRx(),
+                   .max_shieldRx = stat.defense_shield.GetFinalValueRx(),
+                   .duration_display = alive ? HealthBarController::FIXED_DURATION_DISPLAY : 0,
+                   .elementalType = stat.elementalType});
+}
+
+void UnitBase::OnDeath() {
+  if (auto audio = AudioController::instance) audio->PlaySound(AudioKey::kill_enemy);
+  bool ours = stat.teamType == TeamType::team;
+  if (auto effects = CombatVFXController::instance)
+    effects->ShowSkeleton(ours ? VFXType::vfx_skeleton_ally_soul : VFXType::vfx_skeleton_enemy_soul,
+                          GetPositionCharacter(CharacterPartType::body), 1, 1);
+  Bound(despawnDisposable, DestroyCharacter());
+}
+
+Task<> UnitBase::DestroyCharacter() {
+  co_await Frames(1);
+  co_await Seconds(1);
+}
+
+// ---- Look
+
+void UnitBase::SetAnimation(AnimationType type, bool loop, float timeScale) {
+  skeleton->Play(EnumName(type), loop, timeScale);
+}
+
+void UnitBase::SetHitAnimation() {
+  const auto& pose = dataHitAnimationFrame->GetAttribute(resource_char);
+  skeleton->Play(EnumName(pose.type), false, 0);
+  skeleton->SetTime(pose.time);
+}
+
+Vec2 UnitBase::GetBonePositionWorldSpace(CharacterPartType part) const {
+  return GetCharPosition() + skeleton->Bone(EnumName(part)) * scaleSkeleton->Scale();
+}
+
+void UnitBase::UpdateLayer() {
+  if (sorting_)
+    sorting_->order = static_cast<int>(static_cast<float>(TeamTypeExtension::GetLayerInit(stat.teamType)) + GetCharPosition().y * -100);
+}
+
+void UnitBase::Tint() {
+  constexpr float length = 0.2f;
+  tint_.Clear();
+  if (tintTime_ >= length) tintTime_ = 0;
+  EveryFrame(tint_, [this](float seconds) {
+    tintTime_ += seconds;
+    float share = tintTime_ / length;
+    skeleton->added = share < 1 ? Color{1, 1, 1, share} : Color{0, 0, 0, 0};
+    if (share >= 1) tint_.Clear();
+  });
+}
+
+void UnitBase::DoFade() {
+  constexpr float wait = 0.5f;
+  fade_.Clear();
+  EveryFrame(fade_, [this, time = 0.0f](float seconds) mutable {
+    time += seconds;
+    skeleton->color.a = 1 - std::clamp(time - wait, 0.0f, 1.0f);
+  });
+}
+
+// ---- Body parts
+
+Maybe<Object> UnitBase::Anchor(CharacterPartType type) const {
+  switch (type) {
+    case CharacterPartType::above_head: return aboveHPTransform;
+    case CharacterPartType::head: return headTransform;
+    case CharacterPartType::left_hand: return backTransform;
+    case CharacterPartType::right_hand: return frontTransform;
+    case CharacterPartType::foot: return footTransform;
+    default: return bodyTransform;
+  }
+}
+
+Object& UnitBase::GetTransformCharacter(CharacterPartType type) const {
+  Maybe<Object> anchor = Anchor(type);
+  return anchor ? *anchor : object();
+}
+
+Vec2 UnitBase::GetPositionCharacter(CharacterPartType type) const {
+  Maybe<Object> anchor = Anchor(type);
+  return anchor ? GetCharPosition() + anchor->Position() : GetCharPosition();
+}

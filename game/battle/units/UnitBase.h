@@ -1,0 +1,113 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/core/Task.h"
+#include "engine/draw/Stage.h"
+#include "engine/skeleton/SkeletonView.h"
+#include "game/app/FSM.h"
+#include "game/battle/units/IObjectBase.h"
+#include "game/battle/units/UnitSkillBase.h"
+#include "game/battle/units/UnitStates.h"
+#include "game/battle/view/ScriptableImpact.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ScriptableAssets.h"
+
+/// A fighter on the field, of either side. The object is used again for one after the other, so each set-up sets all of
+/// it. Units hang at the world's origin: their object's position is their place in the world.
+class UnitBase : public FSM, public IObjectBase {
+  FIELDS(FSM, scaleSkeleton, skeleton, shadowPlayer, heartTransform, aboveHPTransform, hpBarTransform, headTransform,
+         footTransform, bodyTransform, shootTransform, frontTransform, backTransform, dataHitAnimationFrame,
+         dynamicSize, pictureSizes, impacts)
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  // ---- A new life, in this order, after the stats and before the first state
+  virtual void InitSkill(int newLevel, const UnitSkillBase::Rows& rows) = 0;
+  virtual void Initialize(bool costLimit);
+  void InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision);
+  void SetSkeletonAsset(const std::string& newResourceChar, const std::string& newSkin);
+
+  // ---- What it does next
+  void Idle() { ChangeState(states.idle); }
+  void Move() { ChangeState(states.move); }
+  void Die() { ChangeState(states.die); }
+  void StandBy() { ChangeState(states.standBy); }
+  void Retreat() { ChangeState(states.retreat); }
+  void ReturnHome() { ChangeState(states.returnHome); }
+  void KeepGate() { ChangeState(states.gateKeeper); }
+  void Attack(AttackState::Plan plan);
+
+  // ---- Its look
+  /// Stays in its last pose when it isn't looped.
+  void SetAnimation(AnimationType type, bool loop, float timeScale);
+  void SetHitAnimation();
+  /// Seconds; 0 when it has no such animation.
+  float GetDuration(AnimationType type) const { return skeleton->skeleton.Length(EnumName(type)); }
+  /// What the whole skeleton runs at: 0 in a pause.
+  void SetSkeletonTimeScale(float scale) { skeleton->timeScale = scale; }
+  Vec2 GetBonePositionWorldSpace(CharacterPartType part) const;
+  bool isFlip() const { return flipXRx.Get(); }
+  void SetLook(Vec2 way) { flipXRx = way.x < 0; }
+  /// Lower ones stand in front.
+  void UpdateLayer();
+  void DoFade();
+
+  // ---- Its life
+  bool isAlive() const { return isAliveRx.Get(); }
+  bool IsAliveAndActive() const { return isAlive() && object().IsShown() && enabled; }
+  /// Leaves the field a second after its end. The kinds take it off their side's list.
+  virtual Task<> DestroyCharacter();
+
+  Vec2 GetCharPosition() const { return object().Position(); }
+  void SetCharPosition(Vec2 position) { object().SetPosition(position); }
+
+  // ---- What others see of it
+  Object& GetTransformCharacter(CharacterPartType type) const override;
+  Vec2 GetPositionCharacter(CharacterPartType type) const override;
+  float GetVfxSize() const override { return dynamicSize->GetSize(resource_char); }
+  Object& Obj() const override { return object(); }
+  StatBase& GetStatBase() override { return stat; }
+  HitBase& GetHitBase() override { return hit; }
+  const std::string& GetResourceChar() const override { return resource_char; }
+  const std::string& index_item() const override { return itemCfg->index_name; }
+  float ObjectFlipValue() const override { return isFlip() ? -1.0f : 1.0f; }
+  UnitSkillBase* unitSk() override { return sk.get(); }
+  Subscriptions& baseDespawnDisposable() override { return despawnDisposable; }
+  void Tint() override;
+
+  Ref<Object> scaleSkeleton;  // its size and the way it looks
+  Ref<SkeletonView> skeleton;
+  Maybe<Object> shadowPlayer;
+  Maybe<Object> heartTransform, aboveHPTransform, hpBarTransform, headTransform, footTransform, bodyTransform,
+      shootTransform, frontTransform, backTransform;
+  Asset<ScriptableAnimationFrame> dataHitAnimationFrame{"unit-hit-poses"};
+  Asset<ScriptableDynamicSize> dynamicSize{"unit-effect-sizes"};
+  Asset<ScriptableSizeUnitCharacter> pictureSizes{"unit-picture-sizes"};
+  Asset<ScriptableImpact> impacts{"unit-impacts"};
+
+  UnitStatBase stat;
+  UnitHitBase hit;
+  std::unique_ptr<UnitSkillBase> sk;
+  MachineStateType stateType = MachineStateType::idle;
+  const ItemConfigItem* itemCfg = nullptr;
+  std::string resource_char, skin_name;
+  MoveType moveType = {};
+  Vec2 collisionSize;
+  int lv = 0;
+  bool isBoss = false;
+  float timeAliveSinceSpawn = 0;  // battle time
+  Rx<bool> flipXRx, isAliveRx{true};
+  Subscriptions despawnDisposable;  // what ends when it leaves the field
+  UnitStates states{*this};
+
+ private:
+  Maybe<Object> Anchor(CharacterPartType type) const;
+  void PlaceAnchors();
+  void OnHealth();
+  void OnDeath();
+
+  Subscriptions tint_, fade_;
+  Ref<Sorting> sorting_;
+  float tintTime_ = 0;
+};

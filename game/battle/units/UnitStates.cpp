@@ -1,0 +1,193 @@
+#include "game/battle/units/UnitStates.h"
+
+#include "engine/core/Clock.h"
+#include "game/app/StaticUtilsMath.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/flow/EnemyTower.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/battle/units/BattleField.h"
+#include "game/battle/units/TargetQueries.h"
+#include "game/battle/units/UnitBase.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/GeneralConfig.h"
+
+namespace {
+
+using StatusEffect = UnitController::StatusEffect;
+
+const StatusEffect* StatusEffectOf(const UnitSkillConfigItem& row) {
+  return row.ContainStatusEffect() ? GetConfig<UnitSkillStatusEffectConfig>().GetConfig(row.status_effect_ref) : nullptr;
+}
+
+Vec2 Limited(Vec2 position, bool betweenCastles) {
+  auto game = GameController::instance;
+  return game ? game->LimitPos(position, betweenCastles) : position;
+}
+
+}  // namespace
+
+void UnitState::HoldSkeleton() {
+  bool paused = GameController::instance && GameController::instance->isGamePausedRx().Get();
+  unit.SetSkeletonTimeScale(paused ? 0 : 1);
+}
+
+bool UnitState::IsInterrupted() {
+  if (!unit.isAlive()) unit.Die();
+  else if (unit.hit.isCC()) unit.ChangeState(unit.states.hit);
+  else return false;
+  return true;
+}
+
+// ---- Idle
+
+void IdleState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }
+
+void IdleState::OnUpdate() {
+  auto game = GameController::instance;
+  if (game && (game->isGamePausedRx().Get() || game->isTowerDestroyedRx.Get())) return;
+  if (IsInterrupted()) return;
+  UnitSkillBaseData* skill = unit.sk->PickSkill();
+  if (!skill) return;
+  if (UnitController::HasEnemy(*skill->cfg, true) || UnitController::ShouldMoveNearTower(unit, *skill->cfg)) unit.Move();
+}
+
+// ---- Move
+
+void MoveState::OnBegin() {
+  unit.stateType = MachineStateType::move;
+  unit.SetAnimation(AnimationType::move, true, 1);
+  unit.SetSkeletonTimeScale(1);
+}
+
+void MoveState::OnUpdate() {
+  HoldSkeleton();
+  if (IsInterrupted() || CastsOnFriends()) return;
+  Move();
+}
+
+bool MoveState::CastsOnFriends() {
+  if (unit.stat.teamType != TeamType::enemy) return false;
+  UnitSkillBaseData* skill = unit.sk->PickSkill();
+  const StatusEffect* effect = skill ? StatusEffectOf(*skill->cfg) : nullptr;
+  if (!effect || UnitController::GetTargetsBuff(*effect, unit).empty()) return false;
+  unit.Attack({.skill = skill->cfg, .timeScaleAnimation = 1});
+  return true;
+}
+
+void MoveState::Move() {
+  UnitSkillBaseData* skill = unit.sk->PickSkill();
+  if (!skill) return unit.Idle();
+  const UnitSkillConfigItem& row = *skill->cfg;
+  bool nearTower = UnitController::ShouldMoveNearTower(unit, row);
+  Vec2 target = UnitController::GetEnemyNearestPosition(unit, row, !nearTower);
+  bool inReach = row.range_distance > std::abs(target.x - unit.GetCharPosition().x);
+  if (inReach && UnitController::CanHitAny(unit.GetCharPosition(), row, true)) return unit.Attack({});
+  if (nearTower || UnitController::HasEnemy(row, true)) Walk(target);
+  else unit.Idle();
+  unit.UpdateLayer();
+}
+
+void MoveState::Walk(Vec2 target) {
+  Vec2 from = unit.GetCharPosition(), way = target - from;
+  float step = GameController::BattleDelta() * static_cast<float>(unit.stat.mov_spd.GetFinalValue());
+  Vec2 move = way / std::max(Length(way), 0.0001f) * step;
+  if (!StaticUtils::IsPointInsideOval(from, GetConfig<GeneralConfig>().GetRecognitionRange(), target)) move.y = 0;
+  unit.SetLook(move);
+  unit.SetCharPosition(from + move);
+  if (unit.timeAliveSinceSpawn < OVERLAP_IN_TIMES) NonOverlap();
+}
+
+void MoveState::NonOverlap() {
+  Vec2 body = unit.GetPositionCharacter(CharacterPartType::body);
+  auto overlaps = [&](Vec2 at) {
+    return BattleSide::Of(unit.stat.teamType).FindFrom(at.x, [&](UnitBase& other, float distance) {
+      if (distance > unit.collisionSize.x + 0.5f) return true;
+      return other.stateType == MachineStateType::move && &other != &unit &&
+             StaticUtils::IsPointInsideOval(at, unit.collisionSize, other.GetPositionCharacter(CharacterPartType::body));
+    });
+  };
+  auto isNear = [&](UnitBase* other) {
+    return other && StaticUtils::IsPointInsideOval(body, unit.collisionSize, other->GetPositionCharacter(CharacterPartType::body)) &&
+           other->stateType == MachineStateType::move;
+  };
+  UnitBase* other = overlaps(body);
+  if (!isNear(other)) return;
+  Vec2 away = Normalized(other->GetPositionCharacter(CharacterPartType::body) - body);
+  constexpr float aside = 15 * 0.0174533f;
+  if (isNear(overlaps(body + away))) away.y += aside;
+  Vec2 position = unit.GetCharPosition() - away * Clock::Delta();
+  unit.SetCharPosition(Limited(position, false));
+}
+
+// ---- Hit
+
+void HitState::OnBegin() {
+  unit.stateType = MachineStateType::hit;
+  unit.SetHitAnimation();
+}
+
+void HitState::OnUpdate() {
+  if (!unit.isAlive()) return unit.Die();
+  const auto& settings = GetConfig<GeneralConfig>();
+  const HitBase& hit = unit.hit;
+  if (hit.ccKnockback.IsRunning()) Slide(hit.ccKnockback.caster, hit.ccKnockback.distance / settings.knockback_duration());
+  else if (hit.ccTornado.IsRunning() || hit.ccStun.IsRunning() || hit.ccElectric.IsRunning()) return;
+  else if (hit.ccFreeze.IsRunning() || hit.ccFreeze.time > 0)
+    Slide(hit.ccFreeze.caster, hit.ccFreeze.distance / settings.freeze_knockback_time());
+  else unit.Move();
+}
+
+void HitState::Slide(const Ref<Object>& from, float speed) {
+  if (!from) return;
+  Vec2 way = Normalized(unit.GetCharPosition() - from->Position());
+  Vec2 position = unit.GetCharPosition() + way * (speed * GameController::BattleDelta());
+  unit.SetCharPosition(Limited(position, true));
+}
+
+// ---- Leaving
+
+void DieState::OnBegin() {
+  unit.SetAnimation(AnimationType::die, false, 1);
+  unit.DoFade();
+}
+
+void RetreatState::OnBegin() { unit.SetAnimation(AnimationType::move, true, 2); }
+
+void RetreatState::OnUpdate() {
+  float side = unit.stat.teamType == TeamType::team ? -1.0f : 1.0f;
+  Vec2 step{side * static_cast<float>(unit.stat.mov_spd.GetFinalValue()) * Clock::Delta(), 0};
+  unit.SetLook(step);
+  unit.SetCharPosition(unit.GetCharPosition() + step);
+}
+
+void ReturnHomeState::OnBegin() { unit.SetAnimation(AnimationType::move, true, 2); }
+
+void ReturnHomeState::OnUpdate() {
+  if (!unit.isAlive()) return unit.Die();
+  constexpr float BASE_SPEED = 2;
+  auto towers = TowerController::instance;
+  bool enemy = unit.stat.teamType == TeamType::enemy;
+  Ref<TowerBase> home = !towers ? nullptr : enemy ? Ref<TowerBase>(towers->towerEnemy) : towers->towerAlly;
+  Vec2 target = home ? home->GetFootPosition() : Vec2{}, from = unit.GetCharPosition();
+  if (std::abs(target.x - from.x) < 1) return unit.StandBy();
+  float step = static_cast<float>(unit.stat.mov_spd.GetFinalValue()) * Clock::Delta() * BASE_SPEED;
+  float way = Distance(from, target), x = way <= step ? target.x : from.x + (target.x - from.x) / way * step;
+  unit.SetLook({x - from.x, 0});
+  unit.SetCharPosition({x, from.y});
+}
+
+void StandByState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }
+
+// ---- Gate keeper
+
+void GateKeeperState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }
+
+void GateKeeperState::OnUpdate() {
+  if (!unit.isAlive()) return unit.Die();
+  UnitSkillBaseData* skill = unit.sk->PickSkill();
+  if (!skill) return;
+  const UnitSkillConfigItem& row = *skill->cfg;
+  float aim = UnitController::GetEnemyNearestPosition(unit, row, true).x;
+  if (row.range_distance > std::abs(aim - unit.GetCharPosition().x) && UnitController::CanHitAny(unit.GetCharPosition(), row, true))
+    unit.Attack({.keepsGate = true});
+}
