@@ -33,19 +33,13 @@ void AttackState::SetHitTimes() {
 }
 
 void AttackState::ShowEffects() {
-  auto effects = CombatVFXController::instance;
-  if (!effects) return;
   auto show = [&](VFXCategoryType category, CharacterPartType part) {
-    const ScriptableVFXType* custom = effects->GetCustomizeVFX(unit.resource_char, category);
-    if (!custom) return;
-    effects->ShowParticle({.vfxType = custom->vfxType,
-                           .pos = unit.GetPositionCharacter(part),
-                           .offset = {custom->offset_x, custom->offset_y},
-                           .size = custom->size,
-                           .flipValue = unit.ObjectFlipValue()},
-                          &disposables);
+    CombatVFXController::ShowCustomized(
+        unit.resource_char, category,
+        {.pos = unit.GetPositionCharacter(part), .flipValue = unit.ObjectFlipValue(), .disposable = &disposables});
   };
-  if (plan_.attackType == AnimationType::active_skill) return show(VFXCategoryType::skill_caster, CharacterPartType::foot);
+  if (plan_.attackType == AnimationType::active_skill)
+    return show(VFXCategoryType::skill_caster, CharacterPartType::foot);
   show(VFXCategoryType::slash_hit, CharacterPartType::body);
   show(VFXCategoryType::burst_impact, CharacterPartType::foot);
   if (unit.stat.teamType != TeamType::team && currentSk_->skill_type == UnitSkillType::unit_active_knockback)
@@ -54,8 +48,10 @@ void AttackState::ShowEffects() {
 
 void AttackState::OnUpdate() {
   float step = GameController::BattleDelta();
-  if (delayStartActiveSkill_ > 0) delayStartActiveSkill_ -= step;
-  else currTime_ += step;
+  if (delayStartActiveSkill_ > 0)
+    delayStartActiveSkill_ -= step;
+  else
+    currTime_ += step;
   HoldSkeleton();
   if (!unit.isAlive()) return unit.Die();
   if (unit.hit.isCC() && !plan_.keepsGate) return unit.ChangeState(unit.states.hit);

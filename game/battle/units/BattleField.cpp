@@ -34,18 +34,23 @@ const BattleSide& BattleSide::Of(TeamType team) {
 
 void BattleSide::Order(TeamType team) {
   std::vector<UnitBase*> living;
-  if (team == TeamType::team && AllyController::instance) living = AllyController::instance->GetAlliesAsBase(true, true);
-  if (team == TeamType::enemy && MonsterController::instance) living = MonsterController::instance->GetMonstersAsBase(true);
+  if (team == TeamType::team && AllyController::instance)
+    living = AllyController::instance->GetAlliesAsBase(true, true);
+  if (team == TeamType::enemy && MonsterController::instance)
+    living = MonsterController::instance->GetMonstersAsBase(true);
   units_.clear();
   plainMonsters_ = 0;
   for (UnitBase* unit : living) {
     units_.push_back({unit->GetCharPosition().x, unit});
     plainMonsters_ += unit->stat.charType == CharacterType::monster;
   }
-  std::stable_sort(units_.begin(), units_.end(), [](const Unit& a, const Unit& b) { return a.x < b.x; });
+  std::sort(units_.begin(), units_.end(), [](const Unit& a, const Unit& b) {
+    return a.x != b.x ? a.x < b.x : a.unit->object().id < b.unit->object().id;
+  });
 }
 
 size_t BattleSide::LowerBound(float x) const {
-  auto found = std::lower_bound(units_.begin(), units_.end(), x, [](const Unit& unit, float at) { return unit.x < at; });
+  auto found =
+      std::lower_bound(units_.begin(), units_.end(), x, [](const Unit& unit, float at) { return unit.x < at; });
   return static_cast<size_t>(found - units_.begin());
 }

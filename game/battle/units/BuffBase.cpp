@@ -21,7 +21,8 @@ bool ShopBuff::Covers(CharacterType type) const {
 
 void ShopBuff::Apply(IObjectBase& target) {
   if (!IsBuffRunning()) return;
-  bool isNew = std::none_of(targets_.begin(), targets_.end(), [&](const ObjectRef& one) { return one.Get() == &target; });
+  bool isNew =
+      std::none_of(targets_.begin(), targets_.end(), [&](const ObjectRef& one) { return one.Get() == &target; });
   if (isNew) targets_.emplace_back(&target);
   for (auto& [type, value] : att->GetStats(StatLevel())) target.GetStatBase().UpdateStat(type, value);
   if (isNew) Tell();

@@ -5,8 +5,8 @@
 
 #include "game/app/AudioController.h"
 #include "game/app/StaticUtilsMath.h"
-#include "game/battle/flow/GameController.h"
 #include "game/battle/flow/EnemyTower.h"
+#include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/BattleField.h"
 #include "game/battle/units/BulletController.h"
@@ -51,10 +51,12 @@ CasterStats CasterStats::Of(StatBase& stat) {
 
 double CasterStats::Roll(ElementalType targetType, bool& isCrit) const {
   double damage = Formula::GetDefenderIntakeDamage(attack_power, crit_dmg, crit_rate, isCrit);
-  return Formula::GetFinalIntakeDamage(damage, GetConfig<GeneralConfig>().GetElementalMultiply(elementalType, targetType));
+  return Formula::GetFinalIntakeDamage(damage,
+                                       GetConfig<GeneralConfig>().GetElementalMultiply(elementalType, targetType));
 }
 
-void BulletController::SpawnBullet(IObjectBase& target, IObjectBase& caster, Vec2 pos, const UnitSkillConfigItem& skCfg) {
+void BulletController::SpawnBullet(IObjectBase& target, IObjectBase& caster, Vec2 pos,
+                                   const UnitSkillConfigItem& skCfg) {
   Object& copy = pool->Spawn(EnumName(skCfg.skill_type));
   copy.SetScale(skCfg.vfx_projectile_size / 100);
   copy.SetPosition(pos);
@@ -70,11 +72,11 @@ void BulletBase::Init(IObjectBase& target, IObjectBase& caster, const UnitSkillC
   caster_ = &caster;
   stats_ = CasterStats::Of(caster.GetStatBase());
   applyNum_ = skCfg.apply_num;
-  duration_ = skCfg.vfx_projectile_duration_time == -1 ? std::numeric_limits<float>::max() : skCfg.vfx_projectile_duration_time;
+  duration_ =
+      skCfg.vfx_projectile_duration_time == -1 ? std::numeric_limits<float>::max() : skCfg.vfx_projectile_duration_time;
   TargetPart(CharacterPartType::body);
   if (skCfg.ContainVfx())
-    if (auto effects = CombatVFXController::instance)
-      effects->ShowProjectile(object(), skCfg.resource_vfx, stats_.teamType != TeamType::team);
+    CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx, stats_.teamType != TeamType::team);
   OnInit();
 }
 
@@ -141,7 +143,8 @@ void BulletBase::ObjectTakeDamage(ObjectAttackData data, Vec2 hitPoint) {
     }
     if (data.HaveFreezed && isUnit) {
       hit.ccFreeze.CrowdControl(settings.freeze_duration());
-      if (hit.ccFreeze.IsRunning()) hit.ccFreeze.Setup(from, settings.freeze_knockback_power(), settings.freeze_knockback_time());
+      if (hit.ccFreeze.IsRunning())
+        hit.ccFreeze.Setup(from, settings.freeze_knockback_power(), settings.freeze_knockback_time());
     }
     bool isCrit = false;
     double share = static_cast<float>(skCfg_->skill_dmg_per) / 100;
@@ -155,47 +158,46 @@ void BulletBase::ObjectTakeDamage(ObjectAttackData data, Vec2 hitPoint) {
 
 void BulletBase::ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool isCrit) const {
   StatBase& stat = enemy.GetStatBase();
-  if (auto lines = DamageLineController::instance) {
-    Vec2 above = enemy.GetPositionCharacter(CharacterPartType::above_head);
-    lines->Show(above, DamageLineExtension::ToDamageLineType(stat.teamType), damage);
-    if (isCrit) lines->Show(above, DamageLineType::crit_line, damage);
-  }
-  auto effects = CombatVFXController::instance;
-  if (!effects || !caster_) return;
+  Vec2 above = enemy.GetPositionCharacter(CharacterPartType::above_head);
+  DamageLineController::Show(above, DamageLineExtension::ToDamageLineType(stat.teamType), damage);
+  if (isCrit) DamageLineController::Show(above, DamageLineType::crit_line, damage);
+  if (!caster_) return;
+
   bool active = skCfg_->skill_category_type == UnitSkillCategoryType::active;
   const std::string& who = caster_->GetResourceChar();
-  const ScriptableVFXType* custom = active ? effects->GetCustomizeVFX(who, VFXCategoryType::skill_hit_impact) : nullptr;
-  if (!custom) custom = effects->GetCustomizeVFX(who, VFXCategoryType::hit_impact);
-  VFXType usual = stat.teamType == TeamType::enemy ? VFXType::hit_impact_ally : VFXType::hit_impact;
-  VFXType type = custom ? custom->vfxType : usual;
-  if (!effects->IsOvercappedVfx(type))
-    effects->ShowParticle({.vfxType = type,
-                           .pos = hitPoint,
-                           .offset = custom ? Vec2{custom->offset_x, custom->offset_y} : Vec2{},
-                           .size = caster_->GetVfxSize() * (custom ? custom->size : 1),
-                           .flipValue = caster_->ObjectFlipValue(),
-                           .speed = Speed(),
-                           .applyScale = false});
-  Vec2 body = enemy.GetPositionCharacter(CharacterPartType::body);
-  if (auto* castle = dynamic_cast<TowerBase*>(&enemy)) {
-    VFXType mark = stat.teamType == TeamType::team ? VFXType::vfx_skeleton_hit_tower_01 : castle->GetHitVFXType();
-    if (!effects->IsOvercappedVfx(mark)) effects->ShowSkeleton(mark, body, caster_->GetVfxSize(), 1);
-  } else {
-    effects->ShowSkeleton(VFXType::vfx_skeleton_blood, body, caster_->GetVfxSize(), -enemy.ObjectFlipValue());
-  }
+  VFXCategoryType category = active && CombatVFXController::ContainCategoryType(who, VFXCategoryType::skill_hit_impact)
+                                 ? VFXCategoryType::skill_hit_impact
+                                 : VFXCategoryType::hit_impact;
+  CombatVFXController::Particle impact{
+      .vfxType = stat.teamType == TeamType::enemy ? VFXType::hit_impact_ally : VFXType::hit_impact,
+      .pos = hitPoint,
+      .size = caster_->GetVfxSize(),
+      .flipValue = caster_->ObjectFlipValue(),
+      .speed = Speed()};
+  if (CombatVFXController::ContainCategoryType(who, category))
+    CombatVFXController::ShowCustomized(who, category, impact);
+  else
+    CombatVFXController::ShowParticle(impact);
+
+  auto* castle = dynamic_cast<TowerBase*>(&enemy);
+  VFXType mark = !castle                           ? VFXType::vfx_skeleton_blood
+                 : stat.teamType == TeamType::team ? VFXType::vfx_skeleton_hit_tower_01
+                                                   : castle->GetHitVFXType();
+  CombatVFXController::ShowSkeleton({.vfxType = mark,
+                                     .target = &enemy.GetTransformCharacter(CharacterPartType::body),
+                                     .size = caster_->GetVfxSize(),
+                                     .flipValue = castle ? 1 : -enemy.ObjectFlipValue()});
 }
 
 void BulletBase::ShowCustomEffect(VFXCategoryType category, Vec2 position) const {
-  auto effects = CombatVFXController::instance;
-  const ScriptableVFXType* custom = effects && caster_ ? effects->GetCustomizeVFX(caster_->GetResourceChar(), category) : nullptr;
-  if (custom && !effects->IsOvercappedVfx(custom->vfxType))
-    effects->ShowParticle({.vfxType = custom->vfxType, .pos = position, .offset = {custom->offset_x, custom->offset_y}});
+  if (caster_) CombatVFXController::ShowCustomized(caster_->GetResourceChar(), category, {.pos = position});
 }
 
 // ---- Melee
 
 void MeleeBullet::OnInit() {
-  if (skCfg_->skill_category_type == UnitSkillCategoryType::basic) return ShowCustomEffect(VFXCategoryType::explode, Position());
+  if (skCfg_->skill_category_type == UnitSkillCategoryType::basic)
+    return ShowCustomEffect(VFXCategoryType::explode, Position());
   ShowCustomEffect(VFXCategoryType::skill_explode, Position());
   std::vector<ObjectAttackData> enemies = GetEnemiesCanHit(TargetPart(CharacterPartType::foot));
   if (enemies.empty()) return;
@@ -221,9 +223,12 @@ void ArcBullet::SetOut(Vec2 to) {
 Vec2 ArcBullet::Fly(float height, float maximumHeight) {
   float speed = skCfg_->vfx_projectile_speed * Speed();
   progress_ += std::clamp(speed * GameController::BattleDelta(), 0.0f, 0.1f);
-  std::vector<Vec2> arc = {startPos_, StaticUtils::GetMidPosBezier(startPos_, enemyPos_, height, maximumHeight), enemyPos_};
+  std::vector<Vec2> arc = {startPos_, StaticUtils::GetMidPosBezier(startPos_, enemyPos_, height, maximumHeight),
+                           enemyPos_};
   float length = StaticUtils::CalculateBezierCurveLength(arc, 40);
-  float share = speed > 0 && length > 0 ? std::clamp(progress_ / (length / speed), 0.0f, 1.0f) : speed > 0 ? 1.0f : 0.0f;
+  float share = speed > 0 && length > 0 ? std::clamp(progress_ / (length / speed), 0.0f, 1.0f)
+                : speed > 0             ? 1.0f
+                                        : 0.0f;
   if (speed <= 0) return Position();
   return StaticUtils::BezierInterpolate(Eased(EnumFromName<Ease>(curve).value_or(Ease::linear), share), arc);
 }
@@ -283,7 +288,9 @@ std::vector<ObjectAttackData> RangeMagicBullet::Touched() const {
   for (auto& [x, unit] : BattleSide::Of(enemies).Units())
     if (unit->isAlive()) take(*unit);
   auto towers = TowerController::instance;
-  TowerBase* castle = !towers ? nullptr : enemies == TeamType::enemy ? static_cast<TowerBase*>(towers->towerEnemy.Get()) : towers->towerAlly.Get();
+  TowerBase* castle = !towers                      ? nullptr
+                      : enemies == TeamType::enemy ? static_cast<TowerBase*>(towers->towerEnemy.Get())
+                                                   : towers->towerAlly.Get();
   bool harmed = castle && castle->isAlive() && !(enemies == TeamType::enemy && castle->IsImmortal());
   if (harmed) take(*castle);
   return touched;

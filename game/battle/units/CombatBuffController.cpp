@@ -5,9 +5,9 @@
 #include "engine/core/Clock.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
-#include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/units/UnitBase.h"
@@ -35,8 +35,10 @@ bool IsAmong(ApplyTargetType type, const std::vector<ApplyTargetType>& kinds) {
 }  // namespace
 
 void CombatBuffController::OnStart() {
-  AllyController::OnEventAllySpawn.Subscribe(subs, [this](UnitBase& unit) { OnApplyBuffAds(unit); });
-  MonsterController::OnEventMonsterSpawn.Subscribe(subs, [this](UnitBase& unit) { OnApplyBuffAds(unit); });
+  AllyController::OnEventAllySpawn.Subscribe(subs,
+                                             [this](UnitBase& unit, const std::string&) { OnApplyBuffAds(unit); });
+  MonsterController::OnEventMonsterSpawn.Subscribe(
+      subs, [this](UnitBase& unit, const std::string&) { OnApplyBuffAds(unit); });
 }
 
 void CombatBuffController::LoadBuff() {
@@ -87,9 +89,8 @@ CombatBuff& CombatBuffController::GetCacheCombatBuff(int index_num) {
   buff->lv = -1;
   buff->useCountMaxRx = buff->att->purchase_max;
   cacheCombatBuff_.Set(index_num, buff);
-  Combine(buff->useCountRx, buff->useCountMaxRx, buff->buyCountRx, buff->stackBuffCountRx).OnChange(disposableCombat_, [this] {
-    NotifyBuff();
-  });
+  Combine(buff->useCountRx, buff->useCountMaxRx, buff->buyCountRx, buff->stackBuffCountRx)
+      .OnChange(disposableCombat_, [this] { NotifyBuff(); });
   return *buff;
 }
 
@@ -114,8 +115,7 @@ Task<> CombatBuffController::Buff(const BuffShopConfigItem& cfg) {
   }
   Keep<CombatBuff> buff = &GetCacheCombatBuff(cfg.index_num);
   bool isFirst = buff->Use();
-  for (const auto& special : buff->att->specifics)
-    co_await ApplySpecial(special.specific_type, special.specific_value);
+  for (const auto& special : buff->att->specifics) co_await ApplySpecial(special.specific_type, special.specific_value);
   if (isFirst) StartEnd(*buff);
   ApplyToField(*buff, cfg.GetAttribute(0).apply_target);
   NotifyBuff();
@@ -244,5 +244,6 @@ std::vector<IObjectBase*> CombatBuffController::GetUnitsHaveBuff() {
 }
 
 std::vector<IObjectBase*> CombatBuffController::GetUnitsHaveDebuff() {
-  return UnitsUnder({ApplyTargetType::all_enemy_unit, ApplyTargetType::all_enemy_boss_unit, ApplyTargetType::all_enemy});
+  return UnitsUnder(
+      {ApplyTargetType::all_enemy_unit, ApplyTargetType::all_enemy_boss_unit, ApplyTargetType::all_enemy});
 }

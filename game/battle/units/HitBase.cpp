@@ -52,12 +52,14 @@ bool HitBase::isCC() const {
 }
 
 void HitBase::Reset() {
-  for (CrowdControlBase* one : std::array<CrowdControlBase*, 5>{&ccKnockback, &ccTornado, &ccFreeze, &ccStun, &ccElectric})
+  for (CrowdControlBase* one :
+       std::array<CrowdControlBase*, 5>{&ccKnockback, &ccTornado, &ccFreeze, &ccStun, &ccElectric})
     one->Remove();
 }
 
 void HitBase::Step(float battleSeconds, float frameSeconds) {
-  for (CrowdControlBase* one : std::array<CrowdControlBase*, 5>{&ccKnockback, &ccTornado, &ccFreeze, &ccStun, &ccElectric})
+  for (CrowdControlBase* one :
+       std::array<CrowdControlBase*, 5>{&ccKnockback, &ccTornado, &ccFreeze, &ccStun, &ccElectric})
     one->Step(battleSeconds);
   ccFreeze.StepPush(frameSeconds);
 }

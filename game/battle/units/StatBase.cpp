@@ -22,24 +22,62 @@ Params<Set> ByGroup(std::initializer_list<StatParam Set::*> members) {
 
 const Params<UnitStatBase>& UnitParams() {
   using S = UnitStatBase;
-  static const Params<S> params = ByGroup<S>(
-      {&S::atk_power, &S::max_hp, &S::atk_spd, &S::mov_spd, &S::defense_shield, &S::range_distance,
-       &S::skill_cooldown_time, &S::crit_dmg, &S::crit_rate, &S::knock_back_rate, &S::knock_back_resist,
-       &S::production_cost, &S::production_time, &S::freeze_rate, &S::freeze_resist, &S::slow_rate, &S::slow_resist,
-       &S::stun_rate, &S::stun_resist_rate, &S::electric_rate, &S::electric_resist_rate, &S::burn_rate,
-       &S::burn_resist_rate, &S::hp_recovery});
+  static const Params<S> params = ByGroup<S>({&S::atk_power,
+                                              &S::max_hp,
+                                              &S::atk_spd,
+                                              &S::mov_spd,
+                                              &S::defense_shield,
+                                              &S::range_distance,
+                                              &S::skill_cooldown_time,
+                                              &S::crit_dmg,
+                                              &S::crit_rate,
+                                              &S::knock_back_rate,
+                                              &S::knock_back_resist,
+                                              &S::production_cost,
+                                              &S::production_time,
+                                              &S::freeze_rate,
+                                              &S::freeze_resist,
+                                              &S::slow_rate,
+                                              &S::slow_resist,
+                                              &S::stun_rate,
+                                              &S::stun_resist_rate,
+                                              &S::electric_rate,
+                                              &S::electric_resist_rate,
+                                              &S::burn_rate,
+                                              &S::burn_resist_rate,
+                                              &S::hp_recovery});
   return params;
 }
 
 const Params<TowerStatBase>& TowerParams() {
   using S = TowerStatBase;
-  static const Params<S> params = ByGroup<S>(
-      {&S::food_storage, &S::food_production, &S::food_unit_looting, &S::atk_power, &S::hp_max, &S::atk_spd,
-       &S::move_spd, &S::defence, &S::range_distance, &S::skill_cooldown_time, &S::production_cost,
-       &S::production_time, &S::knockback_rate_per, &S::knockback_rate_resist, &S::unit_production_limit,
-       &S::start_skill_cooldown_time, &S::freeze_rate, &S::freeze_resist, &S::slow_rate, &S::slow_resist,
-       &S::stun_rate, &S::stun_resist_rate, &S::electric_rate, &S::electric_resist_rate, &S::burn_rate,
-       &S::burn_resist_rate, &S::hp_recovery});
+  static const Params<S> params = ByGroup<S>({&S::food_storage,
+                                              &S::food_production,
+                                              &S::food_unit_looting,
+                                              &S::atk_power,
+                                              &S::hp_max,
+                                              &S::atk_spd,
+                                              &S::move_spd,
+                                              &S::defence,
+                                              &S::range_distance,
+                                              &S::skill_cooldown_time,
+                                              &S::production_cost,
+                                              &S::production_time,
+                                              &S::knockback_rate_per,
+                                              &S::knockback_rate_resist,
+                                              &S::unit_production_limit,
+                                              &S::start_skill_cooldown_time,
+                                              &S::freeze_rate,
+                                              &S::freeze_resist,
+                                              &S::slow_rate,
+                                              &S::slow_resist,
+                                              &S::stun_rate,
+                                              &S::stun_resist_rate,
+                                              &S::electric_rate,
+                                              &S::electric_resist_rate,
+                                              &S::burn_rate,
+                                              &S::burn_resist_rate,
+                                              &S::hp_recovery});
   return params;
 }
 
@@ -59,8 +97,7 @@ void ResetAll(Set& set, const Params<Set>& params) {
 
 // ---- Shields
 
-StatConsumeDetail::StatConsumeDetail()
-    : sum_(Sum<double>({std::begin(pools_), std::end(pools_)})) {}
+StatConsumeDetail::StatConsumeDetail() : sum_(Sum<double>({std::begin(pools_), std::end(pools_)})) {}
 
 double StatConsumeDetail::shield() const {
   double sum = 0;

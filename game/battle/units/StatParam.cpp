@@ -12,13 +12,13 @@ namespace {
 
 /// How the keys of a group make its value.
 enum class Family {
-  scaled,        // flat x (100 + increases - decreases) %
-  points,        // flat + increases - decreases
-  cooldown,      // 100 + increases - decreases: the share of a waiting time that applies
-  difference,    // increases - decreases
-  food,          // flat x (100 + increases) %
-  sum,           // all together, whatever they are called
-  none           // nothing counts
+  scaled,      // flat x (100 + increases - decreases) %
+  points,      // flat + increases - decreases
+  cooldown,    // 100 + increases - decreases: the share of a waiting time that applies
+  difference,  // increases - decreases
+  food,        // flat x (100 + increases) %
+  sum,         // all together, whatever they are called
+  none         // nothing counts
 };
 
 Family FamilyOf(GroupStatType group) {
@@ -92,7 +92,8 @@ double StatParam::Factor::FormulaMultiplier() const {
 }
 
 StatParam::Factor& StatParam::Find(StatType type) {
-  auto found = std::find_if(factors_.begin(), factors_.end(), [&](const Factor& factor) { return factor.type == type; });
+  auto found =
+      std::find_if(factors_.begin(), factors_.end(), [&](const Factor& factor) { return factor.type == type; });
   return found == factors_.end() ? factors_.emplace_back(Factor{type}) : *found;
 }
 
@@ -125,15 +126,26 @@ void StatParam::UpdateStat() {
   Sums sums = Add();
   double percent = Formula::GetFinalStatPercent(sums.increase, sums.decrease);
   switch (FamilyOf(group_)) {
-    case Family::scaled: finalValueRx = Formula::GetFinalStatWithMultiply(percent, sums.flat); break;
+    case Family::scaled:
+      finalValueRx = Formula::GetFinalStatWithMultiply(percent, sums.flat);
+      break;
     case Family::points:
       finalValueRx = Formula::GetFinalStatWithPercentAndBaseValue(sums.flat, sums.increase, sums.decrease);
       break;
-    case Family::cooldown: finalValueRx = percent; break;
-    case Family::difference: finalValueRx = sums.increase - sums.decrease; break;
-    case Family::food: finalValueRx = Formula::GetFinalStatPlusPercentWithBase(sums.increase, sums.flat); break;
-    case Family::sum: finalValueRx = sums.flat + sums.increase + sums.decrease; break;
-    case Family::none: break;
+    case Family::cooldown:
+      finalValueRx = percent;
+      break;
+    case Family::difference:
+      finalValueRx = sums.increase - sums.decrease;
+      break;
+    case Family::food:
+      finalValueRx = Formula::GetFinalStatPlusPercentWithBase(sums.increase, sums.flat);
+      break;
+    case Family::sum:
+      finalValueRx = sums.flat + sums.increase + sums.decrease;
+      break;
+    case Family::none:
+      break;
   }
 }
 
@@ -144,8 +156,8 @@ void StatParam::Reset() {
 
 double StatParam::GetBaseStat() const {
   using enum GroupStatType;
-  bool counts = FamilyOf(group_) == Family::scaled || group_ == crit_rate || group_ == hp_recovery || group_ == slow_rate ||
-                group_ == stun_rate || group_ == electric_rate || group_ == burn_rate;
+  bool counts = FamilyOf(group_) == Family::scaled || group_ == crit_rate || group_ == hp_recovery ||
+                group_ == slow_rate || group_ == stun_rate || group_ == electric_rate || group_ == burn_rate;
   return counts ? Add().flat : 0;
 }
 
@@ -158,7 +170,8 @@ double StatParam::GetBuffStat() const {
 double StatParam::GetDebuffStat() const {
   using enum GroupStatType;
   if (group_ == hp_recovery) return Add().decrease;
-  if (group_ == slow_resist_rate || group_ == stun_resist_rate || group_ == electric_resist_rate || group_ == burn_resist_rate)
+  if (group_ == slow_resist_rate || group_ == stun_resist_rate || group_ == electric_resist_rate ||
+      group_ == burn_resist_rate)
     return Add().flat;
   bool counts = FamilyOf(group_) == Family::scaled || group_ == crit_rate;
   return counts ? Formula::GetDebuffValue(Add().flat, Add().decrease) : 0;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/draw/Stage.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/MonsterController.h"
@@ -10,6 +9,7 @@
 #include "game/battle/units/BattleField.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/battle/units/UnitBase.h"
+#include "game/battle/view/CameraController.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemSkillGroupConfig.h"
@@ -40,11 +40,16 @@ struct Targets {
 
 Targets TargetsOf(ApplyTargetType type) {
   switch (type) {
-    case ApplyTargetType::all_ally: return {TeamType::team, TeamType::team};
-    case ApplyTargetType::all_ally_unit: return {TeamType::team};
-    case ApplyTargetType::all_enemy: return {TeamType::enemy, TeamType::enemy};
-    case ApplyTargetType::all_enemy_unit: return {TeamType::enemy};
-    default: return {};
+    case ApplyTargetType::all_ally:
+      return {TeamType::team, TeamType::team};
+    case ApplyTargetType::all_ally_unit:
+      return {TeamType::team};
+    case ApplyTargetType::all_enemy:
+      return {TeamType::enemy, TeamType::enemy};
+    case ApplyTargetType::all_enemy_unit:
+      return {TeamType::enemy};
+    default:
+      return {};
   }
 }
 
@@ -61,26 +66,35 @@ bool IsTarget(const UnitBase& unit) { return unit.isAlive() && unit.stat.charTyp
 
 float ReferenceX(float own, const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
   switch (cfg.range_std_type) {
-    case RangeStandardType::ally_tower: return CastleX(TeamType::team);
+    case RangeStandardType::ally_tower:
+      return CastleX(TeamType::team);
     case RangeStandardType::enemy_tower: {
       TowerBase* castle = Castle(TeamType::enemy);
       bool usable = castle && !(castle->IsImmortal() && ignoreNonTarget);
       return usable ? castle->GetFootPosition().x : own;
     }
-    case RangeStandardType::camera: return Camera::Current() ? Camera::Current()->object().WorldPosition().x : own;
-    case RangeStandardType::map: return CastleX(TeamType::enemy) - CastleX(TeamType::team);
-    default: return own;
+    case RangeStandardType::camera:
+      return CameraController::instance ? CameraController::instance->Position().x : own;
+    case RangeStandardType::map:
+      return CastleX(TeamType::enemy) - CastleX(TeamType::team);
+    default:
+      return own;
   }
 }
 
-/// The castle first, then the side's units; the nearest first.
+/// Whoever came first counts as nearer at the same distance, so that battles repeat.
+bool IsNearer(const ObjectDistanceData& a, const ObjectDistanceData& b) {
+  return a.distance != b.distance ? a.distance < b.distance : a.objectBase->Obj().id < b.objectBase->Obj().id;
+}
+
+/// The castle and the side's units, the nearest first.
 vector<ObjectDistanceData> Candidates(float x, ApplyTargetType type, bool ignoreNonTarget) {
   vector<ObjectDistanceData> found;
   if (TowerBase* castle = TargetCastle(type, ignoreNonTarget))
     found.push_back({castle, std::abs(castle->GetFootPosition().x - x)});
   for (auto& [at, unit] : BattleSide::Of(TargetsOf(type).units).Units())
     if (IsTarget(*unit)) found.push_back({unit, std::abs(unit->GetCharPosition().x - x)});
-  std::stable_sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.distance < b.distance; });
+  std::sort(found.begin(), found.end(), IsNearer);
   return found;
 }
 
@@ -105,9 +119,9 @@ vector<ObjectAttackData> UnitController::GetEnemiesCanHit(const UnitSkillConfigI
     return std::find(preferred.begin(), preferred.end(), one.objectBase->GetStatBase().charType) != preferred.end();
   };
   std::erase_if(enemiesNear, [&](auto& one) { return one.distance > range; });
-  std::stable_sort(enemiesNear.begin(), enemiesNear.end(), [&](auto& a, auto& b) {
+  std::sort(enemiesNear.begin(), enemiesNear.end(), [&](auto& a, auto& b) {
     bool first = isPreferred(a);
-    return first != isPreferred(b) ? first : a.distance < b.distance;
+    return first != isPreferred(b) ? first : IsNearer(a, b);
   });
   vector<ObjectAttackData> hit;
   for (const ObjectDistanceData& one : enemiesNear) {
@@ -119,7 +133,9 @@ vector<ObjectAttackData> UnitController::GetEnemiesCanHit(const UnitSkillConfigI
 
 bool UnitController::HasEnemy(const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
   if (TargetCastle(cfg.apply_target, ignoreNonTarget)) return true;
-  return BattleSide::Of(TargetsOf(cfg.apply_target).units).FindFrom(0, [](UnitBase& unit, float) { return IsTarget(unit); });
+  return BattleSide::Of(TargetsOf(cfg.apply_target).units).FindFrom(0, [](UnitBase& unit, float) {
+    return IsTarget(unit);
+  });
 }
 
 bool UnitController::CanHitAny(Vec2 from, const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
@@ -135,7 +151,8 @@ bool UnitController::CanHitAny(Vec2 from, const UnitSkillConfigItem& cfg, bool i
   return hit;
 }
 
-Vec2 UnitController::GetEnemyNearestPosition(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
+Vec2 UnitController::GetEnemyNearestPosition(const UnitBase& unit, const UnitSkillConfigItem& cfg,
+                                             bool ignoreNonTarget) {
   float x = ReferenceX(unit.GetCharPosition().x, cfg, ignoreNonTarget);
   const BattleSide& side = BattleSide::Of(TargetsOf(cfg.apply_target).units);
   UnitBase* nearest = side.FindFrom(x, [](UnitBase& one, float) { return IsTarget(one); });
@@ -152,13 +169,15 @@ Vec2 UnitController::GetEnemyNearestPosition(const UnitBase& unit, const UnitSki
 bool UnitController::ShouldMoveNearTower(const UnitBase& unit, const UnitSkillConfigItem& cfg) {
   auto towers = TowerController::instance;
   if (!towers || !towers->AnyTowerAlive() || !TargetCastle(cfg.apply_target, false)) return false;
-  bool bothStand = towers->towerAlly && towers->towerAlly->isAlive() && towers->towerEnemy && towers->towerEnemy->isAlive();
+  bool bothStand =
+      towers->towerAlly && towers->towerAlly->isAlive() && towers->towerEnemy && towers->towerEnemy->isAlive();
   return bothStand && !CanHitAny(unit.GetCharPosition(), cfg, false);
 }
 
 bool UnitController::CannotTargetTower(const UnitBase& caster, const UnitSkillConfigItem& cfg) {
   using enum ApplyTargetType;
-  bool atEnemies = cfg.apply_target == all_enemy_unit || cfg.apply_target == all_enemy || cfg.apply_target == all_enemy_boss_unit;
+  bool atEnemies =
+      cfg.apply_target == all_enemy_unit || cfg.apply_target == all_enemy || cfg.apply_target == all_enemy_boss_unit;
   if (caster.stat.teamType != TeamType::team || !atEnemies) return false;
   return BattleSide::Of(TargetsOf(cfg.apply_target).units).FindFrom(0, [](UnitBase& unit, float) {
     return unit.isAlive() && CharacterTypeExt::IsMonsterType(unit.stat.charType);
@@ -168,16 +187,23 @@ bool UnitController::CannotTargetTower(const UnitBase& caster, const UnitSkillCo
 Vec2 UnitController::GetPositionFromStandardType(const UnitSkillConfigItem& cfg, const UnitBase& caster) {
   auto foot = [](TeamType team) { return Castle(team) ? Castle(team)->GetFootPosition() : Vec2{}; };
   switch (cfg.range_std_type) {
-    case RangeStandardType::ally_tower: return foot(TeamType::team);
-    case RangeStandardType::enemy_tower: return foot(TeamType::enemy);
-    case RangeStandardType::camera: return Camera::Current() ? Camera::Current()->object().WorldPosition() : Vec2{};
-    case RangeStandardType::map: return foot(TeamType::enemy) - foot(TeamType::team);
-    case RangeStandardType::use_unit: return caster.GetCharPosition();
-    default: return {};
+    case RangeStandardType::ally_tower:
+      return foot(TeamType::team);
+    case RangeStandardType::enemy_tower:
+      return foot(TeamType::enemy);
+    case RangeStandardType::camera:
+      return CameraController::instance ? CameraController::instance->Position() : Vec2{};
+    case RangeStandardType::map:
+      return foot(TeamType::enemy) - foot(TeamType::team);
+    case RangeStandardType::use_unit:
+      return caster.GetCharPosition();
+    default:
+      return {};
   }
 }
 
-void UnitController::GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos, float finalRangeDistance) {
+void UnitController::GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos,
+                                    float finalRangeDistance) {
   if (direction == RangeDirectionType::left || direction == RangeDirectionType::center) a_pos -= finalRangeDistance;
   if (direction == RangeDirectionType::right || direction == RangeDirectionType::center) b_pos += finalRangeDistance;
 }
@@ -194,7 +220,8 @@ vector<ObjectDistanceData> UnitController::GetNearestBuffUnits(UnitBase& unit, c
 namespace {
 
 vector<ObjectDistanceData> TargetsOfEffect(const UnitController::StatusEffect::Attribute& att, UnitBase& caster) {
-  float range = att.buff_condition_type == ConditionType::use_unit_range ? att.buff_condition_value : att.buff_range_distance;
+  float range =
+      att.buff_condition_type == ConditionType::use_unit_range ? att.buff_condition_value : att.buff_range_distance;
   vector<ObjectDistanceData> found = UnitController::GetNearestBuffUnits(caster, att, true);
   found.resize(std::min(found.size(), static_cast<size_t>(std::max(0, att.buff_apply_num))));
   std::erase_if(found, [&](auto& one) { return one.distance >= range; });
@@ -229,7 +256,7 @@ bool UnitController::CanUseSkill(const UnitBase& ally) {
 
 int UnitController::GetUnitLevel(const std::string& index_name) {
   const ItemConfigItem* item = GetConfig<ItemConfig>().GetConfig(index_name);
-  return item ? GetPlayerModel<UnitModel>().GetUnit(item->index_num).levelRx.Get() : 0;
+  return item ? GetPlayerModel<UnitModel>().GetUnitGrowth(item->index_num).Level() : 0;
 }
 
 // ---- Skills of castles

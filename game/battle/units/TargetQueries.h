@@ -12,17 +12,18 @@ class TowerBase;
 class UnitBase;
 
 // Who can be aimed at, and who is hit. Distances are horizontal. `all_enemy...` are the monsters and `all_ally...` the
-// player's side, whoever asks. `ignoreNonTarget` leaves out an enemy castle that can't be harmed. Results are for use at
-// once.
+// player's side, whoever asks. `ignoreNonTarget` leaves out an enemy castle that can't be harmed. Results are for use
+// at once.
 
 namespace UnitController {
 
 /// Every candidate of the skill, the nearest first.
 std::vector<ObjectDistanceData> GetNearestEnemy(Vec2 targetPos, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
-std::vector<ObjectDistanceData> GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
+std::vector<ObjectDistanceData> GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg,
+                                                bool ignoreNonTarget);
 /// Those within `range`, the preferred kinds first, no more than the skill hits. Sorts `enemiesNear`.
-std::vector<ObjectAttackData> GetEnemiesCanHit(const UnitSkillConfigItem& cfg, std::vector<ObjectDistanceData>& enemiesNear,
-                                               float range);
+std::vector<ObjectAttackData> GetEnemiesCanHit(const UnitSkillConfigItem& cfg,
+                                               std::vector<ObjectDistanceData>& enemiesNear, float range);
 /// Where the unit aims or walks; its own place without a candidate.
 Vec2 GetEnemyNearestPosition(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
 
@@ -38,7 +39,8 @@ Vec2 GetPositionFromStandardType(const UnitSkillConfigItem& cfg, const UnitBase&
 void GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos, float finalRangeDistance);
 
 using StatusEffect = UnitSkillStatusEffectConfigItem;
-std::vector<ObjectDistanceData> GetNearestBuffUnits(UnitBase& unit, const StatusEffect::Attribute& att, bool ignoreNonTarget);
+std::vector<ObjectDistanceData> GetNearestBuffUnits(UnitBase& unit, const StatusEffect::Attribute& att,
+                                                    bool ignoreNonTarget);
 /// Of all its attributes; one may stand there twice.
 std::vector<ObjectDistanceData> GetTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase);
 /// Chooses the targets of each attribute and applies it.
@@ -52,7 +54,9 @@ int GetUnitLevel(const std::string& index_name);
 
 namespace SkillController {
 
-/// For a castle's skill, measured from `fromX`; castles are never among them. `customSkRange` -1 is the row's own range.
-std::vector<ObjectDistanceData> EnemyInRange(const BattleSkillLevelConfigItem& cfg, float fromX, float customSkRange = -1);
+/// For a castle's skill, measured from `fromX`; castles are never among them. `customSkRange` -1 is the row's own
+/// range.
+std::vector<ObjectDistanceData> EnemyInRange(const BattleSkillLevelConfigItem& cfg, float fromX,
+                                             float customSkRange = -1);
 
 }  // namespace SkillController

@@ -67,7 +67,8 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
 
   float size = static_cast<float>(cfg.unit_img_size) / 100;
   Vec2 scale = Vec2{drawnToWorld, drawnToWorld} * (pictureSizes->GetScale(resource_char) * size);
-  flipXRx.Subscribe(despawnDisposable, [this, scale](bool left) { scaleSkeleton->SetScale({left ? -scale.x : scale.x, scale.y}); });
+  flipXRx.Subscribe(despawnDisposable,
+                    [this, scale](bool left) { scaleSkeleton->SetScale({left ? -scale.x : scale.x, scale.y}); });
   collisionSize = baseCollision * size;
   if (shadowPlayer) shadowPlayer->SetActive(MoveTypeExtension::IsFlyingType(moveType));
 
@@ -103,29 +104,28 @@ void UnitBase::OnHealth() {
   isAliveRx = alive;
   double shield = stat.shieldDetail.shield();
   if (stat.hp() == stat.hpMax() && shield == stat.defense_shield.GetFinalValue()) return;
-  if (auto bars = HealthBarController::instance)
-    bars->ShowBar(hpBarTransform ? *hpBarTransform : object(),
-                  {.type = HealthBarType::unit,
-                   .hpRx = stat.hpRx,
-                   .hpMaxRx = stat.max_hp.GetFinalValueRx(),
-                   .shieldRx = stat.shieldDetail.shieldRx(),
-                   .max_shieldRx = stat.defense_shield.GetFinalValueRx(),
-                   .duration_display = alive ? HealthBarController::FIXED_DURATION_DISPLAY : 0,
-                   .elementalType = stat.elementalType});
+  HealthBarController::ShowBar({.type = HealthBarType::unit,
+                                .target = hpBarTransform ? hpBarTransform.Get() : &object(),
+                                .hpRx = stat.hpRx,
+                                .hpMaxRx = stat.max_hp.GetFinalValueRx(),
+                                .shieldRx = stat.shieldDetail.shieldRx(),
+                                .max_shieldRx = stat.defense_shield.GetFinalValueRx(),
+                                .duration_display = alive ? HealthBarController::FIXED_DURATION_DISPLAY : 0,
+                                .elementalType = stat.elementalType});
 }
 
 void UnitBase::OnDeath() {
   if (auto audio = AudioController::instance) audio->PlaySound(AudioKey::kill_enemy);
   bool ours = stat.teamType == TeamType::team;
-  if (auto effects = CombatVFXController::instance)
-    effects->ShowSkeleton(ours ? VFXType::vfx_skeleton_ally_soul : VFXType::vfx_skeleton_enemy_soul,
-                          GetPositionCharacter(CharacterPartType::body), 1, 1);
-  Bound(despawnDisposable, DestroyCharacter());
+  CombatVFXController::ShowSkeleton(
+      {.vfxType = ours ? VFXType::vfx_skeleton_ally_soul : VFXType::vfx_skeleton_enemy_soul,
+       .target = &GetTransformCharacter(CharacterPartType::body)});
+  Bound(despawnDisposable, DestroyCharacter(1000));
 }
 
-Task<> UnitBase::DestroyCharacter() {
+Task<> UnitBase::DestroyCharacter(int milliseconds) {
   co_await Frames(1);
-  co_await Seconds(1);
+  co_await Seconds(milliseconds / 1000.0);
 }
 
 // ---- Look
@@ -146,7 +146,8 @@ Vec2 UnitBase::GetBonePositionWorldSpace(CharacterPartType part) const {
 
 void UnitBase::UpdateLayer() {
   if (sorting_)
-    sorting_->order = static_cast<int>(static_cast<float>(TeamTypeExtension::GetLayerInit(stat.teamType)) + GetCharPosition().y * -100);
+    sorting_->order = static_cast<int>(static_cast<float>(TeamTypeExtension::GetLayerInit(stat.teamType)) +
+                                       GetCharPosition().y * -100);
 }
 
 void UnitBase::Tint() {
@@ -174,12 +175,18 @@ void UnitBase::DoFade() {
 
 Maybe<Object> UnitBase::Anchor(CharacterPartType type) const {
   switch (type) {
-    case CharacterPartType::above_head: return aboveHPTransform;
-    case CharacterPartType::head: return headTransform;
-    case CharacterPartType::left_hand: return backTransform;
-    case CharacterPartType::right_hand: return frontTransform;
-    case CharacterPartType::foot: return footTransform;
-    default: return bodyTransform;
+    case CharacterPartType::above_head:
+      return aboveHPTransform;
+    case CharacterPartType::head:
+      return headTransform;
+    case CharacterPartType::left_hand:
+      return backTransform;
+    case CharacterPartType::right_hand:
+      return frontTransform;
+    case CharacterPartType::foot:
+      return footTransform;
+    default:
+      return bodyTransform;
   }
 }
 

@@ -23,7 +23,8 @@ class UnitBase : public FSM, public IObjectBase {
   void OnUpdate() override;
 
   // ---- A new life, in this order, after the stats and before the first state
-  virtual void InitSkill(int newLevel, const UnitSkillBase::Rows& rows) = 0;
+  /// Sets `sk` and fills it.
+  virtual void InitSkill(int level, const UnitSkillBase::Rows& skills) = 0;
   virtual void Initialize(bool costLimit);
   void InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision);
   void SetSkeletonAsset(const std::string& newResourceChar, const std::string& newSkin);
@@ -56,8 +57,8 @@ class UnitBase : public FSM, public IObjectBase {
   // ---- Its life
   bool isAlive() const { return isAliveRx.Get(); }
   bool IsAliveAndActive() const { return isAlive() && object().IsShown() && enabled; }
-  /// Leaves the field a second after its end. The kinds take it off their side's list.
-  virtual Task<> DestroyCharacter();
+  /// Leaves the field that much later. The kinds take it off their side's list.
+  virtual Task<> DestroyCharacter(int milliseconds);
 
   Vec2 GetCharPosition() const { return object().Position(); }
   void SetCharPosition(Vec2 position) { object().SetPosition(position); }
@@ -72,7 +73,7 @@ class UnitBase : public FSM, public IObjectBase {
   const std::string& GetResourceChar() const override { return resource_char; }
   const std::string& index_item() const override { return itemCfg->index_name; }
   float ObjectFlipValue() const override { return isFlip() ? -1.0f : 1.0f; }
-  UnitSkillBase* unitSk() override { return sk.get(); }
+  UnitSkillBase* unitSk() override { return sk; }
   Subscriptions& baseDespawnDisposable() override { return despawnDisposable; }
   void Tint() override;
 
@@ -88,7 +89,7 @@ class UnitBase : public FSM, public IObjectBase {
 
   UnitStatBase stat;
   UnitHitBase hit;
-  std::unique_ptr<UnitSkillBase> sk;
+  UnitSkillBase* sk = nullptr;
   MachineStateType stateType = MachineStateType::idle;
   const ItemConfigItem* itemCfg = nullptr;
   std::string resource_char, skin_name;

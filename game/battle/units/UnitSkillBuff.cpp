@@ -37,22 +37,33 @@ void UnitSkillBuff::Set(int level, const Attribute& att, const Targets& units, U
 void UnitSkillBuff::Apply(UnitBase& caster) {
   using enum SkillStatusEffectType;
   switch (att_->status_effect_type) {
-    case shield: ApplyShield(); break;
-    case knockback: ApplyKnockback(caster); break;
-    case stun: ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccStun; }); break;
-    case freezing: ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccFreeze; }); break;
+    case shield:
+      ApplyShield();
+      break;
+    case knockback:
+      ApplyKnockback(caster);
+      break;
+    case stun:
+      ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccStun; });
+      break;
+    case freezing:
+      ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccFreeze; });
+      break;
     case electric:
-      ApplyDamageOverTime(GroupStatType::electric_rate, GroupStatType::electric_resist_rate, 1, DamageLineType::blue_line_electric);
+      ApplyDamageOverTime(GroupStatType::electric_rate, GroupStatType::electric_resist_rate, 1,
+                          DamageLineType::blue_line_electric);
       break;
     case burn:
-      ApplyDamageOverTime(GroupStatType::burn_rate, GroupStatType::burn_resist_rate, 0.5f, DamageLineType::red_line_burn);
+      ApplyDamageOverTime(GroupStatType::burn_rate, GroupStatType::burn_resist_rate, 0.5f,
+                          DamageLineType::red_line_burn);
       break;
     case cooldown:
       std::erase_if(targets_, [&](const ObjectRef& one) { return !one || one.Get() == &caster; });
       ApplyStats();
       ReduceCooldowns();
       break;
-    default: ApplyStats();
+    default:
+      ApplyStats();
   }
   if (!endsAtOnce_) EndLater({});
 }
@@ -72,7 +83,8 @@ void UnitSkillBuff::ApplyShield() {
   for (const ObjectRef& target : targets_) {
     StatBase& stat = target->GetStatBase();
     auto amount = [percent](StatBase& of) {
-      return Formula::GetFinalShieldAbsolute(of.GetFinal(GroupStatType::hp_max), of.GetFinal(GroupStatType::defence), percent);
+      return Formula::GetFinalShieldAbsolute(of.GetFinal(GroupStatType::hp_max), of.GetFinal(GroupStatType::defence),
+                                             percent);
     };
     stat.shieldDetail.Add(StatSourceType::unit_skill, amount(stat));
     undo_.push_back([target, amount] {
@@ -86,7 +98,8 @@ void UnitSkillBuff::ApplyKnockback(UnitBase& caster) {
   const auto& settings = GetConfig<GeneralConfig>();
   double percent = Percent(GroupStatType::knockback_rate);
   for (const ObjectRef& target : targets_) {
-    if (!Formula::Happens(Formula::GetFinalKnockbackRate(percent, target->GetStatBase().GetKnockbackResistValue()))) continue;
+    if (!Formula::Happens(Formula::GetFinalKnockbackRate(percent, target->GetStatBase().GetKnockbackResistValue())))
+      continue;
     CCKnockback& timer = target->GetHitBase().ccKnockback;
     timer.CrowdControl(settings.knockback_duration());
     timer.Setup(&caster.Obj(), settings.knockback_power());
@@ -117,14 +130,13 @@ void UnitSkillBuff::ApplyDamageOverTime(GroupStatType rate, GroupStatType resist
       gathered = 0;
       StatBase& stat = target->GetStatBase();
       bool isCrit = false;
-      double damage = Formula::GetFinalStatWithMultiply(att_->dot_damage_skill, caster_.Roll(stat.elementalType, isCrit)) * period;
+      double damage =
+          Formula::GetFinalStatWithMultiply(att_->dot_damage_skill, caster_.Roll(stat.elementalType, isCrit)) * period;
       Vec2 head = target->GetPositionCharacter(CharacterPartType::head);
       target->Tint();
       target->beingDamaged = true;
-      if (auto lines = DamageLineController::instance) {
-        lines->Show(head, line, damage);
-        if (isCrit) lines->Show(head, DamageLineType::crit_line, damage);
-      }
+      DamageLineController::Show(head, line, damage);
+      if (isCrit) DamageLineController::Show(head, DamageLineType::crit_line, damage);
       stat.TakeDamage(damage);
     });
   }
@@ -164,14 +176,18 @@ Task<> UnitSkillBuff::ShadowCloneJutsu(Ref<UnitBase> caster) {
   Ref<UnitBase> clone;
   Vec2 place = caster->GetPositionCharacter(CharacterPartType::left_hand);
   if (caster->stat.teamType == TeamType::team) {
-    clone = co_await AllyController::instance->SpawnAlly({.item_index = caster->index_item(),
-                                                          .pos = place,
-                                                          .isCostUnitCapacity = false,
-                                                          .applyCooldown = false,
-                                                          .customize_spawn_vfx = VFXType::vfx_spawn_hashashin_assassin_01_activeskill_clone});
+    clone = co_await AllyController::instance->SpawnAlly(
+        {.item_index = caster->index_item(),
+         .pos = place,
+         .isCostUnitCapacity = false,
+         .applyCooldown = false,
+         .customize_spawn_vfx = VFXType::vfx_spawn_hashashin_assassin_01_activeskill_clone});
   } else {
-    Ref<Enemy> enemy = co_await MonsterController::instance->SpawnMonster(
-        {.item_index = caster->index_item(), .posTower = place, .applyVfxSpawn = false, .customizeElementalType = caster->stat.elementalType});
+    Ref<Enemy> enemy =
+        co_await MonsterController::instance->SpawnMonster({.item_index = caster->index_item(),
+                                                            .posTower = place,
+                                                            .applyVfxSpawn = false,
+                                                            .customizeElementalType = caster->stat.elementalType});
     clone = enemy ? static_cast<UnitBase*>(enemy.Get()) : nullptr;
   }
   if (!clone || !caster) co_return;
@@ -186,13 +202,11 @@ Task<> UnitSkillBuff::ShadowCloneJutsu(Ref<UnitBase> caster) {
 }
 
 void UnitSkillBuff::ShowAuras(UnitBase& caster) {
-  auto effects = CombatVFXController::instance;
-  if (!effects) return;
   VFXCategoryType category = SkillStatusEffectTypeExt::ToCategoryType(att_->status_effect_type, caster.stat.teamType);
-  const ScriptableVFXType* custom = effects->GetCustomizeVFX(caster.resource_char, category);
-  if (!custom) return;
+  CharacterPartType part = SkillStatusEffectTypeExt::ToPartType(att_->status_effect_type);
   for (const ObjectRef& target : targets_)
-    if (target) effects->ShowAura(*target, custom->vfxType, SkillStatusEffectTypeExt::ToPartType(att_->status_effect_type), disposable);
+    if (target)
+      CombatVFXController::ShowAura(caster.resource_char, category, &target->GetTransformCharacter(part), disposable);
 }
 
 // ---- The end
@@ -207,9 +221,10 @@ void UnitSkillBuff::EndLater(std::function<void()> undo) {
     });
   } else if (att_->duration_type == DurationType::attack_count) {
     for (const ObjectRef& target : targets_)
-      if (target) target->GetStatBase().hpRx.Subscribe(disposable, [this](double hp) {
-        if (hp <= 0) End();
-      });
+      if (target)
+        target->GetStatBase().hpRx.Subscribe(disposable, [this](double hp) {
+          if (hp <= 0) End();
+        });
   }
 }
 

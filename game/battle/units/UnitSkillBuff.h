@@ -14,7 +14,8 @@ class UnitSkillBuff : public BuffBase {
   using Targets = std::vector<ObjectDistanceData>;
 
   /// `battle` ends it in any case. `firstCaster` allows a clone.
-  void Set(int level, const Attribute& att, const Targets& units, UnitBase& caster, Subscriptions& battle, bool firstCaster);
+  void Set(int level, const Attribute& att, const Targets& units, UnitBase& caster, Subscriptions& battle,
+           bool firstCaster);
   bool IsOver() const { return over_; }
   void OnBuffExpired() override;
 

@@ -2,8 +2,8 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/StaticUtilsMath.h"
-#include "game/battle/flow/GameController.h"
 #include "game/battle/flow/EnemyTower.h"
+#include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/BattleField.h"
 #include "game/battle/units/TargetQueries.h"
@@ -16,7 +16,8 @@ namespace {
 using StatusEffect = UnitController::StatusEffect;
 
 const StatusEffect* StatusEffectOf(const UnitSkillConfigItem& row) {
-  return row.ContainStatusEffect() ? GetConfig<UnitSkillStatusEffectConfig>().GetConfig(row.status_effect_ref) : nullptr;
+  return row.ContainStatusEffect() ? GetConfig<UnitSkillStatusEffectConfig>().GetConfig(row.status_effect_ref)
+                                   : nullptr;
 }
 
 Vec2 Limited(Vec2 position, bool betweenCastles) {
@@ -32,9 +33,12 @@ void UnitState::HoldSkeleton() {
 }
 
 bool UnitState::IsInterrupted() {
-  if (!unit.isAlive()) unit.Die();
-  else if (unit.hit.isCC()) unit.ChangeState(unit.states.hit);
-  else return false;
+  if (!unit.isAlive())
+    unit.Die();
+  else if (unit.hit.isCC())
+    unit.ChangeState(unit.states.hit);
+  else
+    return false;
   return true;
 }
 
@@ -48,7 +52,8 @@ void IdleState::OnUpdate() {
   if (IsInterrupted()) return;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return;
-  if (UnitController::HasEnemy(*skill->cfg, true) || UnitController::ShouldMoveNearTower(unit, *skill->cfg)) unit.Move();
+  if (UnitController::HasEnemy(*skill->cfg, true) || UnitController::ShouldMoveNearTower(unit, *skill->cfg))
+    unit.Move();
 }
 
 // ---- Move
@@ -82,8 +87,10 @@ void MoveState::Move() {
   Vec2 target = UnitController::GetEnemyNearestPosition(unit, row, !nearTower);
   bool inReach = row.range_distance > std::abs(target.x - unit.GetCharPosition().x);
   if (inReach && UnitController::CanHitAny(unit.GetCharPosition(), row, true)) return unit.Attack({});
-  if (nearTower || UnitController::HasEnemy(row, true)) Walk(target);
-  else unit.Idle();
+  if (nearTower || UnitController::HasEnemy(row, true))
+    Walk(target);
+  else
+    unit.Idle();
   unit.UpdateLayer();
 }
 
@@ -103,11 +110,14 @@ void MoveState::NonOverlap() {
     return BattleSide::Of(unit.stat.teamType).FindFrom(at.x, [&](UnitBase& other, float distance) {
       if (distance > unit.collisionSize.x + 0.5f) return true;
       return other.stateType == MachineStateType::move && &other != &unit &&
-             StaticUtils::IsPointInsideOval(at, unit.collisionSize, other.GetPositionCharacter(CharacterPartType::body));
+             StaticUtils::IsPointInsideOval(at, unit.collisionSize,
+                                            other.GetPositionCharacter(CharacterPartType::body));
     });
   };
   auto isNear = [&](UnitBase* other) {
-    return other && StaticUtils::IsPointInsideOval(body, unit.collisionSize, other->GetPositionCharacter(CharacterPartType::body)) &&
+    return other &&
+           StaticUtils::IsPointInsideOval(body, unit.collisionSize,
+                                          other->GetPositionCharacter(CharacterPartType::body)) &&
            other->stateType == MachineStateType::move;
   };
   UnitBase* other = overlaps(body);
@@ -130,11 +140,14 @@ void HitState::OnUpdate() {
   if (!unit.isAlive()) return unit.Die();
   const auto& settings = GetConfig<GeneralConfig>();
   const HitBase& hit = unit.hit;
-  if (hit.ccKnockback.IsRunning()) Slide(hit.ccKnockback.caster, hit.ccKnockback.distance / settings.knockback_duration());
-  else if (hit.ccTornado.IsRunning() || hit.ccStun.IsRunning() || hit.ccElectric.IsRunning()) return;
+  if (hit.ccKnockback.IsRunning())
+    Slide(hit.ccKnockback.caster, hit.ccKnockback.distance / settings.knockback_duration());
+  else if (hit.ccTornado.IsRunning() || hit.ccStun.IsRunning() || hit.ccElectric.IsRunning())
+    return;
   else if (hit.ccFreeze.IsRunning() || hit.ccFreeze.time > 0)
     Slide(hit.ccFreeze.caster, hit.ccFreeze.distance / settings.freeze_knockback_time());
-  else unit.Move();
+  else
+    unit.Move();
 }
 
 void HitState::Slide(const Ref<Object>& from, float speed) {
@@ -188,6 +201,7 @@ void GateKeeperState::OnUpdate() {
   if (!skill) return;
   const UnitSkillConfigItem& row = *skill->cfg;
   float aim = UnitController::GetEnemyNearestPosition(unit, row, true).x;
-  if (row.range_distance > std::abs(aim - unit.GetCharPosition().x) && UnitController::CanHitAny(unit.GetCharPosition(), row, true))
+  if (row.range_distance > std::abs(aim - unit.GetCharPosition().x) &&
+      UnitController::CanHitAny(unit.GetCharPosition(), row, true))
     unit.Attack({.keepsGate = true});
 }

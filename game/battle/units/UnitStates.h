@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/base/Geometry.h"
 #include "game/app/FSM.h"
 #include "game/data/UnitSkillConfig.h"
 
@@ -132,7 +133,15 @@ class AttackState : public UnitState {
 
 struct UnitStates {
   explicit UnitStates(UnitBase& unit)
-      : idle(unit), move(unit), hit(unit), die(unit), retreat(unit), returnHome(unit), standBy(unit), gateKeeper(unit), attack(unit) {}
+      : idle(unit),
+        move(unit),
+        hit(unit),
+        die(unit),
+        retreat(unit),
+        returnHome(unit),
+        standBy(unit),
+        gateKeeper(unit),
+        attack(unit) {}
   IdleState idle;
   MoveState move;
   HitState hit;

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/base/Geometry.h"
 #include "engine/core/Object.h"
 #include "game/app/SceneSingleton.h"
@@ -18,6 +20,14 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
     Subscriptions* disposable = nullptr;  // it ends with that group
   };
   static void ShowParticle(const Particle&) {}
+  /// Whether a character has an effect of its own in place of the usual one, or on top of it.
+  static bool ContainCategoryType(const std::string& /*resource_char*/, VFXCategoryType) { return false; }
+  /// That effect, with its own place and size on top of the given ones. Nothing where he has none.
+  static void ShowCustomized(const std::string& /*resource_char*/, VFXCategoryType, const Particle&) {}
+  /// Hangs the picture of what flies on it, until the copy returns to its pool.
+  static void ShowProjectile(Object& /*bullet*/, const std::string& /*name*/, bool /*flipped*/) {}
+  /// Goes with a part of its wearer until the group ends. He wears each kind once.
+  static void ShowAura(const std::string& /*resource_char*/, VFXCategoryType, Ref<Object> /*part*/, Subscriptions&) {}
 
   struct Skeleton {
     VFXType vfxType = VFXType::undefined;
