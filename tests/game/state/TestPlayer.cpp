@@ -6,8 +6,12 @@
 
 namespace fs = std::filesystem;
 
-TestPlayer::TestPlayer()
-    : folder_(fs::temp_directory_path() / fmt::format("player-{}", getpid())), before_(Files::Data()) {
+namespace {
+/// In memory where that can be had: tests save thousands of times.
+fs::path Temporary() { return fs::exists("/dev/shm") ? "/dev/shm" : fs::temp_directory_path(); }
+}  // namespace
+
+TestPlayer::TestPlayer() : folder_(Temporary() / fmt::format("player-{}", getpid())), before_(Files::Data()) {
   fs::remove_all(folder_);
   Files::SetFolders(Files::Content(), folder_);
 }
