@@ -1,3 +1,55 @@
 #include "game/battle/view/BackgroundController.h"
 
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/view/CameraController.h"
+#include "game/data/StageConfig.h"
+
+COMPONENT(ParallaxLooper);
+COMPONENT(ThemeMap);
 COMPONENT(BackgroundController);
+
+void ParallaxLooper::OnStart() {
+  auto move = [this](Vec2 before, Vec2 after) { OnMove(before, after); };
+  CameraController::OnCameraDragging.Subscribe(subs, move);
+  CameraController::OnCameraMove.Subscribe(subs, move);
+  tiles_ = {&item->object()};
+  if (!looper) return;
+  for (int copy = 0; copy < 2; ++copy) {
+    Object& tile = Object::Make(object(), item->object().Name());
+    tile.SetPlace(item->object().GetPlace());
+    tile.Add<Image>().SetPicture(item->picture);
+    tiles_.emplace_back(&tile);
+  }
+  if (auto camera = CameraController::instance) OnMove(camera->Position(), camera->Position());
+}
+
+void ParallaxLooper::OnMove(Vec2 beforePos, Vec2 afterPos) {
+  if (!looper) return;
+  if (afterPos.x != beforePos.x) {
+    float way = afterPos.x > beforePos.x ? 1.0f : -1.0f;
+    object().SetPosition(object().Position() - Vec2{way * moveSpeed * movSpdMul * Clock::Delta(), 0});
+  }
+  // The tile under the camera and its neighbours, wherever it jumped to.
+  float width = item->object().Size().x, middle = std::round((afterPos.x - object().Position().x) / width);
+  for (size_t i = 0; i < tiles_.size(); ++i) {
+    float place = middle + static_cast<float>(i) - 1;
+    tiles_[i]->SetPosition({place * width, tiles_[i]->Position().y});
+  }
+}
+
+void ThemeMap::LoadResource() {
+  for (size_t i = 0; i < parallaxs.size(); ++i)
+    parallaxs[i]->LoadResource(assetGroup_.LoadSprite("sprite-ui/background_map", fmt::format("{}_{}", prefix_map_name, i + 1)));
+}
+
+Task<> BackgroundController::LoadBackground() {
+  if (bg_) bg_->Destroy();
+  Template pattern = co_await AssetManager::instance->LoadTemplate("background_prefab", GameController::stageCfg().resource_background);
+  if (bg_) bg_->Destroy();  // of a load that was overtaken
+  auto& map = Instantiate<ThemeMap>(pattern, object());
+  bg_ = &map.object();
+  map.LoadResource();
+}

@@ -1,28 +1,59 @@
 #pragma once
-#include "engine/core/Object.h"
+#include "engine/core/Event.h"
+#include "engine/core/Observable.h"
 #include "engine/core/Task.h"
+#include "engine/core/Tween.h"
+#include "engine/draw/Stage.h"
 #include "game/app/SceneSingleton.h"
 #include "game/data/Enums.h"
 
-/// What part of the field is seen.
+/// What part of the field is seen. It moves sideways only: by the player's hand, after his foremost unit in auto battle,
+/// or by a script, which locks it meanwhile.
 class CameraController : public SceneSingleton<CameraController> {
- public:
-  Vec2 Position() const { return position_; }
+  FIELDS(SceneSingleton, camera, parentCamera, canvasWorldRoot, min_x, offsetMaxX, shakeDuration, shakeStrength)
+  void OnStart() override;
+  void OnUpdate() override;
+
+  // Where it was and where it goes. The first one comes from the player's hand.
+  static inline Event<Vec2, Vec2> OnCameraDragging;
+  static inline Event<Vec2, Vec2> OnCameraMove;
+
+  Vec2 Position() const { return camera->object().Position(); }
   /// Back to the player's castle: a stage begins.
-  void InitDragging() { position_ = {}; }
-  void SetZoom(ZoomType) {}
+  void InitDragging();
+  void SetZoom(ZoomType type) { zoomRx = type; }
+  void AutoZoom();
   /// Neither the player nor auto battle moves it until a scripted move has ended.
-  void LockCamera() {}
-  void SetCameraPosition(Vec2 pos) { position_.x = pos.x; }
-  void ShakeCamera() {}
+  void LockCamera() { lockCameraMove_ = true; }
+  void SetCameraPosition(Vec2 pos);
+  Tween ShakeCamera();
 
-  Task<> ShowTower(TeamType) { co_return; }
-  Task<> MoveToTowerAlly() { co_return; }
-  Task<> MoveFromTowerEnemyToTowerAlly() { co_return; }
+  Task<> ShowTower(TeamType teamType);
+  Task<> MoveToTowerAlly();
+  Task<> MoveFromTowerEnemyToTowerAlly();
 
+  Camera& MainCamera() const { return *camera; }
   /// Holds what follows units and castles, in the field's own units.
-  Object& canvasWorld() { return object(); }
+  Object& canvasWorld() const { return *canvasWorldRoot; }
+
+  Ref<Camera> camera;
+  Ref<Object> parentCamera;  // moved up and down by the zoom
+  Ref<Object> canvasWorldRoot;
+  float min_x = 0, offsetMaxX = 0;
+  float shakeDuration = 0.5f, shakeStrength = 2;  // seconds, degrees
+  Rx<ZoomType> zoomRx{ZoomType::normal};
 
  private:
-  Vec2 position_;
+  void Drag();
+  void FollowAllies();
+  void Place(float x);
+  float Limited(float x) const;
+  float FootX(TeamType teamType) const;
+  void Zoom(ZoomType type);
+  Task<> MoveTo(float x);
+
+  float max_x_ = 0;
+  float defaultSize_ = 0, parentY_ = 0;
+  float dragFromCamera_ = 0, dragFromPointer_ = 0;
+  bool onDragging_ = false, lockCameraMove_ = false;
 };
