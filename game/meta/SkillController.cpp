@@ -1,12 +1,18 @@
 #include "game/meta/SkillController.h"
 
 #include "game/app/StaticUtilsMath.h"
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/flow/WaveController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/UnitSkillConfig.h"
 #include "game/meta/ItemController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
+#include "game/services/CloudServicesController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/PlayerModelManager.h"
 
@@ -29,6 +35,29 @@ int64_t Price(const PurchaseAttribute& option, int purchased) {
 
 bool HasPurchasesLeft(const PurchaseAttribute& option, int purchased) {
   return option.ContainPurchaseItem() && (option.purchase_max == unlimited || purchased < option.purchase_max);
+}
+
+struct SkillNames {
+  ResourceCategoryType category = ResourceCategoryType::Tornado;
+  const char* reason = "BuyTornado";
+};
+SkillNames NamesOf(SkillType type) {
+  if (type == SkillType::super_range_attack) return {ResourceCategoryType::HolySword, "BuyHolySword"};
+  if (type == SkillType::defence) return {ResourceCategoryType::HolyShield, "BuyHolyShield"};
+  return {};
+}
+
+/// `held`: uses that the player has now.
+void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option, int held, const std::string& adLogId) {
+  auto [reason, detail] = SkillController::GetBattleReason();
+  if (option.IsAdPurchaseItem()) detail = std::exchange(reason, "SkipAdsReward") + "_" + detail;
+  CloudServicesController::LogEventResource({.category = NamesOf(row.skill_type).category,
+                                             .resource_name = row.index_name,
+                                             .resource_delta = option.use_recovery_count,
+                                             .resource_hold = held,
+                                             .reason = reason,
+                                             .reason_detail = detail,
+                                             .u_ad_id = adLogId});
 }
 
 const std::string& Gem() { return CurrencyTypeExtension::ToItemIndex(CurrencyType::gem); }
@@ -75,12 +104,16 @@ Observable<bool> SkillController::GetObservableSoldOut(const std::string& indexS
   return Combine(skill.purchaseIndexRx, skill.purchaseMaxRx).Map([indexSkill] { return IsSoldOut(indexSkill); });
 }
 
-bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::string& /*adLogId*/) {
+bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::string& adLogId) {
   if (!CanBuyBattleSkill(indexSkill)) return false;
   const BattleSkillLevelConfigItem& row = Row(indexSkill);
   const PurchaseAttribute& option = GetPurchaseAttribute(row);
   auto& skill = Skills().GetSkillAttribute(indexSkill);
-  if (!option.IsAdPurchaseItem()) ItemController::Cost(option.purchase_item_ref, GetPurchaseCost(indexSkill), "");
+  if (!option.IsAdPurchaseItem())
+    ItemController::Cost(option.purchase_item_ref, GetPurchaseCost(indexSkill), NamesOf(row.skill_type).reason,
+                         GetBattleReason().first);
+  if (AbilityController::instance)
+    AbilityController::instance->AddOrUpdateAbility(indexSkill, option.use_recovery_count);
   skill.AddUseAmount(option.use_recovery_count);
   skill.AddPurchaseMax(1);
   int next = skill.purchaseIndexRx.Get() + 1;
@@ -89,6 +122,7 @@ bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::s
     skill.SetPurchaseIndex(next);
   }
   Skills().Save();
+  Log(row, option, skill.useAmount(), adLogId);
   return true;
 }
 
@@ -117,6 +151,20 @@ void SkillController::RefreshBattleSkill() {
 
 bool SkillController::IsExpiredRefreshTime() { return GetRefreshTimeBattleSkillLeft() <= 0; }
 int64_t SkillController::GetRefreshTimeBattleSkillLeft() { return Skills().timeRefresh - TimeController::UtcNow(); }
+
+std::pair<std::string, std::string> SkillController::GetBattleReason() {
+  PartType type = GameController::partType();
+  std::string place = Match<PartType, std::string>(type,
+                                                   {{PartType::mode_infinite, "SuperWave"},
+                                                    {PartType::event_normal, "NormalEvent"},
+                                                    {PartType::event_frozen, "FrozenEvent"},
+                                                    {PartType::mode_endless, "Endless"}},
+                                                   "Stage");
+  if (type == PartType::mode_endless) return {place, ""};
+  if (type == PartType::mode_infinite && WaveController::instance)
+    return {place, std::to_string(WaveController::instance->waveClear())};
+  return {place, std::to_string(StageController::GetTotalStageCleared(type, GameController::location()))};
+}
 
 bool SkillController::IsSkillUnitUnlocked(const std::string& index_sk, int val) {
   const auto* skill = GetConfig<UnitSkillConfig>().GetConfig(index_sk);
