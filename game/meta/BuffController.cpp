@@ -12,6 +12,7 @@
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BuffModel.h"
+#include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/TimeModel.h"
 
@@ -77,6 +78,12 @@ bool BuffController::CanBuy(int index_num, int groupIndex) {
   int purchased = buff.purchasedCountRx.Get();
   return purchased < option.purchase_max && IsAffordable(option, purchased);
 }
+Observable<bool> BuffController::GetObservableCanBuy(int index_num, int groupIndex) {
+  const auto& buff = Buff(index_num);
+  const Option& option = Row(index_num).GetAttribute(groupIndex);
+  auto held = option.IsAdWatch() ? Constant<int64_t>(0) : ItemController::GetAmountRx(option.purchase_item_ref);
+  return Combine(buff.freeUseRx, buff.purchasedCountRx, held).Map([=] { return CanBuy(index_num, groupIndex); });
+}
 bool BuffController::IsBuyMaxed(int index_num, int groupIndex) {
   return Buff(index_num).purchasedCountRx.Get() >= Row(index_num).GetAttribute(groupIndex).purchase_max;
 }
@@ -136,6 +143,9 @@ bool BuffController::CanBuyRefresh() {
   return Buffs().repeatCountRx.Get() > 0 &&
          ItemController::IsEnoughItem(CurrencyTypeExtension::ToItemIndex(CurrencyType::gem),
                                       GetConfig<GeneralConfig>().buffshop_adshop_refresh_gem_count());
+}
+Observable<bool> BuffController::GetObservableCanBuyRefresh() {
+  return Combine(Buffs().repeatCountRx, *GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::gem)).Map(CanBuyRefresh);
 }
 bool BuffController::BuyRefreshTime() {
   if (!CanBuyRefresh()) return false;

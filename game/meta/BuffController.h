@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "engine/base/DateTime.h"
+#include "engine/core/Observable.h"
 #include "game/data/Enums.h"
 
 struct BuffShopConfigItem;
@@ -24,6 +25,7 @@ double GetProgressTimeLeft(const BuffShopConfigItem& cfg);
 /// What the next purchase costs; 0 for an advert.
 int64_t GetPurchaseCost(int index_num, int groupIndex);
 bool CanBuy(int index_num, int groupIndex);
+Observable<bool> GetObservableCanBuy(int index_num, int groupIndex);
 bool IsBuyMaxed(int index_num, int groupIndex);
 /// Free while there are trials. False when it can't be bought.
 bool BuyBooster(int index_num, int groupIndex);
@@ -34,6 +36,7 @@ bool BuffLose(int index_num, int group_index, int purchased);
 bool IsExpiredRefreshTime();
 int64_t GetRefreshTimeLeft();
 bool CanBuyRefresh();
+Observable<bool> GetObservableCanBuyRefresh();
 bool BuyRefreshTime();
 void Refresh();
 /// Tells the statistics of boosters that have run out. Doesn't save.

@@ -132,6 +132,9 @@ void SkillController::ReceiveBattleSkill(const std::string& indexSkill, int valu
 }
 
 bool SkillController::CanBuyRefreshBattleSkill() { return ItemController::IsEnoughItem(Gem(), RefreshPrice()); }
+Observable<bool> SkillController::GetObservableCanBuyRefreshBattleSkill() {
+  return ItemController::GetAmountRx(Gem()).Map([](int64_t held) { return held >= RefreshPrice(); });
+}
 bool SkillController::BuyRefreshBattleSkill() {
   if (!CanBuyRefreshBattleSkill()) return false;
   ItemController::Cost(Gem(), RefreshPrice(), "ResetSkillPurchaseCount");

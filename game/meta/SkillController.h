@@ -27,6 +27,7 @@ bool BuyBattleSkill(const std::string& indexSkill, const std::string& adLogId = 
 void ReceiveBattleSkill(const std::string& indexSkill, int value);
 
 bool CanBuyRefreshBattleSkill();
+Observable<bool> GetObservableCanBuyRefreshBattleSkill();
 bool BuyRefreshBattleSkill();
 /// Every skill sells as at first. What the player has stays.
 void RefreshBattleSkill();

@@ -27,7 +27,9 @@ DateTime TrustedClock::UtcNow() {
 }
 
 /// The first run of the game since the machine started takes the time from its clock; all later ones go on from there.
-void TrustedClock::UseRealTime() {
+void TrustedClock::UseRealTime(bool isReal) {
+  machineStarted.reset();
+  if (!isReal) return;
   std::string thisStart, knownStart;
   std::ifstream("/proc/sys/kernel/random/boot_id") >> thisStart;
   int64_t seconds = 0;

@@ -6,7 +6,7 @@ namespace TrustedClock {
 
 /// Scripts and tests have no real time: they begin on a fixed Monday at midnight, and time goes on with the frames.
 DateTime UtcNow();
-/// From here on the real one.
-void UseRealTime();
+/// From here on the real one, or no longer.
+void UseRealTime(bool isReal = true);
 
 }  // namespace TrustedClock
