@@ -32,3 +32,11 @@ bool UpgradeController::TryUnlockAutomaticallyAnyTowerStat() {
   if (any) PlayerModelManager::instance->UploadPlayerData().Detach();
   return any;
 }
+
+const std::string& UpgradeController::GetResourceTowerAlly() {
+  const std::string health = "tower_level_ally_hp_max_0001";
+  int level = GetPlayerModel<TowerModel>().GetStat(health).levelRx.Get();
+  const auto* band = GetRow<TowerBaseLevelConfig>(health).GetAttribute(level);
+  if (!band) throw Error("the castle's health has no level {}", level);
+  return band->resource_char_skin_type;
+}

@@ -11,4 +11,7 @@ void UnlockTowerStat(const std::string& index_tower);
 /// Every stat that can be; true when there was one. Then an upload begins.
 bool TryUnlockAutomaticallyAnyTowerStat();
 
+/// The looks of the player's castle: a skin, by how high its health has risen.
+const std::string& GetResourceTowerAlly();
+
 }  // namespace UpgradeController

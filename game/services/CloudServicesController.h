@@ -20,12 +20,29 @@ struct ItemLog {
   int levelBefore = -1;    // of a unit; -1: it stayed
 };
 
-/// More uses of a castle skill.
+/// Uses of a castle skill, gained or used up.
 struct SkillLog {
+  bool isGet = true;
   ResourceCategoryType category = {};
   std::string resource_name;
   int resource_delta = 0, resource_hold = 0;
   std::string reason, reason_detail, u_ad_id;
+};
+
+/// A battle that ended in whatever way.
+struct PlayEndLog {
+  PartType mode = PartType::undefined;
+  ResultPlayContentType result = ResultPlayContentType::Win;
+  int location = 0;
+  std::string difficulty;
+  int score = 0;
+  int capacityLevel = 0, arrowsUsed = 0;
+  std::string buffs, boosters, skills;
+  int goldEarned = 0, gemEarned = 0;
+  int playSeconds = 0;
+  int ranking = -1, wavesCleared = -1;  // -1: none
+  std::string u_play_id;
+  ElementalType element = ElementalType::none;
 };
 
 /// Remote settings and the statistics of how far players come. Without a host every remote setting has its default, and
@@ -44,6 +61,7 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   static void LogEventResourceItem(const ItemLog&) {}
   static void LogEventMoneyItem(const ItemLog&) {}
   static void LogEventResource(const SkillLog&) {}
+  static void LogEventPlayEnd(const PlayEndLog&) {}
   static void LogEventMoneyUse(CurrencyType, int64_t /*freeUse*/, int64_t /*paidUse*/, const std::string& /*reason*/,
                                const std::string& /*reason_detail*/) {}
   /// Of one that was skipped.

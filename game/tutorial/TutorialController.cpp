@@ -26,6 +26,10 @@ void EquipDeckCustom(const TutorialCustomConfigItem& custom) {
 
 }  // namespace
 
+const TutorialCustomConfigItem& TutorialController::CustomBattle() {
+  return GetRow<TutorialCustomConfig>(GetRow<TutorialConfig>(tutorialIndexRx.Get()).custom_ref);
+}
+
 bool TutorialController::IsPlayerPassFirstStage() {
   return StageController::GetLocationValue(PartType::mode_story) >
          StageController::GetFirstLocation(PartType::mode_story);

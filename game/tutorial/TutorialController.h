@@ -1,13 +1,21 @@
 #pragma once
 #include <string>
 
+#include "engine/core/Observable.h"
 #include "game/data/Enums.h"
+
+struct TutorialCustomConfigItem;
 
 /// Leads a new player through the game. Nothing is told yet, so no tutorial ever runs.
 namespace TutorialController {
 
 /// While its characters speak the back key only goes on with the dialogue.
 inline bool enableDialogue = false;
+
+/// The one that runs; empty without any.
+inline Rx<std::string> tutorialIndexRx;
+/// The battle that it sets up. Throws when it sets up none.
+const TutorialCustomConfigItem& CustomBattle();
 
 inline bool InTutorial() { return false; }
 inline void ResetTutorial() {}

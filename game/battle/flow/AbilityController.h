@@ -10,6 +10,7 @@
 #include "game/data/BattleSkillLevelConfig.h"
 
 class AbilityBase;
+class TowerStatBase;
 
 /// The battle skills of the castles: what the player's castle has, how often and when it can be used, and everything
 /// that was fired by either side and still acts. Skills go by the name of their row.
@@ -20,9 +21,14 @@ class AbilityController : public SceneSingleton<AbilityController> {
   /// One skill of a castle in this battle. Those who keep it may outlive the table that it came from.
   struct AbilityData : Counted {
     AbilityData(const SkillRow& row, int uses) : cfg(&row), useCountRx(uses), cooldown(row.cooldown_value) {}
+    /// As at the start of a stage: the first use comes sooner, by the castle's stats too.
+    void Begin(const TowerStatBase& castle);
+    /// Of the battle; 0 holds it.
+    void SetSpeed(float factor);
+
     const SkillRow* cfg;
     Rx<int> useCountRx;                            // left
-    Rx<int> useCountMaxRx{cfg->use_battle_limit};  // -1: no limit
+    Rx<int> useCountMaxRx{cfg->use_battle_limit};  // still allowed in this battle
     CoolDown cooldown;
   };
 
@@ -33,6 +39,9 @@ class AbilityController : public SceneSingleton<AbilityController> {
   void LoadSpecialAbility();
   /// Before another stage, or the same one again: nothing acts any more, the table is empty.
   void ResetAbility();
+
+  /// All that an item's skill group gives a castle.
+  static std::vector<const SkillRow*> SkillsOf(const std::string& item_ref);
 
   // The player's skills. Null where his castle has no such thing.
   const SkillRow* GetBattleSkill(SkillType skillType) const;
@@ -52,17 +61,37 @@ class AbilityController : public SceneSingleton<AbilityController> {
   bool CanUpgradeCapacity() const;
   void UpgradeCapacity();
 
-  // Of all the player's skills
-  void SpeedupCooldown(float speed);
-  void PauseCooldown();
-  void ResumeCooldown();
-
+  /// All the player's skills follow the battle's speed.
+  void SetSpeed(float factor);
   /// What was fired has done its work.
   void RemoveAbility(AbilityBase& ability);
 
   Rx<int> lvCapacityRx;
   Rx<bool> notifyAbilityChangeRx;  // only its changes have a meaning
   std::vector<Keep<AbilityData>> allySkillAbilities;
-  std::vector<Ref<AbilityBase>> abilities;  // in the field, of both sides
+  std::vector<Ref<AbilityBase>> abilities;  // on the field, of both sides
   Ref<ObjectPool> pool;                     // an entry for each SkillType
+
+ protected:
+  /// Uses that the player brings into the battle.
+  virtual int GetAmountRemain(const SkillRow& row) const;
+  /// Takes one use from what he owns, and tells the statistics.
+  virtual void CostSkillUse(const SkillRow& row);
+
+ private:
+  AbilityData& AddAbility(const SkillRow& row);
+  void ClearField();
+  void NotifyAbilityChanged() { notifyAbilityChangeRx = !notifyAbilityChangeRx.Get(); }
+
+  Subscriptions capacity_;
+};
+
+/// Every skill is there, and nothing is paid for it.
+class TutorialModeAbilityController : public AbilityController {
+ public:
+  bool IsAbilityUnlock(const SkillRow&) const override { return true; }
+
+ protected:
+  int GetAmountRemain(const SkillRow& row) const override { return row.use_battle_limit; }
+  void CostSkillUse(const SkillRow&) override {}
 };

@@ -11,7 +11,8 @@ class EnemySkill : public UnitSkillBase {
   bool IsReady(ICoolDown& cooldown, const UnitSkillConfigItem& row);
 };
 
-/// A monster or boss. Above it hang the icons of its active skills; an arrow on the ground shows how far one will reach.
+/// A monster or boss. Above it hang the icons of its active skills; an arrow on the ground shows how far one will
+/// reach.
 class Enemy : public UnitBase {
   FIELDS(UnitBase, mainVisualRange, top, middle)
   void InitSkill(int level, const std::vector<const UnitSkillConfigItem*>& skills) override;

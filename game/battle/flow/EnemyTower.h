@@ -1,4 +1,22 @@
 #pragma once
+#include <vector>
+
+#include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/TowerBase.h"
 
-class EnemyTower : public TowerBase {};
+/// The castle to bring down. It uses its battle skills by itself. Its fall wins the battle.
+class EnemyTower : public TowerBase {
+ public:
+  void OnUpdate() override;
+
+  /// The skills of that item.
+  void SetupAbility(const std::string& item_ref);
+  /// Shows them beside the castle, one below the other.
+  void SetupTowerVisualSkill();
+
+  std::vector<Keep<AbilityController::AbilityData>> abilities;
+
+ private:
+  void OnTowerDestroyed() override;
+  bool WantsToUse(AbilityController::AbilityData& ability);
+};

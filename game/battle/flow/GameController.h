@@ -10,9 +10,9 @@
 #include "engine/core/Task.h"
 #include "game/app/SceneSingleton.h"
 #include "game/battle/flow/CombatReward.h"
+#include "game/data/StageChapterConfig.h"
 
 class Enemy;
-class TowerBase;
 class TowerStatBase;
 struct StageConfigItem;
 
@@ -56,6 +56,7 @@ class GameController : public SceneSingleton<GameController> {
   /// Only the first of the two does anything, until the next load.
   void WinStage();
   void LoseStage();
+  bool IsOver() const { return endRx.Get() != BattleEnd::none; }
 
   /// The length of this frame in battle time; 0 while the battle is held, and without one.
   static float BattleDelta();
@@ -72,9 +73,9 @@ class GameController : public SceneSingleton<GameController> {
   void StopAuto();
 
   // What earns the stage's stars. They go by their place in the table, from 0.
-  void UpdateProgressAchievement(StageAchieveConditionType type, float val);
+  void UpdateProgressAchievement(StageAchieveConditionType type, double val);
   /// How far that star's count is: units, kills, food, or seconds for a time limit. Nothing where there is no star.
-  std::optional<float> GetAchieveProgress(int star) const;
+  std::optional<double> GetAchieveProgress(int star) const;
   bool IsAchievementPass(int star) const;
   int TotalAchievementPass() const;
   /// Records the stars that were earned for the first time, and grants what they bring.
@@ -96,6 +97,9 @@ class GameController : public SceneSingleton<GameController> {
     std::string logId;
   };
   virtual Task<> LogDataAnalytics(PlayEnd playEnd);
+  /// Where things are won and used up, for the statistics: the mode and how far the player is in it.
+  static std::string LogReason();
+  std::string LogDetail() const;
   void SaveModel();
 
   /// Into the height in which units walk and, when asked, between the castles.
@@ -103,10 +107,9 @@ class GameController : public SceneSingleton<GameController> {
   TowerStatBase& GetStatTowerAlly() const;
 
   Rx<bool> isAutoBattleRx, isAutoSkillRx;
-  Rx<bool> isBreakthroughRx;                             // after a win the next stage follows by itself
-  Rx<GameSpeedType> gameSpeedRx{GameSpeedType::normal};  // no_speed while held; SetGameSpeed changes it
-  Rx<BattleEnd> endRx;                                   // from then on it can't be paused
-  Rx<bool> isTowerDestroyedRx;
+  Rx<bool> isBreakthroughRx;                                // after a win the next stage follows by itself
+  Rx<GameSpeedType> gameSpeedRx{GameSpeedType::normal};     // no_speed while held; SetGameSpeed changes it
+  Rx<BattleEnd> endRx;                                      // from then on it can't be paused
   Rx<StageAchieveConditionType> notifyAchievementUpdateRx;  // whose count changed; tells every time
   double timeStart = 0;                                     // battle time since the load, up to the end
   OrderedMap<SkillType, int> dicSkillUsed;                  // uses of the castle's buttons
@@ -124,23 +127,30 @@ class GameController : public SceneSingleton<GameController> {
   // It is over, nothing moves. They grant and save before they first wait.
   virtual Task<> OnCompleteGameMode() = 0;
   virtual Task<> OnLoseGameMode() = 0;
+  /// In the infinite mode the wave that the player has reached, for the statistics.
+  virtual int WaveReached() const { return -1; }
 
-  // For the modes with stages
-  /// The camera goes to the castle, which shakes three times and comes down. Monsters flee from their own.
-  Task<> ShowCastleFall(Ref<TowerBase> tower, double shakeInterval);
-  /// Tells the statistics of everything that was won.
-  void LogRewards(const CombatRewards& rewards, const std::string& reason, const std::string& logId) const;
-  /// After a defeat.
-  void RemoveBoughtBuffs();
+  /// For OnChapterReward; `type` says for the how manieth time.
+  void AddChapterRewards(CombatRewards& rewards, int location, bool isFirstClear, RewardLocationType type);
 
  private:
+  friend class BattleHold;
   struct Star {
-    StageAchieveConditionType condition;
-    float count = 0;
+    const StageChapterConfigItem::StageAchieveAttribute* row;
+    double count = 0;
   };
-  OrderedMap<int, Star> stars_;
+
+  Task<> Begin();
+  Task<> Load(bool loadWave, Completion<bool> loaded);
+  void ClearField();
+  void InitProgressAchievement();
+  void StopField();
+  void CountHolders(int more);
+  void TellCooldowns();
+
+  OrderedMap<int, Star> stars_;         // by their place in the table
   OrderedMap<int, int> killsToReward_;  // by the number of the enemy's item
   GameSpeedType gameSpeedStorage_ = GameSpeedType::normal;
-  Rx<int> holders_;
-  Observable<bool> isPausedRx_ = holders_.Map([](int holders) { return holders > 0; });
+  int holders_ = 0;
+  Rx<bool> isPausedRx_;
 };

@@ -20,11 +20,10 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
   /// Something that missions ask for has happened.
   void UpdateProgress(MercenaryConditionType type, float value);
   bool IsWatchAdMission() const;
-  /// The mission that runs is done, and allows more summons.
-  bool IsCompletedMission() const;
 
-  /// Not in story stages that were won before.
+  /// The mission that runs is done and allows more summons. Never in story stages that were won before.
   bool CanSpawnMercenary() const;
+  /// Within the limit of units.
   bool HasRoomForMercenary() const;
   Observable<bool> CanSpawnMercenaryRx() const;
   /// Whoever calls it has asked CanSpawnMercenary.
@@ -38,4 +37,10 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
   Rx<float> missionProgressRx;
   Rx<int> cardUsedRx;               // summons left
   Rx<bool> notifyMissionChangedRx;  // only its changes have a meaning
+
+ private:
+  void BeginMission(int index);
+  void TrySkipWatchAd();
+  bool IsMissionMet() const;
+  void NotifyMissionChanged() { notifyMissionChangedRx = !notifyMissionChangedRx.Get(); }
 };

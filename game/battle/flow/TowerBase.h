@@ -1,19 +1,72 @@
 #pragma once
+#include <string>
+
+#include "engine/skeleton/SkeletonView.h"
 #include "game/battle/units/IObjectBase.h"
 
-/// A castle. Whoever fights addresses it like a unit.
+/// A castle: it can be targeted and hit like any unit, and its fall ends the battle.
 class TowerBase : public Component, public IObjectBase {
- public:
+  FIELDS(Component, skel, parentTint, hpBarTransform, bodyTransform, footTransform, towerBattleSkillTransform,
+         objExplosion, mainVisualRange, top, middle)
+  void OnUpdate() override;
+  void OnHide() override { isStop = false; }
+
+  /// For a battle, once it has its stats.
+  virtual void InitBase(bool displayHPBar);
+  void SetSkin(const std::string& skin);
+  void SetAnimation(AnimationType type, bool loop, float timeScale);
+  void ShowExplosion(bool status) { objExplosion->SetActive(status); }
+  /// What is shown where a bullet hits it.
+  VFXType GetHitVFXType() const;
+
   bool isAlive() const { return isAliveRx.Get(); }
-  virtual Vec2 GetFootPosition() const { return GetPositionCharacter(CharacterPartType::foot); }
-  /// The effect of a hit on this castle.
-  virtual VFXType GetHitVFXType() const = 0;
-  TowerStatBase& GetStatBase() override { return stat; }
+  Vec2 GetFootPosition() const { return footTransform->WorldPosition(); }
+
+  /// The arrow on the ground that says how far the basic skill reaches.
+  void DisplayVisualRangeArrow(bool status) { mainVisualRange->SetActive(status); }
+  void SetVisualRangeArrow(float size, Vec2 position);
+
+  // As a target
+  Object& GetTransformCharacter(CharacterPartType type) const override;
+  Vec2 GetPositionCharacter(CharacterPartType type) const override {
+    return GetTransformCharacter(type).WorldPosition();
+  }
+  float GetVfxSize() const override { return 1; }
+  Object& Obj() const override { return object(); }
+  StatBase& GetStatBase() override { return stat; }
   HitBase& GetHitBase() override { return hit; }
-  Subscriptions& baseDespawnDisposable() override { return despawnDisposable; }
+  const std::string& GetResourceChar() const override { return index_name; }
+  const std::string& index_item() const override { return index_name; }
+  float ObjectFlipValue() const override { return stat.teamType == TeamType::team ? 1.0f : -1.0f; }
+  bool IsImmortal() const override { return isImmortal; }
+  Subscriptions& baseDespawnDisposable() override { return showing; }
+  void Tint() override;
 
   TowerStatBase stat;
   TowerHitBase hit;
+  std::string index_name;   // of its item
+  bool isImmortal = false;  // some stages don't allow to attack the enemy's
+  bool isStop = false;      // the battle is over
   Rx<bool> isAliveRx{true};
-  Subscriptions despawnDisposable;
+
+  Ref<SkeletonView> skel;
+  Ref<Object> parentTint;  // shakes when it is hit
+  Ref<Object> hpBarTransform, bodyTransform, footTransform, towerBattleSkillTransform;
+  Ref<Object> objExplosion;
+  Ref<Object> mainVisualRange, top, middle;  // the arrow's root, head and shaft
+
+ protected:
+  virtual void OnTowerDestroyed() = 0;
+
+ private:
+  Subscriptions flash_;
+};
+
+/// The player's castle. Its fall loses the battle.
+class AllyTower : public TowerBase {
+ public:
+  void InitBase(bool displayHPBar) override;
+
+ private:
+  void OnTowerDestroyed() override;
 };

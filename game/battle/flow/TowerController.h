@@ -10,10 +10,10 @@ class AbilitySkillTowerBase;
 class EnemyTower;
 class TowerBase;
 
-/// Builds both castles anew for every stage. Each mode has a kind of its own.
+/// Builds both castles anew for every stage.
 class TowerController : public SceneSingleton<TowerController> {
-  FIELDS(SceneSingleton, pool)
-  /// The name of the player's castle among the items.
+  FIELDS(SceneSingleton, pool, enemyUsesTreasures, enemyHealthBar)
+  /// The player's castle among the items.
   virtual std::string IndexTower() const;
   void LoadTower();
   /// They stop acting: the battle is over.
@@ -28,6 +28,29 @@ class TowerController : public SceneSingleton<TowerController> {
   Ref<EnemyTower> towerEnemy;
   Ref<ObjectPool> pool;  // "ally_tower", "enemy_tower", "skill_tower"
 
+  // What modes do differently
+  bool enemyUsesTreasures = false;  // the player's strengthen the enemy castle too
+  bool enemyHealthBar = true;
+
  protected:
   using Stats = OrderedMap<StatType, double>;
+  /// `level` 0: those that the player has reached.
+  Stats GetAllStat(const std::string& item_ref, int level, bool applyTreasureStat) const;
+  /// Of the player's castle: its level, and the food in it at the start.
+  virtual int Level() const { return 0; }
+  virtual double StartFood() const;
+
+ private:
+  void LoadTowerAlly();
+  void LoadTowerEnemy();
+};
+
+/// The castle that the running tutorial sets up.
+class TutorialTowerController : public TowerController {
+ public:
+  std::string IndexTower() const override;
+
+ protected:
+  int Level() const override;
+  double StartFood() const override;
 };

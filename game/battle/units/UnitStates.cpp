@@ -48,7 +48,7 @@ void IdleState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }
 
 void IdleState::OnUpdate() {
   auto game = GameController::instance;
-  if (game && (game->isGamePausedRx().Get() || game->isTowerDestroyedRx.Get())) return;
+  if (game && (game->isGamePausedRx().Get() || game->IsOver())) return;
   if (IsInterrupted()) return;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return;

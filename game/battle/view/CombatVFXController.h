@@ -40,6 +40,10 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   };
   static void ShowSkeleton(const Skeleton&) {}
 
+  // Of a castle's skills: what falls from the sky, and the mark on the ground below it.
+  static void ShowArrows(TeamType /*caster*/, float /*from*/, float /*to*/, float /*speed*/) {}
+  static void ShowSword(TeamType /*caster*/, Vec2 /*pos*/, float /*range*/, float /*speed*/) {}
+
   /// Everything that is shown ends: a stage begins.
   static void ResetData() {}
   /// Units that have a buff glow from now on.

@@ -1,0 +1,205 @@
+#include "game/battle/flow/AbilityController.h"
+
+#include "engine/base/Log.h"
+#include "game/battle/flow/AbilityBase.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/flow/TowerBase.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/battle/units/Formula.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemSkillGroupConfig.h"
+#include "game/data/Match.h"
+#include "game/meta/MissionController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/services/CloudServicesController.h"
+#include "game/state/BattleSkillModel.h"
+#include "game/state/PlayerModelManager.h"
+
+COMPONENT(AbilityController);
+COMPONENT(TutorialModeAbilityController);
+
+using SkillRow = AbilityController::SkillRow;
+using AbilityData = AbilityController::AbilityData;
+
+namespace {
+
+TowerStatBase& Castle() { return GameController::instance->GetStatTowerAlly(); }
+
+/// These two can always be used again.
+bool IsUnlimited(const SkillRow& row) {
+  return row.skill_type == SkillType::food_storage || row.skill_type == SkillType::basic_range_attack;
+}
+
+template <class Test>
+AbilityData* FirstSkill(const std::vector<Keep<AbilityData>>& skills, Test test) {
+  const auto* found = FirstWhere(skills, [&](const auto& skill) { return test(*skill->cfg); });
+  return found ? found->Get() : nullptr;
+}
+
+}  // namespace
+
+// One skill
+
+void AbilityData::Begin(const TowerStatBase& castle) {
+  cooldown.Restart(cfg->cooldown_value);
+  double first =
+      Formula::GetFinalStatWithMultiply(cfg->cooldown_start_value, castle.start_skill_cooldown_time.GetFinalValue());
+  cooldown.ReduceCooldown(static_cast<float>(std::max(0.0, cfg->cooldown_value - first)));
+}
+
+void AbilityData::SetSpeed(float factor) {
+  if (factor == 0) return cooldown.PauseCooldown();
+  cooldown.ResumeCooldown();
+  cooldown.SpeedupCooldown(factor);
+}
+
+// The table
+
+std::vector<const SkillRow*> AbilityController::SkillsOf(const std::string& item_ref) {
+  std::vector<const SkillRow*> rows;
+  for (const std::string& skill_ref : GetRow<ItemSkillGroupConfig>(item_ref).GetAllTowerSkill())
+    if (skill_ref != NONE_STR) rows.push_back(&GetRow<BattleSkillLevelConfig>(skill_ref));
+  return rows;
+}
+
+AbilityData& AbilityController::AddAbility(const SkillRow& row) {
+  AbilityData& skill = *allySkillAbilities.emplace_back(new AbilityData(row, GetAmountRemain(row)));
+  skill.Begin(Castle());
+  skill.SetSpeed(GameController::instance->SpeedFactor());
+  return skill;
+}
+
+void AbilityController::LoadSpecialAbility() {
+  ClearField();
+  if (allySkillAbilities.empty())
+    for (const SkillRow* row : SkillsOf(TowerController::instance->IndexTower())) AddAbility(*row);
+  else
+    for (auto& skill : allySkillAbilities) skill->Begin(Castle());
+  NotifyAbilityChanged();
+  capacity_.Clear();
+  if (const SkillRow* storage = GetBattleSkill(SkillType::food_storage))
+    lvCapacityRx.Subscribe(
+        capacity_, [storage](int level) { Castle().UpdateStat(storage->stat_type, storage->GetStatValue(level)); });
+  OnEventLoadSpecialAbility.Raise();
+}
+
+void AbilityController::ClearField() {
+  abilities.clear();
+  pool->DespawnAll();
+  if (const SkillRow* storage = GetBattleSkill(SkillType::food_storage)) lvCapacityRx = storage->level_min;
+}
+
+void AbilityController::ResetAbility() {
+  ClearField();
+  allySkillAbilities.clear();
+  NotifyAbilityChanged();
+}
+
+void AbilityController::SetSpeed(float factor) {
+  for (auto& skill : allySkillAbilities) skill->SetSpeed(factor);
+}
+
+// Questions
+
+const SkillRow* AbilityController::GetBattleSkill(SkillType skillType) const {
+  for (const SkillRow* row : SkillsOf(TowerController::instance->IndexTower()))
+    if (row->skill_type == skillType) return row;
+  return nullptr;
+}
+
+AbilityData* AbilityController::GetSkill(const std::string& index_name) const {
+  return FirstSkill(allySkillAbilities, [&](const SkillRow& row) { return row.index_name == index_name; });
+}
+AbilityData* AbilityController::GetSkill(SkillType type) const {
+  return FirstSkill(allySkillAbilities, [&](const SkillRow& row) { return row.skill_type == type; });
+}
+
+bool AbilityController::CanUseSkill(const std::string& index_name) const {
+  const AbilityData* skill = GetSkill(index_name);
+  if (!skill || skill->cooldown.IsCooling()) return false;
+  return IsUnlimited(*skill->cfg) || (skill->useCountRx.Get() > 0 && skill->useCountMaxRx.Get() > 0);
+}
+
+bool AbilityController::IsAbilityUnlock(const SkillRow& row) const {
+  return row.condition_type != ConditionType::mode_story_clear ||
+         StageUtils::GetLocation(row.FormatConditionValueAsStage()) <
+             StageController::GetLocationValue(PartType::mode_story);
+}
+
+int AbilityController::GetAmountRemain(const SkillRow& row) const {
+  return GetPlayerModel<BattleSkillModel>().GetSkillAttribute(row.index_name).useAmount();
+}
+
+AbilityData& AbilityController::AddOrUpdateAbility(const std::string& skill_ref, int val) {
+  AbilityData* skill = GetSkill(skill_ref);
+  if (!skill) skill = &AddAbility(GetRow<BattleSkillLevelConfig>(skill_ref));
+  skill->useCountRx += val;
+  NotifyAbilityChanged();
+  return *skill;
+}
+
+// Use
+
+void AbilityController::UsePower(TeamType teamType, const std::string& index_name) {
+  const auto& row = GetRow<BattleSkillLevelConfig>(index_name);
+  if (teamType == TeamType::team) {
+    AbilityData* skill = GetSkill(index_name);
+    if (!skill) throw Error("the player's castle has no skill \"{}\", which it shall use", index_name);
+    GameController::instance->UpdateProgressAchievement(StageAchieveConditionType::stage_battle_use_count, 1);
+    MissionController::UpdateProgress(MissionType::battle_skill_use, 1, true);
+    double wait = Formula::GetFinalStatWithMultiply(Castle().skill_cooldown_time.GetFinalValue(), row.cooldown_value);
+    skill->cooldown.Restart(static_cast<float>(wait));
+    skill->useCountRx -= 1;
+    skill->useCountMaxRx -= 1;
+    CostSkillUse(row);
+  }
+  auto ability = pool->Spawn<AbilityBase>(EnumName(row.skill_type));
+  abilities.push_back(ability);
+  ability->Setup(teamType, row);
+  NotifyAbilityChanged();
+}
+
+void AbilityController::RemoveAbility(AbilityBase& ability) {
+  std::erase(abilities, &ability);
+  ObjectPool::Despawn(ability.object());
+  NotifyAbilityChanged();
+}
+
+void AbilityController::CostSkillUse(const SkillRow& row) {
+  auto& model = GetPlayerModel<BattleSkillModel>();
+  auto& owned = model.GetSkillAttribute(row.index_name);
+  owned.SubtractUseAmount(1);
+  model.Save();
+  using Category = ResourceCategoryType;
+  const Category category = Match<SkillType, Category>(row.skill_type,
+                                                       {{SkillType::super_range_attack, Category::HolySword},
+                                                        {SkillType::range_knockback, Category::Tornado},
+                                                        {SkillType::defence, Category::HolyShield}},
+                                                       Category::none);
+  if (category == Category::none) return;
+  CloudServicesController::LogEventResource({.isGet = false,
+                                             .category = category,
+                                             .resource_name = row.index_name,
+                                             .resource_delta = 1,
+                                             .resource_hold = owned.useAmount(),
+                                             .reason = GameController::LogReason(),
+                                             .reason_detail = GameController::instance->LogDetail()});
+}
+
+// Food storage
+
+bool AbilityController::IsCapacityLevelMax() const {
+  const SkillRow* storage = GetBattleSkill(SkillType::food_storage);
+  return !storage || lvCapacityRx.Get() >= storage->level_max;
+}
+
+bool AbilityController::CanUpgradeCapacity() const {
+  return !IsCapacityLevelMax() &&
+         Castle().food_capacity() >= GetBattleSkill(SkillType::food_storage)->GetLevelCost(lvCapacityRx.Get());
+}
+
+void AbilityController::UpgradeCapacity() {
+  GameController::instance->UpdateProgressAchievement(StageAchieveConditionType::elixir_skill_upgrade, 1);
+  UsePower(TeamType::team, GetBattleSkill(SkillType::food_storage)->index_name);
+}

@@ -1,0 +1,58 @@
+#include "game/battle/flow/EnemyTower.h"
+
+#include "game/app/AudioController.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/battle/units/TargetQueries.h"
+#include "game/battle/view/AbilitySkillTowerBase.h"
+#include "game/battle/view/CameraController.h"
+#include "game/meta/MissionController.h"
+
+COMPONENT(EnemyTower);
+
+void EnemyTower::SetupAbility(const std::string& item_ref) {
+  abilities.clear();
+  for (const auto* row : AbilityController::SkillsOf(item_ref)) {
+    abilities.emplace_back(new AbilityController::AbilityData(*row, row->use_battle_limit));
+    abilities.back()->Begin(stat);
+  }
+  GameController::instance->gameSpeedRx.Subscribe(showing, [this] {
+    for (auto& ability : abilities) ability->SetSpeed(GameController::instance->SpeedFactor());
+  });
+}
+
+void EnemyTower::SetupTowerVisualSkill() {
+  constexpr float distance = 1.2f;
+  Vec2 place = towerBattleSkillTransform->WorldPosition();
+  for (auto& ability : abilities) {
+    auto cell = TowerController::instance->SpawnAbilitySkill(CameraController::instance->canvasWorld());
+    cell->Setup(ability);
+    cell->object().SetWorldPosition(place);
+    place.y -= distance;
+  }
+}
+
+void EnemyTower::OnUpdate() {
+  TowerBase::OnUpdate();
+  if (!isAlive() || isStop) return;
+  for (auto& ability : abilities) {
+    if (!WantsToUse(*ability)) continue;
+    ability->useCountRx -= 1;
+    ability->cooldown.Restart();
+    AbilityController::instance->UsePower(TeamType::enemy, ability->cfg->index_name);
+  }
+}
+
+/// Skills that strike wait for somebody to strike.
+bool EnemyTower::WantsToUse(AbilityController::AbilityData& ability) {
+  const auto& row = *ability.cfg;
+  if (ability.cooldown.IsCooling() || (ability.useCountRx.Get() < 1 && row.use_battle_limit != -1)) return false;
+  bool strikes = row.skill_type == SkillType::basic_range_attack || row.skill_type == SkillType::super_range_attack;
+  return !strikes || !SkillController::EnemyInRange(row, GetFootPosition().x).empty();
+}
+
+void EnemyTower::OnTowerDestroyed() {
+  AudioController::instance->PlaySound(AudioKey::castle_explosion);
+  GameController::instance->WinStage();
+  MissionController::UpdateProgress(MissionType::kill_tower, 1, true);
+}

@@ -1,0 +1,100 @@
+#include "game/app/StaticUtilsRandom.h"
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/battle/flow/EnemyTower.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/flow/MercenaryController.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/battle/units/TargetQueries.h"
+#include "game/battle/units/UnitBase.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/UnitController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+
+namespace {
+
+/// Who stands where between the castles.
+struct Front {
+  Vec2 ally = TowerController::instance->towerAlly->GetFootPosition();
+  Vec2 enemy = TowerController::instance->towerEnemy->GetFootPosition();
+  // Ways and no places: they are taken for one from the player's castle, which stands at the origin.
+  Vec2 center = (enemy - ally) / 2;
+  Vec2 centerEnemy = (center - enemy) / 2;
+  std::vector<UnitBase*> allies = AllyController::instance->GetAlliesAsBase(true, true);
+
+  bool AnyAllyPassed(Vec2 place) const { return AnyPassed(allies, ally, place); }
+  bool AnyEnemyPassed(Vec2 place) const {
+    return AnyPassed(MonsterController::instance->GetMonstersAsBase(true), enemy, place);
+  }
+
+ private:
+  static bool AnyPassed(const std::vector<UnitBase*>& units, Vec2 from, Vec2 place) {
+    return std::any_of(units.begin(), units.end(), [&](UnitBase* unit) {
+      return Distance(unit->GetCharPosition(), from) >= Distance(place, from);
+    });
+  }
+};
+
+void Produce(const Front& front, int index_num) {
+  const auto* item = GetConfig<ItemConfig>().GetConfig(index_num);
+  auto& allies = *AllyController::instance;
+  if (!allies.CanSpawnAlly(item)) return;
+  allies.CostAlly(*item);
+  allies.SpawnAlly({.item_index = item->index_name, .pos = front.ally}).Detach();
+}
+
+/// A boss is met with one of the two dearest units of the deck. Until one is there, food is saved for the dearest.
+bool SavesForBoss(const Front& front, const std::vector<int>& deck) {
+  if (deck.empty() || !front.AnyAllyPassed(front.center)) return false;
+  double storage = GameController::instance->GetStatTowerAlly().food_storage.GetFinalValue();
+  return MonsterController::instance->ContainMonster(CharacterType::boss) &&
+         !AllyController::instance->ContainAllyHigherCost(storage, 2);
+}
+
+/// The dearest that the storage can ever pay; 0 without one.
+int DearestUnit(const std::vector<int>& deck) {
+  double storage = GameController::instance->GetStatTowerAlly().food_storage.GetFinalValue(), dearest = -1;
+  int found = 0;
+  for (int unit : deck) {
+    double cost = UnitController::GetBaseFoodCost(unit);
+    if (cost <= dearest || cost > storage) continue;
+    dearest = cost;
+    found = unit;
+  }
+  return found;
+}
+
+}  // namespace
+
+void GameController::OnAutoBattle() {
+  const bool sendsUnits = isAutoBattleRx.Get();
+  const auto& towers = *TowerController::instance;
+  if ((!sendsUnits && !isAutoSkillRx.Get()) || !towers.towerEnemy || !towers.towerEnemy->isAlive()) return;
+
+  const Front front;
+  if (sendsUnits) {
+    std::vector<int> deck = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
+    if (SavesForBoss(front, deck)) {
+      if (GetStatTowerAlly().IsCapacityFull()) Produce(front, DearestUnit(deck));
+      return;
+    }
+    int chosen = IListExtentions::RandomElement(deck);
+    if (chosen && (front.AnyEnemyPassed(front.center) || front.AnyAllyPassed(front.center))) Produce(front, chosen);
+    auto& mercenary = *MercenaryController::instance;
+    if (mercenary.CanSpawnMercenary()) mercenary.SpawnMercenary();
+  }
+
+  auto& skills = *AbilityController::instance;
+  const bool pushes =
+      (front.allies.size() == 1 && front.AnyAllyPassed(front.center)) || front.AnyAllyPassed(front.centerEnemy);
+  if (pushes && skills.CanUpgradeCapacity()) skills.UpgradeCapacity();
+
+  const auto* arrows = skills.GetBattleSkill(SkillType::basic_range_attack);
+  if (isAutoSkillRx.Get() && arrows && skills.CanUseSkill(arrows->index_name) &&
+      !SkillController::EnemyInRange(*arrows, front.ally.x).empty())
+    skills.UsePower(TeamType::team, arrows->index_name);
+}

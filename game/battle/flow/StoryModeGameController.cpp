@@ -1,0 +1,107 @@
+#include "game/battle/flow/StoryModeGameController.h"
+
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/CollectionController.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/services/CloudServicesController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/ui/result/PopupBoxSelection.h"
+#include "game/ui/result/PopupCompleteNormalMode.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(StoryModeGameController);
+
+Task<> StoryModeGameController::LoadStage(bool loadWave) {
+  co_await StageModeGameController::LoadStage(loadWave);
+  StagePoint stage = StageUtils::GetLocation(location());
+  if (stage.chapter == 1 && stage.stage == 1) CloudServicesController::LogEventTutorialEntryChapter1Stage1();
+}
+
+Task<> StoryModeGameController::OnGameModeLoaded() {
+  ++battle_count;
+  return StageModeGameController::OnGameModeLoaded();
+}
+
+Task<> StoryModeGameController::OnGameModeEndLoaded() {
+  co_await StageModeGameController::OnGameModeEndLoaded();
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_battle_story_mode, location());
+}
+
+TextParameters StoryModeGameController::BannerParameters() const {
+  return {StageUtils::GetChapter(location()), StageUtils::GetStage(location())};
+}
+
+// Rewards: what a stage gives at every win is given twice.
+
+CombatRewards StoryModeGameController::OnStageReward(int location, bool first_clear) {
+  CombatRewards rewards = StageModeGameController::OnStageReward(location, first_clear);
+  for (size_t i = 0, count = rewards.size(); i < count; ++i) {
+    CombatRewardImprove again = rewards[i];
+    bool isTreasure = GetRow<ItemConfig>(again.key).item_type == ItemType::treasure_item;
+    if (again.IsRewardSpecial() || isTreasure) continue;
+    again.locationType = RewardLocationType::stage_reward_ad;
+    RewardController::Reward(again.key, again.value);
+    rewards.push_back(std::move(again));
+  }
+  RewardController::Save();
+  return rewards;
+}
+
+CombatRewards StoryModeGameController::OnChapterReward(int location, int nextLocation, bool isFirstClear) {
+  CombatRewards rewards = StageModeGameController::OnChapterReward(location, nextLocation, isFirstClear);
+  AddChapterRewards(rewards, location, isFirstClear, RewardLocationType::chapter_reward_ad);
+  return rewards;
+}
+
+void StoryModeGameController::OnWon(int saved, int next, bool isFirstClear) {
+  ++stage_win;
+  MenuController::returnPartType = PartType::mode_story;
+  MenuController::returnPartIndex = StageUtils::GetPart(next);
+  MenuController::returnChapterIndex = StageUtils::GetChapter(next);
+  MenuController::locationClearedStoryMode = location();
+  std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+  LeaderboardController::SetMyLeaderboard(LeaderboardType::stage_ranking, location(), deck).Detach();
+  if (!isFirstClear) return;
+  MenuController::nextLocationStoryModeRx = next;
+  GetPlayerModel<GameModeStoryModel>().storyModeClearedLocationRx = saved;
+  CollectionController::UpdateDataForMonsterFoundCollection(0, true);
+  RewardController::Save();
+}
+
+// Results
+
+Task<> StoryModeGameController::LogDataAnalytics(PlayEnd playEnd) {
+  bool hasBoss = StageController::IsStageContainMonster(partType(), CharacterType::boss, location(), -1);
+  playEnd.modeDifficulty = hasBoss ? "Boss" : "Normal";
+  playEnd.achieveScore = TotalAchievementPass();
+  return StageModeGameController::LogDataAnalytics(std::move(playEnd));
+}
+
+Task<> StoryModeGameController::ShowResult(Result result) {
+  auto& popups = *PopupManager::instance;
+  const auto& bonus = StageController::GetChapterAttribute(partType(), location())->stageAchievesBonus;
+  int stars = StageController::GetTotalStarCollectedInStage(partType(), location());
+  if (result.isStarChanged && stars >= bonus.achieve_additional_reward_star_count) {
+    auto box = co_await popups.OpenPopup<PopupBoxSelection>();
+    box->Setup({.partType = partType(),
+                .location = location(),
+                .random_box_ref = bonus.achieve_additional_reward_item_ref,
+                .type = RandomBoxLocationType::stage_bonus_reward});
+    co_await Until([box] { return !box || box->IsClosing(); });
+  }
+  auto popup = co_await popups.OpenPopup<PopupCompleteNormalMode>();
+  popup->Setup(result.rewards, result.isStarChanged, location(), result.logId);
+}
+
+Task<> StoryModeGameController::OnLoseGameMode() {
+  ++stage_loss;
+  return StageModeGameController::OnLoseGameMode();
+}

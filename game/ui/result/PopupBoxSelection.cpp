@@ -1,0 +1,3 @@
+#include "game/ui/result/PopupBoxSelection.h"
+
+COMPONENT(PopupBoxSelection);

@@ -1,0 +1,3 @@
+#include "game/ui/result/PopupCompleteNormalMode.h"
+
+COMPONENT(PopupCompleteNormalMode);

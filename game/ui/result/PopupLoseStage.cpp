@@ -1,0 +1,3 @@
+#include "game/ui/result/PopupLoseStage.h"
+
+COMPONENT(PopupLoseStage);
