@@ -17,7 +17,7 @@ std::vector<LocalizationConfig::Item> ReadLanguages() {
   std::vector<LocalizationConfig::Item> languages;
   for (const auto& entry : nlohmann::json::parse(Files::ReadContent("assets/LocalizationConfig.json")))
     languages.push_back(
-        {Member<Language>(entry.at("language")), Member<CharacterSetType>(entry.at("characters")), entry.at("code")});
+        {Member<Language>(entry.at("language")), entry.at("name"), Member<CharacterSetType>(entry.at("characters")), entry.at("code")});
   return languages;
 }
 

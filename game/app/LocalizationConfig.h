@@ -8,6 +8,7 @@
 struct LocalizationConfig {
   struct Item {
     Language language;
+    std::string name;  // as its speakers call it
     CharacterSetType setType;
     std::string code;  // "en", "zh-Hans": the column of its texts, and the rules of its line breaks
   };

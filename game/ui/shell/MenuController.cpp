@@ -1,7 +1,5 @@
 #include "game/ui/shell/MenuController.h"
 
-#include <algorithm>
-
 #include "engine/app/Program.h"
 #include "engine/base/Random.h"
 #include "engine/core/Clock.h"
@@ -9,11 +7,11 @@
 #include "game/app/AudioController.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizationConfig.h"
-#include "game/app/LocalizationController.h"
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/ToastManager.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
+#include "game/ui/account/ButtonLanguage.h"
 
 COMPONENT(MenuController);
 
@@ -23,7 +21,6 @@ void MenuController::OnStart() {
     auto answer = [] { BannerController::instance->ShowBanner(BannerType::good, "uitext_menu_letter_sent"); };
     PopupYesNoOk::ShowYesNo("uitext_menu_call_shivers", answer, {.yesKey = "uitext_menu_call"}).Detach();
   });
-  btnLanguage->onClick.Subscribe(subs, [this] { NextLanguage().Detach(); });
   for (Ref<Button> tab : lockedTabs)
     tab->onClick.Subscribe(subs, [] { BannerController::instance->ShowBanner(BannerType::bad, "uitext_menu_locked"); });
   PopupManager::instance->onClickBtnBack.Subscribe(subs, [] {
@@ -31,18 +28,19 @@ void MenuController::OnStart() {
                             {.yesKey = "uitext_menu_quit", .noKey = "uitext_menu_stay"})
         .Detach();
   });
+  ListLanguages();
 }
 
-Task<> MenuController::NextLanguage() {
-  BusyGuard busy{btnLanguage};
-  auto& settings = GetPlayerModel<SettingModel>();
-  std::vector<Language> all = LocalizationConfig::GetSupportedLanguages();
-  auto now = std::find(all.begin(), all.end(), settings.language.Get());
-  Language next = now == all.end() || now + 1 == all.end() ? all.front() : *(now + 1);
-  co_await LocalizationController::instance->LoadLocalizationData(next);
-  settings.language = next;
-  settings.Save();
-  ToastManager::instance->DisplayToast("uitext_menu_language_saved", {LocalizedParameter{"uitext_language_name"}});
+void MenuController::ListLanguages() {
+  for (Language language : LocalizationConfig::GetSupportedLanguages())
+    Instantiate<ButtonLanguage>(languageOption, *languages).Setup(language, LocalizationConfig::Get(language).name);
+  btnLanguage->onClick.Subscribe(subs, [this] { languages->SetActive(!languages->IsActive()); });
+  const Observable<Language>& chosen = GetPlayerModel<SettingModel>().language;
+  chosen.Subscribe(subs, [this](Language now) { txtLanguage->SetText(LocalizationConfig::Get(now).name); });
+  chosen.OnChange(subs, [this](Language now) {
+    languages->SetActive(false);
+    ToastManager::instance->DisplayToast("uitext_menu_language_saved", {LocalizationConfig::Get(now).name});
+  });
 }
 
 /// A character that shows what it can when it is tapped.

@@ -2,15 +2,14 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
-#include "engine/core/Task.h"
+#include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
-#include "game/app/LocalizedText.h"
 #include "game/app/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 /// The first screen after the start.
 class MenuController : public SceneSingleton<MenuController> {
-  FIELDS(SceneSingleton, btnStart, btnLanguage, lockedTabs)
+  FIELDS(SceneSingleton, btnStart, btnLanguage, txtLanguage, languages, languageOption, lockedTabs)
   void OnStart() override;
 
   // Where the story's map opens after a battle, and what it shows: set by the battle.
@@ -20,8 +19,11 @@ class MenuController : public SceneSingleton<MenuController> {
   static inline int locationClearedStoryMode = 0;  // last won; 0: none
 
   Ref<Button> btnStart, btnLanguage;
+  Ref<Label> txtLanguage;
+  Ref<Object> languages;  // opens below the button
+  Template languageOption;
   std::vector<Ref<Button>> lockedTabs;
 
  private:
-  Task<> NextLanguage();
+  void ListLanguages();
 };
