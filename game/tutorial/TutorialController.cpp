@@ -26,6 +26,11 @@ void EquipDeckCustom(const TutorialCustomConfigItem& custom) {
 
 }  // namespace
 
+bool TutorialController::IsTutorialContainCustomData() {
+  const auto* row = GetConfig<TutorialConfig>().GetConfig(tutorialIndexRx.Get());
+  return row && row->ContainCustomData();
+}
+
 const TutorialCustomConfigItem& TutorialController::CustomBattle() {
   return GetRow<TutorialCustomConfig>(GetRow<TutorialConfig>(tutorialIndexRx.Get()).custom_ref);
 }

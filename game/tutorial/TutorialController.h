@@ -14,6 +14,7 @@ inline bool enableDialogue = false;
 
 /// The one that runs; empty without any.
 inline Rx<std::string> tutorialIndexRx;
+bool IsTutorialContainCustomData();
 /// The battle that it sets up. Throws when it sets up none.
 const TutorialCustomConfigItem& CustomBattle();
 

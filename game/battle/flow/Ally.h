@@ -1,6 +1,5 @@
 #pragma once
 #include "game/battle/units/UnitBase.h"
-#include "game/battle/units/UnitSkillBase.h"
 
 /// Only the basic skill comes by itself; the active one is cast on the player's word.
 class AllySkill : public UnitSkillBase {
@@ -11,8 +10,10 @@ class AllySkill : public UnitSkillBase {
 /// One of the player's units.
 class Ally : public UnitBase {
  public:
-  void InitSkill(int level, const std::vector<const UnitSkillConfigItem*>& skills) override;
+  void InitSkill(int level, const UnitSkillBase::Rows& skills) override;
   Task<> DestroyCharacter(int milliseconds) override;
+
+  bool isGateKeeper = false;  // also when it casts its skill
 
  private:
   AllySkill skill_;

@@ -8,7 +8,6 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Event.h"
 #include "engine/core/Observable.h"
-#include "engine/core/Task.h"
 #include "game/app/CoolDown.h"
 #include "game/app/ObjectPool.h"
 #include "game/app/SceneSingleton.h"
@@ -30,8 +29,7 @@ struct AllySpawn {
   std::optional<VFXType> customize_spawn_vfx = VFXType::vfx_spawn_ally;
 };
 
-/// The player's units on the field: whether one can be produced, what it costs, and orders to all of them. Each mode
-/// has a kind of its own, which sets their limit.
+/// The player's units on the field: whether one can be produced, what it costs, and orders to all of them.
 class AllyController : public SceneSingleton<AllyController> {
   FIELDS(SceneSingleton, pool)
   void OnUpdate() override;
@@ -39,11 +37,12 @@ class AllyController : public SceneSingleton<AllyController> {
   /// With the name of its item.
   static inline Event<UnitBase&, std::string> OnEventAllySpawn;
 
-  virtual Observable<int> GetUnitMaxLimitRx() = 0;
-  virtual int GetUnitMaxLimit() { return GetUnitMaxLimitRx().Get(); }
+  /// What the castle can supply.
+  virtual Observable<int> GetUnitMaxLimitRx();
+  int GetUnitMaxLimit() { return GetUnitMaxLimitRx().Get(); }
   virtual void AddUnitMaxLimit(int /*val*/) {}
   /// Takes all units off the field: a stage begins.
-  virtual Task<> LoadAlly();
+  virtual void LoadAlly();
   virtual bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown = false, bool skipFood = false,
                             bool skipProductionCost = false);
 
@@ -67,9 +66,8 @@ class AllyController : public SceneSingleton<AllyController> {
   void SetCooldownProduction(const std::string& index_name);
   int GetUnitLimitCost(const ItemConfigItem& itemCfg);
   int GetCurrentUnitLimitValue() const { return unitLimitRx.Get(); }
-  /// The unit is among `allies` before it acts. Null when its stage ended meanwhile.
-  Task<Ref<UnitBase>> SpawnAlly(AllySpawn spawn);
-  void RemoveAlly(Ally& ally, bool costLimit);
+  UnitBase& SpawnAlly(const AllySpawn& spawn);
+  void RemoveAlly(Ally& ally);
 
   // The player taps the field to place a unit.
   bool IsSetPlacement() const { return setPlacement; }
@@ -111,4 +109,13 @@ class AllyController : public SceneSingleton<AllyController> {
   Rx<int> unitLimitRx;  // taken by those on the field
   bool setPlacement = false;
   std::string index_unit_placement;
+
+ private:
+  void OnPlacement();
+  bool IsInPlacementArea(Vec2 place) const;
+  void ShowAnticipation(const std::vector<Ally*>& casters);
+
+  Subscriptions placement_;  // what shows the area
+  OrderedMap<std::string, CoolDown> cacheProductionCooldown_;
+  OrderedMap<int, OrderedMap<int, Stats>> cacheStats_;  // by the number of the item, then by the level
 };

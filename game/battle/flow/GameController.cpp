@@ -169,10 +169,10 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   TowerController::instance->LoadTower();
   Task<> background = BackgroundController::instance->LoadBackground();
   AbilityController::instance->LoadSpecialAbility();
-  co_await MonsterController::instance->LoadMonster();
+  MonsterController::instance->LoadMonster();
   DeckGameController::instance->LoadDeck();
   co_await std::move(background);
-  co_await AllyController::instance->LoadAlly();
+  AllyController::instance->LoadAlly();
   OnEventResourceLoaded.Raise();
   co_await OnGameModeLoaded();
   if (loadWave) WaveController::instance->LoadWave(true);

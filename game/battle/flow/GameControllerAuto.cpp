@@ -44,7 +44,7 @@ void Produce(const Front& front, int index_num) {
   auto& allies = *AllyController::instance;
   if (!allies.CanSpawnAlly(item)) return;
   allies.CostAlly(*item);
-  allies.SpawnAlly({.item_index = item->index_name, .pos = front.ally}).Detach();
+  allies.SpawnAlly({.item_index = item->index_name, .pos = front.ally});
 }
 
 /// A boss is met with one of the two dearest units of the deck. Until one is there, food is saved for the dearest.

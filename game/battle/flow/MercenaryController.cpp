@@ -98,12 +98,10 @@ void MercenaryController::SpawnMercenary() {
     BeginMission(missionIndex + 1);
   else
     NotifyMissionChanged();
-  AllyController::instance
-      ->SpawnAlly({.item_index = row.item_unit_unitcard_ref,
-                   .pos = TowerController::instance->towerAlly->GetFootPosition(),
-                   .levelCustom = row.level_applied,
-                   .applyCooldown = false})
-      .Detach();
+  AllyController::instance->SpawnAlly({.item_index = row.item_unit_unitcard_ref,
+                                       .pos = TowerController::instance->towerAlly->GetFootPosition(),
+                                       .levelCustom = row.level_applied,
+                                       .applyCooldown = false});
 }
 
 // Its button

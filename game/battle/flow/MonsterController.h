@@ -4,13 +4,11 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/core/Event.h"
-#include "engine/core/Task.h"
 #include "game/app/ObjectPool.h"
 #include "game/app/SceneSingleton.h"
 #include "game/data/StageMonGroupConfig.h"
 
 class Enemy;
-class ICoolDown;
 class UnitBase;
 class UnitSkillIcon;
 
@@ -33,10 +31,10 @@ class MonsterController : public SceneSingleton<MonsterController> {
   static inline Event<UnitBase&, std::string> OnEventMonsterSpawn;
 
   /// Takes all of them off the field: a stage begins.
-  Task<> LoadMonster();
-  /// It is among `monsters` before it acts. Null when its stage ended meanwhile.
-  Task<Ref<Enemy>> SpawnMonster(MonsterSpawn spawn);
+  void LoadMonster();
+  Enemy& SpawnMonster(const MonsterSpawn& spawn);
   void RemoveEnemy(Enemy& enemy);
+  Ref<UnitSkillIcon> SpawnUnitSkillIcon();
 
   // For use at once: nobody keeps these pointers over a frame.
   std::vector<Enemy*> GetMonsters(bool isAlive) const;
@@ -56,4 +54,7 @@ class MonsterController : public SceneSingleton<MonsterController> {
   Ref<ObjectPool> pool;  // "enemy", "enemy_skill_icon"
   /// In the order in which they came; the dead stay for a second.
   std::vector<Ref<Enemy>> monsters;
+
+ private:
+  void HideCrowds();
 };

@@ -24,9 +24,18 @@ class WaveGroupMonster : public Counted {
   /// 100 at first.
   int GetMonsterLeftByPercent() const;
 
-  const GroupDetail* cfgDetail = nullptr;
-  Rx<int> monsterKilledRx;  // still to be killed
+  const GroupDetail* cfgDetail = nullptr;  // null before the first load
+  Rx<int> monsterKilledRx;                 // still to be killed
 
  private:
+  struct Load;
+  struct Entry;
+
+  void Watch(const Keep<Load>& load, const Keep<Entry>& entry);
+  void StepClock(const Keep<Load>& load, const Keep<Entry>& entry);
+  void OnTowerWeak(const Keep<Load>& load, const Keep<Entry>& entry);
+  Enemy& Spawn(const Keep<Load>& load, const Keep<Entry>& entry);
+
+  int loads_ = 0;
   Subscriptions despawn_;
 };

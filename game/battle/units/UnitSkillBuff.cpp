@@ -28,7 +28,7 @@ void UnitSkillBuff::Set(int level, const Attribute& att, const Targets& units, U
   if (att.status_effect_type != SkillStatusEffectType::clone) {
     Apply(caster);
   } else if (firstCaster) {
-    Bound(disposable, ShadowCloneJutsu(&caster));
+    ShadowCloneJutsu(caster);
   }
   ShowAuras(caster);
   if (endsAtOnce_) End();
@@ -172,29 +172,25 @@ void UnitSkillBuff::ReduceCooldowns() {
   }
 }
 
-Task<> UnitSkillBuff::ShadowCloneJutsu(Ref<UnitBase> caster) {
+void UnitSkillBuff::ShadowCloneJutsu(UnitBase& caster) {
+  Vec2 place = caster.GetPositionCharacter(CharacterPartType::left_hand);
   Ref<UnitBase> clone;
-  Vec2 place = caster->GetPositionCharacter(CharacterPartType::left_hand);
-  if (caster->stat.teamType == TeamType::team) {
-    clone = co_await AllyController::instance->SpawnAlly(
-        {.item_index = caster->index_item(),
+  if (caster.stat.teamType == TeamType::team)
+    clone = &AllyController::instance->SpawnAlly(
+        {.item_index = caster.index_item(),
          .pos = place,
          .isCostUnitCapacity = false,
          .applyCooldown = false,
          .customize_spawn_vfx = VFXType::vfx_spawn_hashashin_assassin_01_activeskill_clone});
-  } else {
-    Ref<Enemy> enemy =
-        co_await MonsterController::instance->SpawnMonster({.item_index = caster->index_item(),
-                                                            .posTower = place,
-                                                            .applyVfxSpawn = false,
-                                                            .customizeElementalType = caster->stat.elementalType});
-    clone = enemy ? static_cast<UnitBase*>(enemy.Get()) : nullptr;
-  }
-  if (!clone || !caster) co_return;
+  else
+    clone = &MonsterController::instance->SpawnMonster({.item_index = caster.index_item(),
+                                                        .posTower = place,
+                                                        .applyVfxSpawn = false,
+                                                        .customizeElementalType = caster.stat.elementalType});
   constexpr Color dusk = Color::Hex(0x4a2160);
   clone->skeleton->color = dusk;
-  double half = caster->stat.hp() * 0.5;
-  caster->stat.TakeDamage(half);
+  double half = caster.stat.hp() * 0.5;
+  caster.stat.TakeDamage(half);
   clone->stat.SetHP(half);
   EndLater([clone] {
     if (clone) clone->stat.SetHP(0);

@@ -31,7 +31,7 @@ class UnitSkillBuff : public BuffBase {
   void ApplyDamageOverTime(GroupStatType rate, GroupStatType resist, float period, DamageLineType line);
   void ApplyStats();
   void ReduceCooldowns();
-  Task<> ShadowCloneJutsu(Ref<UnitBase> caster);
+  void ShadowCloneJutsu(UnitBase& caster);
   void ShowAuras(UnitBase& caster);
   /// The strength of the effect: its stats of that group.
   double Percent(GroupStatType group) const;

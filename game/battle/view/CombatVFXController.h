@@ -6,6 +6,8 @@
 #include "game/app/SceneSingleton.h"
 #include "game/data/Enums.h"
 
+class UnitBase;
+
 /// The effects of a battle. Whoever fights asks for them and goes on: nothing that happens waits for what is seen or
 /// depends on it, so they may also be missing.
 class CombatVFXController : public SceneSingleton<CombatVFXController> {
@@ -29,6 +31,9 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   /// Goes with a part of its wearer until the group ends. He wears each kind once.
   static void ShowAura(const std::string& /*resource_char*/, VFXCategoryType, Ref<Object> /*part*/, Subscriptions&) {}
 
+  /// Around its feet, until it falls.
+  static void ShowBossAura(UnitBase& /*boss*/) {}
+
   struct Skeleton {
     VFXType vfxType = VFXType::undefined;
     Ref<Object> target;
@@ -43,6 +48,9 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   // Of a castle's skills: what falls from the sky, and the mark on the ground below it.
   static void ShowArrows(TeamType /*caster*/, float /*from*/, float /*to*/, float /*speed*/) {}
   static void ShowSword(TeamType /*caster*/, Vec2 /*pos*/, float /*range*/, float /*speed*/) {}
+
+  /// Where a unit may be placed: `size` around `center`, until the group ends.
+  static void ShowPlacement(Vec2 /*center*/, float /*size*/, Subscriptions&) {}
 
   /// Everything that is shown ends: a stage begins.
   static void ResetData() {}

@@ -1,0 +1,77 @@
+#include "game/battle/flow/Enemy.h"
+
+#include "engine/core/Clock.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/units/TargetQueries.h"
+#include "game/battle/view/UnitSkillIcon.h"
+#include "game/data/ConfigReadWriteManager.h"
+
+COMPONENT(Enemy);
+
+UnitSkillBaseData* EnemySkill::PickSkill() {
+  if (current_skill && current_skill->IsUseCountAvailable()) return current_skill;
+  current_skill = GetBasicSkill();
+  for (UnitSkillBaseData& skill : skills)
+    if (IsReady(skill)) current_skill = &skill;
+  return current_skill;
+}
+
+bool EnemySkill::IsReady(const UnitSkillBaseData& skill) const {
+  const UnitSkillConfigItem& row = *skill.cfg;
+  bool isSpecial = row.skill_type >= UnitSkillType::unit_active_melee;
+  if (!isSpecial || !skill.IsUseCountAvailable() || skill.cooldown->IsCooling()) return false;
+  bool needsTarget =
+      row.apply_target == ApplyTargetType::all_enemy_unit || row.apply_target == ApplyTargetType::all_ally_unit;
+  if (!needsTarget || UnitController::CanHitAny(caster->GetCharPosition(), row, true)) return true;
+  return row.ContainStatusEffect() &&
+         !UnitController::GetTargetsBuff(GetRow<UnitSkillStatusEffectConfig>(row.status_effect_ref), *caster).empty();
+}
+
+void Enemy::InitSkill(int level, const UnitSkillBase::Rows& skills) {
+  sk = &skill_;
+  skill_.InitSkill(level, skills, *this);
+}
+
+void Enemy::Initialize(bool costLimit) {
+  UnitBase::Initialize(costLimit);
+  DisplayVisualRangeArrow(false);
+}
+
+Task<> Enemy::DestroyCharacter(int milliseconds) {
+  co_await UnitBase::DestroyCharacter(milliseconds);
+  MonsterController::instance->RemoveEnemy(*this);
+}
+
+// What shows its skills
+
+void Enemy::SetupVisualSkills() {
+  for (const UnitSkillBaseData& skill : skill_.skills)
+    if (skill.cfg->skill_category_type == UnitSkillCategoryType::active && skill.cfg->resource_icon != NONE_STR)
+      ShowIcon(skill);
+  if (!skill_.GetActiveSkill()) return;
+  EveryFrame(despawnDisposable, [this](float) {
+    const UnitSkillBaseData& skill = *skill_.GetActiveSkill();
+    const UnitSkillConfigItem& row = *skill.cfg;
+    DisplayVisualRangeArrow(row.skill_category_type == UnitSkillCategoryType::active && skill.cooldown->IsFinished());
+    if (mainVisualRange->IsActive())
+      SetVisualRangeArrow(row.range_distance, UnitController::GetPositionFromStandardType(row, *this));
+  });
+}
+
+void Enemy::ShowIcon(const UnitSkillBaseData& skill) {
+  Ref<UnitSkillIcon> icon = MonsterController::instance->SpawnUnitSkillIcon();
+  icon->Setup(skill.cfg->cooldown_value, *skill.cooldown, skill.cfg->resource_icon);
+  EveryFrame(despawnDisposable, [this, icon](float) {
+    if (!icon) return;
+    if (isAlive())
+      icon->object().SetWorldPosition(GetPositionCharacter(CharacterPartType::head) + Vec2{0, 1.5f});
+    else
+      ObjectPool::Despawn(icon->object());
+  });
+}
+
+void Enemy::SetVisualRangeArrow(float size, Vec2 position) {
+  mainVisualRange->SetWorldPosition(position);
+  middle->SetScale({size * 0.25f, middle->Scale().y});
+  top->SetPosition(middle->Position() - Vec2{size * 0.5f + 0.5f, 0});
+}

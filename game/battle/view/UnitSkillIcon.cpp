@@ -1,0 +1,3 @@
+#include "game/battle/view/UnitSkillIcon.h"
+
+COMPONENT(UnitSkillIcon);
