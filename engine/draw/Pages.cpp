@@ -96,7 +96,7 @@ void DropAlone(int page) {
 void GiveUpAll() {
   ++all.life;
   while (!all.alone.empty()) DropAlone(all.alone.begin()->first);
-  for (size_t page = 1; page < all.shared.size(); ++page) all.dropped.push_back(static_cast<int>(page));
+  for (size_t page = 0; page < all.shared.size(); ++page) all.dropped.push_back(static_cast<int>(page));
   all.shared.clear();
   all.uploads.clear();
 }

@@ -138,7 +138,7 @@ struct Renderer::Graphics {
     for (GLuint i = 0; i < 3; ++i) gl.EnableVertexAttribArray(i);
   }
 
-  /// Bound, and without pixels.
+  /// Bound, and clear all over: a new texture's memory may still show what it held before.
   Texture MakeTexture(Pages::PageSize size) {
     Texture texture{0, size};
     gl.GenTextures(1, &texture.name);
@@ -147,6 +147,12 @@ struct Renderer::Graphics {
     for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
       gl.TexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) gl.TexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, copySource);
+    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.name, 0);
+    gl.Scissor(0, 0, size.width, size.height);
+    gl.ClearColor(0, 0, 0, 0);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+    gl.ClearColor(0, 0, 0, 1);
     return texture;
   }
 

@@ -28,6 +28,15 @@ class Colours : public Component {
 };
 COMPONENT(Colours);
 
+/// Shows what lies on the first page where nothing was put.
+class FreePlace : public Component {
+ public:
+  void OnDraw(Painter& painter) override {
+    painter.DrawQuad(TexturePart{0, {{0.5f, 0.1f}, {0.6f, 0.2f}}}, {Vec2{0, 0}, {10, 0}, {10, 10}, {0, 10}});
+  }
+};
+COMPONENT(FreePlace);
+
 /// A shot to look at, by places on the canvas.
 class Shot {
  public:
@@ -91,4 +100,14 @@ TEST_F(ScreenTest, PagesKeepTheirPicturesWhileTheyGrow) {
   Shot second;
   EXPECT_EQ(second.At(-45, 5), "ff8000");
   EXPECT_EQ(second.At(-25, 5), "1c1c1c");
+}
+
+TEST_F(ScreenTest, PagesFilledAnewShowNothingOld) {
+  const std::vector<uint8_t> coverage(1000 * 900, 255);
+  for (int i = 0; i < 4; ++i) Pages::PutLetter(1000, 900, coverage.data());
+  world.Make("<node><FreePlace/></node>");
+  World::RunStartSteps();
+  EXPECT_EQ(Shot().At(5, 5), "ffffff");
+  Pages::Tidy(true);
+  EXPECT_EQ(Shot().At(5, 5), "00ff00");
 }
