@@ -15,6 +15,7 @@
 #include "game/meta/StageController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
 
@@ -54,6 +55,7 @@ void UseAccount(const std::string& name) {
 Simulation::Simulation(const Setup& setup) : setup_(setup), begin_(Clock::Now()) {
   Chance().Seed(setup.seed);
   ShownChance().Seed(setup.seed + 1);
+  GetPlayerModel<SettingModel>().SetGameSpeed(setup.speed);
   GameController::InitGameMode(setup.stage, setup.mode);
   LoadScene(SceneOf(setup.mode));
 }
@@ -61,7 +63,6 @@ Simulation::Simulation(const Setup& setup) : setup_(setup), begin_(Clock::Now())
 void Simulation::Watch() {
   watches_ = true;
   auto& game = *GameController::instance;
-  game.SetGameSpeed(setup_.speed);
   game.isAutoBattleRx = true;
   game.isAutoSkillRx = true;
   AllyController::OnEventAllySpawn.Subscribe(subs_, [this](UnitBase& unit, const std::string&) {
