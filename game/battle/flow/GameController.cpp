@@ -169,10 +169,8 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   TowerController::instance->LoadTower();
   Task<> background = BackgroundController::instance->LoadBackground();
   AbilityController::instance->LoadSpecialAbility();
-  MonsterController::instance->LoadMonster();
   DeckGameController::instance->LoadDeck();
   co_await std::move(background);
-  AllyController::instance->LoadAlly();
   OnEventResourceLoaded.Raise();
   co_await OnGameModeLoaded();
   if (loadWave) WaveController::instance->LoadWave(true);
@@ -191,6 +189,8 @@ void GameController::ClearField() {
   DamageLineController::ResetData();
   HealthBarController::ResetData();
   BulletController::instance->ResetData();
+  MonsterController::instance->LoadMonster();
+  AllyController::instance->LoadAlly();
   CombatVFXController::ResetData();
   CameraController::instance->InitDragging();
   InitProgressAchievement();

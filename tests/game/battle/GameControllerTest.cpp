@@ -1,0 +1,135 @@
+#include "engine/base/Random.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Tween.h"
+#include "game/app/GameReloader.h"
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/TowerBase.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/ui/result/PopupCompleteNormalMode.h"
+#include "game/ui/result/PopupLoseStage.h"
+#include "tests/game/battle/TestBattle.h"
+
+namespace {
+
+template <class T>
+bool IsOpen() {
+  return static_cast<bool>(PopupManager::instance->GetPopup<T>());
+}
+
+int64_t Gold() { return GetPlayerModel<CurrencyModel>().Get(CurrencyType::gold); }
+int NextStage() { return StageController::GetLocationValue(PartType::mode_story); }
+
+}  // namespace
+
+TEST(GameControllerTest, AutoBattleWinsTheFirstStageAndIsPaidOnce) {
+  TestBattle battle;
+  const int64_t before = Gold();
+  battle.Enter(101001);
+  battle.PlayToEnd();
+  ASSERT_EQ(battle.game().endRx.Get(), BattleEnd::won);
+  EXPECT_EQ(NextStage(), 101002);
+  EXPECT_EQ(StageController::GetTotalStarCollectedInStage(PartType::mode_story, 101001), 3);
+  const int64_t gold = Gold();
+  EXPECT_GT(gold, before);
+
+  battle.HitTower(TeamType::team);  // what still flies may bring the other castle down too
+  battle.game().WinStage();
+  battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNext\nwait 0.5");
+  EXPECT_EQ(Gold(), gold);
+  EXPECT_FALSE(IsOpen<PopupLoseStage>());
+  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
+
+  battle.world.Play("tap btnNext\nwait 1");
+  EXPECT_EQ(GameController::location(), 101002);
+  EXPECT_FALSE(battle.game().IsOver());
+
+  GameReloader::instance->Reload();  // everything was saved by then
+  battle.RunUntil([] { return CurrentScene() == "4-menu"; });
+  EXPECT_EQ(Gold(), gold);
+  EXPECT_EQ(NextStage(), 101002);
+}
+
+TEST(GameControllerTest, ALostBattlePaysNothingAndCanBeTriedAgain) {
+  TestBattle battle;
+  const int64_t gold = Gold();
+  battle.Enter(101001);
+  battle.SetAuto();
+  battle.RunSeconds(5);
+  battle.HitTower(TeamType::team);
+  battle.HitTower(TeamType::enemy);  // too late
+  EXPECT_EQ(battle.game().endRx.Get(), BattleEnd::lost);
+  battle.world.Play("until PopupLoseStage 10\nwait 0.5\ntap btnRestart\nwait 1");
+  EXPECT_EQ(battle.game().retryCount, 1);
+  EXPECT_EQ(GameController::stageDefeatCount, 1);
+  EXPECT_EQ(Gold(), gold);
+  EXPECT_EQ(NextStage(), 101001);
+
+  battle.PlayToEnd();
+  EXPECT_EQ(battle.game().endRx.Get(), BattleEnd::won);
+}
+
+TEST(GameControllerTest, TheBattleRunsWhileNobodyHoldsIt) {
+  TestBattle battle;
+  battle.Enter(101001);
+  auto& game = battle.game();
+  game.SetGameSpeed(GameSpeedType::normal);
+  auto passes = [&] {
+    double before = game.timeStart;
+    battle.RunSeconds(1);
+    return std::round((game.timeStart - before) * 10) / 10;
+  };
+  EXPECT_EQ(passes(), 1);
+  Subscriptions popup, dialogue;
+  game.Pause(popup);
+  Keep<GroupItem> speech = game.Pause(dialogue);
+  game.SetGameSpeed(GameSpeedType::very_fast);  // for later
+  EXPECT_EQ(passes(), 0);
+  popup.Clear();
+  EXPECT_EQ(passes(), 0);
+  speech->End();
+  speech->End();
+  EXPECT_EQ(passes(), 3);
+}
+
+// Whatever happens at whatever moment, nothing of a battle outlives it.
+TEST(GameControllerTest, RestartsNextStagesAndExitsLeaveNothingBehind) {
+  TestBattle battle;
+  Random chance(5);
+  auto left = [&] {
+    battle.GoToMenu();
+    battle.RunSeconds(1.2);
+    return std::tuple(LiveSubscriptions(), World::LiveObjects(), LiveTasks(), LiveTweens());
+  };
+  const auto before = left();
+  int battles = 0;
+  while (battles < 300) {
+    battle.Enter(101001 + chance.Int(0, 10), PartType::mode_story, chance.Next());
+    battle.SetAuto();
+    for (bool goesOn = true; goesOn; ++battles) {
+      battle.Melee(chance.Int(0, 8));
+      battle.RunSeconds(chance.Float(0, 4));
+      if (chance.Chance(30)) battle.HitTower(chance.Chance(50) ? TeamType::team : TeamType::enemy);
+      battle.RunSeconds(chance.Float(0, 1));
+      auto& game = battle.game();
+      goesOn = chance.Chance(90);
+      if (!goesOn) continue;
+      if (chance.Chance(50)) {
+        game.OnRestartStage();
+        game.LoadStage(true).Detach();
+      } else {
+        game.LoadNextStage().Detach();
+      }
+      EXPECT_TRUE(AllyController::instance->allies.empty() && MonsterController::instance->monsters.empty());
+      EXPECT_EQ(AllyController::instance->GetCurrentUnitLimitValue(), 0);
+      EXPECT_TRUE(AbilityController::instance->abilities.empty());
+    }
+    ASSERT_EQ(left(), before) << "after " << battles << " battles";
+  }
+}
