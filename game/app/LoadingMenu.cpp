@@ -1,7 +1,5 @@
 #include "game/app/LoadingMenu.h"
 
-#include <algorithm>
-
 #include "engine/app/Program.h"
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
@@ -73,7 +71,8 @@ Task<bool> LoadingMenu::AreSavesNewer() {
     if (!error.fromNewerGame) throw;
     LogWarning("the saves are newer than the game: {}", error.what());
   }
-  co_await LocalizationController::instance->LoadLocalizationData(Platform::SystemLanguage());
+  Language language = LocalizationConfig::SupportedOrEnglish(Platform::SystemLanguage());
+  co_await LocalizationController::instance->LoadLocalizationData(language);
   auto popup = co_await PopupManager::instance->OpenPopup<PopupForceUpdate>();
   popup->txtDesc->SetKey("uitext_save_newer");
   co_return true;
@@ -81,10 +80,7 @@ Task<bool> LoadingMenu::AreSavesNewer() {
 
 Task<> LoadingMenu::LoadTexts() {
   auto& settings = GetPlayerModel<SettingModel>();
-  std::vector<Language> supported = LocalizationConfig::GetSupportedLanguages();
-  // A save may name a language whose texts are not complete in this version.
-  if (std::find(supported.begin(), supported.end(), settings.language.Get()) == supported.end())
-    settings.language = Language::English;
+  settings.language = LocalizationConfig::SupportedOrEnglish(settings.language.Get());
   co_await LocalizationController::instance->LoadLocalizationData(settings.language.Get());
 }
 

@@ -1,5 +1,6 @@
 #include "game/app/LocalizationConfig.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Files.h"
@@ -16,8 +17,8 @@ E Member(const std::string& name) {
 std::vector<LocalizationConfig::Item> ReadLanguages() {
   std::vector<LocalizationConfig::Item> languages;
   for (const auto& entry : nlohmann::json::parse(Files::ReadContent("assets/LocalizationConfig.json")))
-    languages.push_back(
-        {Member<Language>(entry.at("language")), entry.at("name"), Member<CharacterSetType>(entry.at("characters")), entry.at("code")});
+    languages.push_back({Member<Language>(entry.at("language")), entry.at("name"),
+                         Member<CharacterSetType>(entry.at("characters")), entry.at("code")});
   return languages;
 }
 
@@ -40,4 +41,9 @@ std::vector<Language> LocalizationConfig::GetSupportedLanguages() {
     if (std::filesystem::exists(Files::Content() / "localization/text" / (EnumName(item.language) + ".txt")))
       supported.push_back(item.language);
   return supported;
+}
+
+Language LocalizationConfig::SupportedOrEnglish(Language wanted) {
+  std::vector<Language> supported = GetSupportedLanguages();
+  return std::find(supported.begin(), supported.end(), wanted) == supported.end() ? Language::English : wanted;
 }

@@ -20,4 +20,6 @@ struct LocalizationConfig {
   static CharacterSetType GetCharSetByLanguage(Language language) { return Get(language).setType; }
   /// Those that can be chosen: all texts are translated.
   static std::vector<Language> GetSupportedLanguages();
+  /// A save or a machine may name a language whose texts are not complete in this version.
+  static Language SupportedOrEnglish(Language wanted);
 };

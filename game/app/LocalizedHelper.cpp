@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ShopConfig.h"
+
 namespace {
 
 /// `pattern` with the member's name in its place.
@@ -21,6 +24,11 @@ const char* EndlessElement(ElementalType type) {
     default:
       return "normal";
   }
+}
+
+const ShopConfigItem* Subscription(const std::string& productId) {
+  const ShopConfigItem* row = GetConfig<ShopConfig>().GetConfig(productId);
+  return row && row->product_type == ProductType::subscription ? row : nullptr;
 }
 
 }  // namespace
@@ -130,6 +138,15 @@ std::string GetKeySubTabGameTip(GameTipSubTabType type) {
         return fmt::format("uitext_game_tip_{}_tab_{:02}", group.name,
                            static_cast<int>(type) - static_cast<int>(group.first) + 1);
   return EnumName(type);
+}
+
+std::string GetKeyNameSubscriptionPayment(const std::string& productId) {
+  const ShopConfigItem* row = Subscription(productId);
+  return row ? row->name_text : "";
+}
+std::string GetKeyDesSubscriptionPayment(const std::string& productId) {
+  const ShopConfigItem* row = Subscription(productId);
+  return row ? row->tooltip_text : "";
 }
 
 }  // namespace LocalizedHelper

@@ -75,5 +75,8 @@ std::string GetKeyTreasureStatCollection(const std::string& key_treasure);
 std::string GetKey3StarFilter(Filter3StarType filterType);
 std::string GetKeySummonSelectTitle(RankType type);
 std::string GetKeySubTabGameTip(GameTipSubTabType type);
+/// Of a subscription, by its product in the store; empty for anything else.
+std::string GetKeyNameSubscriptionPayment(const std::string& productId);
+std::string GetKeyDesSubscriptionPayment(const std::string& productId);
 
 }  // namespace LocalizedHelper

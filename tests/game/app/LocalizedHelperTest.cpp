@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "game/app/LocalizedHelper.h"
+#include "game/data/ShopConfig.h"
+#include "tests/game/TestTables.h"
 
 using namespace LocalizedHelper;
 
@@ -20,4 +22,13 @@ TEST(LocalizedHelper, BuildsKeysFromNames) {
       {GetKeySubTabGameTip(static_cast<GameTipSubTabType>(42)), "42"},
   };
   for (auto& [built, expected] : cases) EXPECT_EQ(built, expected);
+}
+
+TEST(LocalizedHelper, NamesSubscriptionsAlone) {
+  TestTables tables;
+  tables.Add(ShopConfigItem{.product_type = ProductType::subscription, .purchase_price = "monthly", .name_text = "n"});
+  tables.Add(ShopConfigItem{.purchase_price = "chest", .name_text = "c"});
+  EXPECT_EQ(GetKeyNameSubscriptionPayment("monthly"), "n");
+  EXPECT_EQ(GetKeyNameSubscriptionPayment("chest"), "");
+  EXPECT_EQ(GetKeyDesSubscriptionPayment("gone"), "");
 }

@@ -49,6 +49,14 @@ TEST_F(MessagesTest, AQuestionThatMustBeAnsweredHasNoOtherWayOut) {
   EXPECT_EQ(trace, "yes, ");
 }
 
+TEST_F(MessagesTest, AnOpenDialogFollowsTheLanguage) {
+  LocalizedParameter max{"text_max_common"};
+  PopupYesNoOk::ShowYesNo("uitext_update_desc", {}, {.messageLocalizeParams = {max}}).Detach();
+  world.Play("until btnYes\nexpect txtMessage Version Max is here, and this one can't go on without it.");
+  LocalizationController::instance->LoadLocalizationData(Language::Korean).Detach();
+  world.Play("wait 0.1\nexpect txtMessage 최대 버전이 나왔어요. 계속하려면 업데이트해 주세요.\nexpect txtNo 취소");
+}
+
 TEST_F(MessagesTest, ADialogWhoseActionFailsClosesAllTheSame) {
   PopupYesNoOk::ShowOk("text_max_common", {.okCallback = [] { throw std::runtime_error("no soup"); }}).Detach();
   world.ExpectError("no soup");

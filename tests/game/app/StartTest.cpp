@@ -100,6 +100,13 @@ TEST_F(StartTest, OnlyANewerRemoteVersionStopsTheStart) {
   EXPECT_EQ(CurrentScene(), "loading");
 }
 
+TEST_F(StartTest, ALanguageThatIsNotReadyBecomesEnglish) {
+  SaveSettings([](SettingModel& settings) { settings.language = Language::Thai; });
+  Start();
+  EXPECT_TRUE(ReachesMenu());
+  EXPECT_EQ(GetPlayerModel<SettingModel>().language.Get(), Language::English);
+}
+
 TEST_F(StartTest, SignsInOnlyWhenTheSettingsAsk) {
   Start();
   EXPECT_TRUE(ReachesMenu());
