@@ -57,7 +57,7 @@ void CameraController::Drag() {
 
 void CameraController::FollowAllies() {
   auto game = GameController::instance;
-  if (!game || !game->isAutoBattleRx.Get() || onDragging_ || lockCameraMove_) return;
+  if (!game || !game->isAutoBattleRx.Get() || game->IsOver() || onDragging_ || lockCameraMove_) return;
   const UnitBase* first = nullptr;
   for (const UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true))
     if (!first || ally->GetCharPosition().x > first->GetCharPosition().x) first = ally;
@@ -67,6 +67,7 @@ void CameraController::FollowAllies() {
 }
 
 void CameraController::InitDragging() {
+  lockCameraMove_ = false;
   max_x_ = offsetMaxX + static_cast<float>(GameController::stageCfg().enemy_ally_tower_distance);
   Place(std::min(min_x, max_x_));
   OnCameraMove.Raise(Position(), Position());
