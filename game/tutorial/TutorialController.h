@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/core/Event.h"
 #include "engine/core/Observable.h"
 #include "game/data/Enums.h"
 
@@ -19,6 +20,12 @@ bool IsTutorialContainCustomData();
 const TutorialCustomConfigItem& CustomBattle();
 
 inline bool InTutorial() { return false; }
+/// All its steps are done.
+inline bool IsTutorialComplete() { return false; }
+/// The number of the step that runs; the first one is 0.
+inline int CurrentStep() { return 0; }
+/// It may have gone on.
+inline Event<> OnEventTutorialNotify;
 inline void ResetTutorial() {}
 /// Begins the tutorial of that place in the game when it is due.
 inline void TrySetupTutorial(TutorialOpenContentType, int /*location*/) {}

@@ -26,6 +26,7 @@
 #include "game/state/UnitModel.h"
 
 COMPONENT(AllyController);
+COMPONENT(TutorialAllyController);
 
 namespace {
 

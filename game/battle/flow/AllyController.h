@@ -119,3 +119,13 @@ class AllyController : public SceneSingleton<AllyController> {
   OrderedMap<std::string, CoolDown> cacheProductionCooldown_;
   OrderedMap<int, OrderedMap<int, Stats>> cacheStats_;  // by the number of the item, then by the level
 };
+
+/// One unit at a time, whatever the castle could supply.
+class TutorialAllyController : public AllyController {
+ public:
+  Observable<int> GetUnitMaxLimitRx() override { return Constant(10); }
+  bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood, bool skipProductionCost) override {
+    return GetAllies(true, true).empty() &&
+           AllyController::CanSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
+  }
+};

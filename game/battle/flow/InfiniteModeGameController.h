@@ -1,9 +1,30 @@
 #pragma once
-#include "game/battle/flow/GameController.h"
+#include "game/battle/flow/WaveModeGameController.h"
 
-/// A run of the infinite mode.
-class InfiniteModeGameController : public GameController {
+/// A run of the infinite mode, with a choice of cards after each wave.
+class InfiniteModeGameController : public WaveModeGameController {
  public:
-  /// The wave before the first one of the run, chosen at its entry.
+  static InfiniteModeGameController& Current() { return static_cast<InfiniteModeGameController&>(*instance); }
+
+  /// Waves that the run leaves out: chosen at its entry.
   static inline Rx<int> waveStartRx;
+  static int GetWaveReached();
+
+  OrderedMap<std::string, double> OnMonsterKillReward(Enemy& enemy) override;
+  Task<> LogDataAnalytics(PlayEnd playEnd) override;
+
+  /// Something was earned on the way.
+  void SaveReward(const std::string& key, int value);
+  OrderedMap<std::string, int> cacheRewards;  // also of earlier attempts in this scene
+  Rx<bool> notifyNewRewardClaimedRx;          // only its changes have a meaning
+
+ protected:
+  Task<> OnGameModeLoaded() override;
+  void OnAutoBattle() override;
+  int WaveReached() const override { return GetWaveReached(); }
+  void SaveRun() override;
+  Task<> ShowResult() override;
+
+ private:
+  bool isNewRecord_ = false;
 };

@@ -1,0 +1,69 @@
+#include "game/battle/flow/EndlessGameController.h"
+
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/battle/view/UIMainGameplay.h"
+#include "game/data/StageConfig.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/DeckModel.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/result/PopupCompleteEndlessMode.h"
+#include "game/ui/result/PopupLoseStageEndlessMode.h"
+
+COMPONENT(EndlessGameController);
+
+void EndlessGameController::OnCreate() {
+  GameController::OnCreate();
+  WaveController::OnEventRewardWaveClear.Subscribe(subs, [this](int point) { AddWavePoint(point); });
+}
+
+Task<> EndlessGameController::OnGameModeLoaded() {
+  auto& display = *UIMainGameplay::instance;
+  display.DisplayUI(false);
+  co_await display.ManualStartBanner();
+  co_await display.ShowBanner("name_infinite_mode_wave_start_notice_inform", {WaveController::instance->waveClear()},
+                              false);
+  display.DisplayUI(true);
+}
+
+void EndlessGameController::AddWavePoint(int point) {
+  wavePointRx += point;
+  auto& currencies = GetPlayerModel<CurrencyModel>();
+  currencies.Add(CurrencyType::endless_wave_point, point);
+  currencies.Save();
+}
+
+void EndlessGameController::OnRestartStage() {
+  GameController::OnRestartStage();
+  wavePointRx = 0;
+  WaveController::instance->ResetWave();
+}
+
+Task<> EndlessGameController::LogDataAnalytics(PlayEnd playEnd) {
+  playEnd.modeDifficulty = "Easy";
+  playEnd.achieveScore = wavePointRx.Get();
+  return GameController::LogDataAnalytics(std::move(playEnd));
+}
+
+void EndlessGameController::SaveRun() {
+  StopAuto();
+  const ElementalType element = stageCfg().GetElementByMonGroupInEndlessMode();
+  const int waves = WaveController::instance->waveClear(), points = wavePointRx.Get();
+  std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+  LeaderboardController::SetMyLeaderboard(LeaderBoardTypeExt::ToLeaderboardType(element),
+                                          LeaderboardController::ConvertValtoScore(waves, points), deck)
+      .Detach();
+  auto& model = GetPlayerModel<GameModeEndlessModel>();
+  model.SetEndMode(element, waves, points);
+  model.Save();
+}
+
+Task<> EndlessGameController::ShowResult() {
+  if (endRx.Get() == BattleEnd::lost)
+    co_await PopupManager::instance->OpenPopup<PopupLoseStageEndlessMode>();
+  else
+    co_await PopupManager::instance->OpenPopup<PopupCompleteEndlessMode>();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "game/battle/flow/WaveModeGameController.h"
+
+/// A run of the endless mode, in one element. Waves bring points.
+class EndlessGameController : public WaveModeGameController {
+ public:
+  void OnCreate() override;
+  void OnRestartStage() override;
+  Task<> LogDataAnalytics(PlayEnd playEnd) override;
+
+  /// They count for the run, and are the player's at once.
+  void AddWavePoint(int point);
+  Rx<int> wavePointRx;
+
+ protected:
+  Task<> OnGameModeLoaded() override;
+  void SaveRun() override;
+  Task<> ShowResult() override;
+};

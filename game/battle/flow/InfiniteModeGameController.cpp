@@ -1,0 +1,74 @@
+#include "game/battle/flow/InfiniteModeGameController.h"
+
+#include "game/app/PopupManager.h"
+#include "game/app/StaticUtilsMath.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/battle/flow/InfinityCardController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/battle/units/StatBase.h"
+#include "game/battle/view/CameraController.h"
+#include "game/battle/view/UIMainGameplay.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/GameModeModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/ui/result/PopupCompleteInfiniteMode.h"
+
+COMPONENT(InfiniteModeGameController);
+
+int InfiniteModeGameController::GetWaveReached() { return waveStartRx.Get() + WaveController::instance->waveClear(); }
+
+Task<> InfiniteModeGameController::OnGameModeLoaded() {
+  auto& display = *UIMainGameplay::instance;
+  display.DisplayUI(false);
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_battle_infinity_mode, -1);
+  co_await CameraController::instance->MoveFromTowerEnemyToTowerAlly();
+  co_await InfinityCardController::instance->InitCardSelection();
+  co_await display.ShowBanner("name_infinite_mode_wave_start_notice_inform", {GetWaveReached()}, true);
+  co_await Frames(1);
+  display.DisplayUI(true);
+  TowerStatBase& castle = GetStatTowerAlly();
+  castle.AddFood(castle.food_storage.GetFinalValue() * GetConfig<GeneralConfig>().mode_infinity_food_init_first_wave());
+}
+
+void InfiniteModeGameController::OnAutoBattle() {
+  if (!InfinityCardController::instance->isHaveCardToPick()) GameController::OnAutoBattle();
+}
+
+// What the run brings
+
+OrderedMap<std::string, double> InfiniteModeGameController::OnMonsterKillReward(Enemy& enemy) {
+  auto paid = GameController::OnMonsterKillReward(enemy);
+  for (const auto& [item, amount] : paid) SaveReward(item, StaticUtils::ToWhole<int>(amount));
+  return paid;
+}
+
+void InfiniteModeGameController::SaveReward(const std::string& key, int value) {
+  cacheRewards[key] += value;
+  notifyNewRewardClaimedRx = !notifyNewRewardClaimedRx.Get();
+}
+
+Task<> InfiniteModeGameController::LogDataAnalytics(PlayEnd playEnd) {
+  playEnd.achieveScore = GetWaveReached();
+  return GameController::LogDataAnalytics(std::move(playEnd));
+}
+
+void InfiniteModeGameController::SaveRun() {
+  auto& model = GetPlayerModel<GameModeInfinityModel>();
+  const int reached = GetWaveReached();
+  isNewRecord_ = model.infiniteModeHighestClearRx.Get() < reached;
+  if (!isNewRecord_) return;
+  model.infiniteModeHighestClearRx = reached;
+  model.Save();
+  // The mode has no board of its own.
+  std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+  LeaderboardController::SetMyLeaderboard(LeaderboardType::endless_mode_wind, reached, deck).Detach();
+}
+
+Task<> InfiniteModeGameController::ShowResult() {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupCompleteInfiniteMode>();
+  popup->Setup(WaveController::instance->waveClear(), isNewRecord_);
+}

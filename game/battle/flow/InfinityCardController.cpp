@@ -1,0 +1,251 @@
+#include "game/battle/flow/InfinityCardController.h"
+
+#include "game/app/PopupManager.h"
+#include "game/app/StaticUtilsRandom.h"
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/battle/flow/InfiniteModeGameController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/battle/view/CameraController.h"
+#include "game/battle/view/DamageLineController.h"
+#include "game/battle/view/UIMainGameplay.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
+#include "game/data/UnitAllyConfig.h"
+#include "game/data/UnitLevelConfig.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/SkillController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/result/PopupCardSelection.h"
+
+COMPONENT(InfinityCardController);
+
+using Card = InfinityCardController::Card;
+using Page = InfinityCardController::Page;
+
+namespace {
+
+size_t CardsOnPage() {
+  return static_cast<size_t>(GetConfig<GeneralConfig>().mode_infinity_card_select_page_card_appear_num());
+}
+
+int UnitOf(const Card& card) { return GetRow<ItemConfig>(card.infinity_card_item_ref).index_num; }
+
+std::vector<int> Deck() {
+  return DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+}
+bool IsInDeck(int unit) {
+  std::vector<int> deck = Deck();
+  return std::find(deck.begin(), deck.end(), unit) != deck.end();
+}
+
+const Card* TakeAny(Page& cards) {
+  const Card* card = IListExtentions::RandomElement(cards);
+  std::erase(cards, card);
+  return card;
+}
+
+}  // namespace
+
+void InfinityCardController::OnStart() {
+  WaveGroupMonster::OnEventWaveClear.Subscribe(
+      subs, [this] { Bound(GameController::instance->disposableGame, OnWaveClear()); });
+}
+
+int InfinityCardController::TimesPicked(const Card& card) const {
+  const int* times = cacheCardUse_.Find(card.index_name);
+  return times ? *times : 0;
+}
+
+// Which cards there are
+
+bool InfinityCardController::IsPassCondition(const Card& cfg) const {
+  if (cfg.infinity_card_type == InfinityCardType::battle_skill &&
+      GetRow<BattleSkillLevelConfig>(cfg.infinity_card_skill_ref).skill_type == SkillType::food_storage)
+    return AbilityController::instance->CanUpgradeCapacity();
+  if (cfg.isGetLimitUsable() && TimesPicked(cfg) >= cfg.max_get_limit) return false;
+  switch (cfg.condition_type) {
+    case InfinityConditionType::mode_story_clear:
+      return StageUtils::GetLocation(cfg.ConditionValueToLocation()) <
+             StageController::GetLocationValue(PartType::mode_story);
+    case InfinityConditionType::appear_wave:
+      return InfiniteModeGameController::GetWaveReached() >= StaticUtils::StringToInt(cfg.condition_value);
+    case InfinityConditionType::held_card:
+      return cacheCardUse_.Contains(cfg.condition_value);
+    default:
+      return true;
+  }
+}
+
+Page InfinityCardController::CardsToOffer(InfinityCardType type) const {
+  Page cards = GetConfig<ModeInfinityConfig>().GetConfigs(type);
+  std::erase_if(cards, [&](const Card* card) {
+    if (!IsPassCondition(*card)) return true;
+    if (type == InfinityCardType::add_install_unit)
+      return TimesPicked(*card) >= GetConfig<GeneralConfig>().GetLimitUnitInstall(card->infinity_card_item_ref);
+    if (type != InfinityCardType::add_unit) return false;
+    int unit = UnitOf(*card);
+    return !IsInDeck(0) || IsInDeck(unit) || !GetPlayerModel<UnitModel>().IsUnitCollected(unit);
+  });
+  return cards;
+}
+
+Page InfinityCardController::UnitPage() const {
+  Page cards = GetConfig<ModeInfinityConfig>().GetConfigs(InfinityCardType::add_unit), page;
+  std::erase_if(cards, [&](const Card* card) {
+    return TimesPicked(*card) > 0 || !GetPlayerModel<UnitModel>().IsUnitCollected(UnitOf(*card));
+  });
+  while (!cards.empty() && page.size() < CardsOnPage()) page.push_back(TakeAny(cards));
+  return page;
+}
+
+Page InfinityCardController::MixedPage() const {
+  using enum InfinityCardType;
+  std::vector<Page> kinds;
+  std::vector<size_t> bag;
+  for (InfinityCardType type : {add_install_unit, upgrade_install_unit, add_unit, battle_skill, reward, unit_limit}) {
+    const Page& cards = kinds.emplace_back(CardsToOffer(type));
+    bool isGift = type == reward || type == unit_limit;
+    bool countsOnce = isGift && std::all_of(cards.begin(), cards.end(), [](const Card* card) {
+                        return card->condition_type == InfinityConditionType::none;
+                      });
+    bag.insert(bag.end(), countsOnce ? std::min<size_t>(cards.size(), 1) : cards.size(), kinds.size() - 1);
+  }
+  IListExtentions::Shuffle(bag);
+  Page page;
+  while (page.size() < CardsOnPage() && !bag.empty()) {
+    for (size_t kind : bag)
+      if (page.size() < CardsOnPage() && !kinds[kind].empty()) page.push_back(TakeAny(kinds[kind]));
+    std::erase_if(bag, [&](size_t kind) { return kinds[kind].empty(); });
+  }
+  return page;
+}
+
+// The pages
+
+Task<> InfinityCardController::InitCardSelection() {
+  pool->DespawnAll();
+  cacheCardUse_.Clear();
+  cacheLvInstallUnit_.Clear();
+  isInitialized_ = false;
+  const int owned = GetPlayerModel<UnitModel>().TotalUnitOwned();
+  const int most = GetConfig<GeneralConfig>().mode_infinity_card_start_battle_select_page_num();
+  remainingPage = std::max(1, std::min(owned / std::max(1, static_cast<int>(CardsOnPage())), most));
+  OfferPage();
+  if (isHaveCardToPick()) co_await PopupManager::instance->OpenPopup<PopupCardSelection>();
+  co_await Until([this] { return isInitialized_; });
+}
+
+Task<> InfinityCardController::OnWaveClear() {
+  ++remainingPage;
+  auto& display = *UIMainGameplay::instance;
+  display.DisplayUI(false);
+  co_await display.ShowBanner("name_infinite_mode_wave_complete_notice_inform", {}, false);
+  co_await CameraController::instance->MoveToTowerAlly();
+  co_await Until([] { return PopupManager::instance->CountListPopupOpen() == 0; });
+  if (GameController::instance->IsOver()) co_return;
+  OfferPage();
+  if (isHaveCardToPick()) co_await PopupManager::instance->OpenPopup<PopupCardSelection>();
+}
+
+/// A page without a card counts as picked.
+void InfinityCardController::OfferPage() {
+  Page page;
+  while (isHaveCardToPick() && page.empty()) {
+    page = isInitialized_ ? MixedPage() : UnitPage();
+    if (page.empty()) CountPick();
+  }
+  cardsPageRx = page;
+  isInitialized_ = isInitialized_ || !isHaveCardToPick();
+}
+
+void InfinityCardController::CountPick() {
+  --remainingPage;
+  OnEventPickCard.Raise(remainingPage, isInitialized_);
+}
+
+void InfinityCardController::PickCard(const Card& card) {
+  CountPick();
+  ++cacheCardUse_[card.index_name];
+  switch (card.infinity_card_type) {
+    case InfinityCardType::add_install_unit:
+      AddInstallUnit(card);
+      break;
+    case InfinityCardType::upgrade_install_unit:
+      UpgradeInstallUnit(card);
+      break;
+    case InfinityCardType::add_unit:
+      AddUnit(card);
+      break;
+    case InfinityCardType::battle_skill:
+      AddBattleSkill(card);
+      break;
+    case InfinityCardType::reward:
+      RewardController::Reward(card.infinity_card_item_ref, card.acquired_quantity);
+      RewardController::Save();
+      InfiniteModeGameController::Current().SaveReward(card.infinity_card_item_ref, card.acquired_quantity);
+      break;
+    case InfinityCardType::unit_limit:
+      AllyController::instance->AddUnitMaxLimit(card.acquired_quantity);
+      break;
+    default:
+      break;
+  }
+  OfferPage();
+}
+
+// What cards do
+
+int InfinityCardController::InstallLevel(const std::string& item_ref) {
+  const auto& levels = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(item_ref).unit_growth_index());
+  return std::clamp(levels.MIN_LEVEL() + cacheLvInstallUnit_[item_ref].Get(), levels.MIN_LEVEL(), levels.MAX_LEVEL());
+}
+
+void InfinityCardController::AddInstallUnit(const Card& card) {
+  const std::string& item = card.infinity_card_item_ref;
+  const auto& settings = GetConfig<GeneralConfig>();
+  UnitBase& unit = AllyController::instance->SpawnAlly({.item_index = item,
+                                                        .pos = settings.GetInstallUnitPos(item, TimesPicked(card)),
+                                                        .isRandomPos = false,
+                                                        .levelCustom = InstallLevel(item),
+                                                        .isGateKeeper = true});
+  if (item == settings.fix_install_archer_index()) {
+    constexpr Vec2 onTop{0, 1.2f};
+    pool->Spawn("tower").SetWorldPosition(unit.GetPositionCharacter(CharacterPartType::foot));
+    unit.scaleSkeleton->SetPosition(onTop);
+  }
+  DamageLineController::ShowLevel(unit, cacheLvInstallUnit_[item].Map([this, item] { return InstallLevel(item); }));
+}
+
+void InfinityCardController::UpgradeInstallUnit(const Card& card) {
+  const std::string& item = card.infinity_card_item_ref;
+  cacheLvInstallUnit_[item] += 1;
+  const auto& cfg = GetRow<ItemConfig>(item);
+  const auto& row = GetRow<UnitAllyConfig>(cfg.ally_unit_detail_ref);
+  for (Ally* unit : AllyController::instance->GetAllies(true, true))
+    if (unit->itemCfg == &cfg)
+      unit->stat.InitStat(row.attack_type, TeamType::team, row.character_type, row.elemental_type,
+                          AllyController::instance->GetAllStat(cfg, InstallLevel(item)));
+}
+
+void InfinityCardController::AddUnit(const Card& card) {
+  if (!IsInDeck(UnitOf(card)))
+    static_cast<InfiniteModeDeckController&>(*DeckGameController::instance).AddDeck(UnitOf(card));
+}
+
+void InfinityCardController::AddBattleSkill(const Card& card) {
+  auto& skills = *AbilityController::instance;
+  const std::string& skill = card.infinity_card_skill_ref;
+  const auto& row = *skills.AddOrUpdateAbility(skill, card.acquired_quantity).cfg;
+  SkillController::ReceiveBattleSkill(skill, card.acquired_quantity);
+  if (row.skill_type != SkillType::food_storage) return;
+  skills.UsePower(TeamType::team, skill);
+  GameController::instance->GetStatTowerAlly().AddFood(row.GetLevelCost(skills.lvCapacityRx.Get() - 1));
+}

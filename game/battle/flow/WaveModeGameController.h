@@ -1,0 +1,17 @@
+#pragma once
+#include "game/battle/flow/GameController.h"
+
+/// The modes whose waves never end: what counts is how far the player came before his castle fell, or before he left.
+class WaveModeGameController : public GameController {
+ protected:
+  /// He left.
+  Task<> OnCompleteGameMode() override;
+  Task<> OnLoseGameMode() override;
+
+  /// Remembers and posts what he reached.
+  virtual void SaveRun() = 0;
+  virtual Task<> ShowResult() = 0;
+
+ private:
+  Task<> End();
+};

@@ -1,0 +1,3 @@
+#include "game/ui/result/PopupCompleteEndlessMode.h"
+
+COMPONENT(PopupCompleteEndlessMode);

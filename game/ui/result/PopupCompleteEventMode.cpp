@@ -1,0 +1,4 @@
+#include "game/ui/result/PopupCompleteEventMode.h"
+
+COMPONENT(PopupCompleteEventNormalMode);
+COMPONENT(PopupCompleteEventFrozenMode);

@@ -1,0 +1,3 @@
+#include "game/ui/result/PopupCompleteInfiniteMode.h"
+
+COMPONENT(PopupCompleteInfiniteMode);

@@ -1,0 +1,3 @@
+#include "game/ui/result/PopupLoseStageEndlessMode.h"
+
+COMPONENT(PopupLoseStageEndlessMode);

@@ -1,0 +1,4 @@
+#pragma once
+#include "game/ui/result/BattleEndPopup.h"
+
+class PopupLoseStageEndlessMode : public BattleEndPopup {};
