@@ -5,7 +5,10 @@
 #include "engine/base/Random.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
+#include "game/app/PopupManager.h"
 #include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/InfiniteModeGameController.h"
+#include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -18,6 +21,7 @@
 #include "game/state/SettingModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
+#include "game/ui/result/PopupCardSelection.h"
 
 namespace {
 
@@ -56,6 +60,7 @@ Simulation::Simulation(const Setup& setup) : setup_(setup), begin_(Clock::Now())
   Chance().Seed(setup.seed);
   ShownChance().Seed(setup.seed + 1);
   GetPlayerModel<SettingModel>().SetGameSpeed(setup.speed);
+  InfiniteModeGameController::waveStartRx = 1;
   GameController::InitGameMode(setup.stage, setup.mode);
   LoadScene(SceneOf(setup.mode));
 }
@@ -67,14 +72,21 @@ void Simulation::Watch() {
   game.isAutoSkillRx = true;
   AllyController::OnEventAllySpawn.Subscribe(subs_, [this](UnitBase& unit, const std::string&) {
     foodSpent_ += AllyController::instance->GetProductionCost(*unit.itemCfg);
-    unit.isAliveRx.OnChange(subs_, [this](bool isAlive) { unitsLost_ += !isAlive; });
+    unit.isAliveRx.OnChange(unit.despawnDisposable, [this](bool isAlive) { unitsLost_ += !isAlive; });
   });
 }
 
 bool Simulation::GoesOn() {
   if (IsSceneLoadPending() || !GameController::instance) return true;
   if (!watches_) Watch();
+  PickFirstCard();
   return !GameController::instance->IsOver() && GameController::instance->timeStart < setup_.longest;
+}
+
+void Simulation::PickFirstCard() {
+  auto cards = InfinityCardController::instance;
+  if (cards && PopupManager::instance->GetPopup<PopupCardSelection>() && cards->isHaveCardToPick())
+    cards->PickCard(*cards->cardsPageRx.Get().front());
 }
 
 Simulation::Outcome Simulation::GetOutcome() const {

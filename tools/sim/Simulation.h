@@ -36,6 +36,7 @@ class Simulation {
 
  private:
   void Watch();
+  void PickFirstCard();
 
   Setup setup_;
   Subscriptions subs_;

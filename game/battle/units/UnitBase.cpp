@@ -30,6 +30,12 @@ constexpr std::array<AnchorPart, 9> anchorParts = {{
     {&UnitBase::backTransform, CharacterPartType::left_hand},
 }};
 
+/// Those who aren't drawn yet fight in borrowed clothes.
+Skeleton FigureOf(const std::string& character, TeamType team) {
+  if (Skeleton::Exists(character)) return Skeleton::Load(character);
+  return Skeleton::Load(team == TeamType::team ? "swordsman" : "goblin");
+}
+
 }  // namespace
 
 void UnitBase::OnCreate() {
@@ -82,7 +88,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
 void UnitBase::SetSkeletonAsset(const std::string& newResourceChar, const std::string& newSkin) {
   resource_char = newResourceChar;
   skin_name = newSkin;
-  skeleton->SetSkeleton(Skeleton::Load(resource_char), skin_name);
+  skeleton->SetSkeleton(FigureOf(resource_char, stat.teamType), skin_name);
   skeleton->timeScale = 1;
   skeleton->object().SetActive(true);
   isSkeletonActive = true;

@@ -13,6 +13,7 @@ void PopupCardSelection::OnStart() {
 
 void PopupCardSelection::ShowPage() {
   const auto& page = InfinityCardController::instance->cardsPageRx.Get();
+  if (page.empty()) return ClosePopup();
   for (size_t i = 0; i < btnCards.size(); ++i) {
     btnCards[i]->object().SetActive(i < page.size());
     if (i < page.size()) txtCards[i]->SetKey(page[i]->name_text);
@@ -21,7 +22,5 @@ void PopupCardSelection::ShowPage() {
 
 void PopupCardSelection::Pick(size_t place) {
   auto& cards = *InfinityCardController::instance;
-  if (IsClosing() || place >= cards.cardsPageRx.Get().size()) return;
-  cards.PickCard(*cards.cardsPageRx.Get()[place]);
-  if (!cards.isHaveCardToPick()) ClosePopup();
+  if (!IsClosing()) cards.PickCard(*cards.cardsPageRx.Get()[place]);
 }
