@@ -61,7 +61,7 @@ class BattleHold : public GroupItem {
  public:
   explicit BattleHold(GameController& game) : game_(&game) { game.CountHolders(1); }
   void OnEnd() override {
-    if (game_) game_->CountHolders(-1);
+    if (game_ && !game_->object().IsDestroyed()) game_->CountHolders(-1);
   }
 
  private:

@@ -1,0 +1,155 @@
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/Enemy.h"
+#include "game/battle/flow/EnemyTower.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/state/BattleSkillModel.h"
+#include "tests/game/battle/TestBattle.h"
+
+namespace {
+
+/// Both sides stand in the middle of the field and do nothing, so that only the castles' skills change them.
+class CastleSkillsTest : public testing::Test {
+ protected:
+  CastleSkillsTest() { Enter(101001); }
+
+  void Enter(int stage) {
+    battle.Enter(stage);
+    battle.game().SetGameSpeed(GameSpeedType::normal);
+    battle.Melee(3);
+    AllyController::instance->StandbyAllies();
+    MonsterController::instance->StandbyEnemies();
+  }
+
+  void Use(TeamType team, const std::string& skill) { AbilityController::instance->UsePower(team, skill); }
+  std::vector<UnitBase*> Allies() { return AllyController::instance->GetAlliesAsBase(true, true); }
+  std::vector<UnitBase*> Enemies() { return MonsterController::instance->GetMonstersAsBase(true); }
+  static double Lost(const std::vector<UnitBase*>& units) {
+    double lost = 0;
+    for (UnitBase* unit : units) lost += unit->stat.hpMax() - unit->stat.hp();
+    return lost;
+  }
+  static void Place(const std::vector<UnitBase*>& units, float x) {
+    for (UnitBase* unit : units) unit->SetCharPosition({x, 0});
+  }
+  static double Shield(const UnitBase& unit) { return unit.stat.shieldDetail.GetShield(StatSourceType::tower_skill); }
+
+  TestBattle battle;
+};
+
+}  // namespace
+
+TEST_F(CastleSkillsTest, ArrowsFallOnThoseInReachAfterAWhile) {
+  Place(Enemies(), 5);
+  Enemies()[0]->SetCharPosition({15, 0});
+  Use(TeamType::team, "battle_skill_arrow_01");
+  battle.RunSeconds(2.4);
+  EXPECT_EQ(Lost(Enemies()), 0);
+  battle.RunSeconds(0.2);
+  const double damage = TowerController::instance->towerAlly->stat.atk_power.GetFinalValue();
+  EXPECT_GT(damage, 0);
+  for (size_t i = 0; i < 3; ++i) EXPECT_NEAR(Lost({Enemies()[i]}), i == 0 ? 0 : damage, 1e-9);
+  EXPECT_EQ(Lost(Allies()), 0);
+}
+
+TEST_F(CastleSkillsTest, TheSwordTakesAShareOfHealthAndWaitsForTargets) {
+  Use(TeamType::team, "battle_skill_sword_01");  // falls where the player looks
+  battle.RunSeconds(1);
+  EXPECT_EQ(Lost(Enemies()), 0);
+  Place(Enemies(), 7);
+  battle.RunSeconds(0.1);
+  for (UnitBase* enemy : Enemies())
+    EXPECT_NEAR(Lost({enemy}), (enemy->stat.hpMax() + enemy->stat.defense_shield.GetFinalValue()) * 0.2, 1e-9);
+  EXPECT_TRUE(AbilityController::instance->abilities.empty());
+}
+
+TEST_F(CastleSkillsTest, ATornadoCarriesMonstersHomeAndLetsGo) {
+  Place(Enemies(), 5);
+  Use(TeamType::team, "battle_skill_tornado_01");
+  battle.RunSeconds(1);
+  for (UnitBase* enemy : Enemies()) EXPECT_TRUE(enemy->hit.isCC());
+  battle.RunSeconds(2);
+  for (UnitBase* enemy : Enemies()) {
+    EXPECT_GT(enemy->GetCharPosition().x, 18);
+    EXPECT_FALSE(enemy->hit.isCC());
+  }
+  for (UnitBase* ally : Allies()) EXPECT_LT(ally->GetCharPosition().x, 11);
+}
+
+TEST_F(CastleSkillsTest, AShieldEndsWithItsTimeOrItsUse) {
+  UnitBase& first = *Allies()[0];
+  UnitBase& second = *Allies()[1];
+  Use(TeamType::team, "battle_skill_shield_01");
+  const double shield = (first.stat.hpMax() + first.stat.defense_shield.GetFinalValue()) * 0.25;
+  EXPECT_NEAR(Shield(first), shield, 1e-9);
+  second.stat.TakeDamage(second.stat.shieldDetail.shield() + 1);
+  EXPECT_EQ(Shield(second), 0);
+  battle.RunSeconds(9.9);
+  EXPECT_GT(Shield(first), 0);
+  battle.RunSeconds(0.2);
+  EXPECT_EQ(Shield(first), 0);
+  EXPECT_EQ(Shield(second), 0);
+}
+
+TEST_F(CastleSkillsTest, MoreRoomForFoodCostsFood) {
+  auto& skills = *AbilityController::instance;
+  auto& castle = battle.game().GetStatTowerAlly();
+  castle.SetFood(0);
+  EXPECT_FALSE(skills.CanUpgradeCapacity());
+  castle.SetFood(castle.food_storage.GetFinalValue());
+  const double food = castle.food_capacity(), room = castle.food_storage.GetFinalValue();
+  const double price = skills.GetBattleSkill(SkillType::food_storage)->GetLevelCost(0);
+  ASSERT_TRUE(skills.CanUpgradeCapacity());
+  skills.UpgradeCapacity();
+  EXPECT_EQ(castle.food_capacity(), food - price);
+  EXPECT_GT(castle.food_storage.GetFinalValue(), room);
+  EXPECT_EQ(skills.lvCapacityRx.Get(), 1);
+}
+
+TEST_F(CastleSkillsTest, TheEnemyCastlePaysNothingOfThePlayers) {
+  auto uses = [] { return GetPlayerModel<BattleSkillModel>().GetSkillAttribute("battle_skill_sword_01").useAmount(); };
+  const int before = uses();
+  Enter(103001);
+  Place(Allies(), 17);
+  for (const char* skill : {"battle_skill_enemy_icicles_22", "battle_skill_enemy_spoon_40"}) {
+    const double lost = Lost(Allies());
+    Use(TeamType::enemy, skill);
+    battle.RunSeconds(2.7);
+    EXPECT_GT(Lost(Allies()), lost) << skill;
+  }
+  Use(TeamType::enemy, "battle_skill_enemy_lids_40");
+  for (UnitBase* enemy : Enemies()) EXPECT_GT(Shield(*enemy), 0);
+  EXPECT_EQ(uses(), before);
+  Use(TeamType::team, "battle_skill_sword_01");
+  EXPECT_EQ(uses(), before - 1);
+}
+
+TEST_F(CastleSkillsTest, ABuffChangesAStatForItsTime) {
+  BattleSkillLevelConfigItem row{.index_name = "cheer", .skill_type = SkillType::buff};
+  row.apply_target = ApplyTargetType::all_ally_unit;
+  row.duration_time = 5;
+  row.stat_type = StatType::stat_skill_atk_dmg_inc_per;
+  row.stat_init = 50;
+  const_cast<BattleSkillLevelConfig&>(GetConfig<BattleSkillLevelConfig>()).Add(row);
+  UnitBase& ally = *Allies()[0];
+  const double before = ally.stat.atk_power.GetFinalValue();
+  Use(TeamType::enemy, "cheer");
+  EXPECT_NEAR(ally.stat.atk_power.GetFinalValue(), before * 1.5, 1e-9);
+  battle.RunSeconds(5.1);
+  EXPECT_NEAR(ally.stat.atk_power.GetFinalValue(), before, 1e-9);
+}
+
+TEST_F(CastleSkillsTest, LimitedSkillsRunOutAndCool) {
+  auto& skills = *AbilityController::instance;
+  const std::string sword = "battle_skill_sword_01";
+  int used = 0;
+  for (int second = 0; second < 200; ++second) {
+    if (skills.CanUseSkill(sword)) Use(TeamType::team, sword), ++used;
+    if (second == 19) EXPECT_EQ(used, 0) << "the first use has to wait too";
+    battle.RunSeconds(1);
+  }
+  EXPECT_EQ(used, 2);
+}

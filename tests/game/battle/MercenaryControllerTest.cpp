@@ -1,0 +1,52 @@
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/MercenaryController.h"
+#include "game/meta/StageController.h"
+#include "tests/game/battle/TestBattle.h"
+
+using Condition = MercenaryConditionType;
+
+// The stage asks for 20 kills, then for an advert, which counts as watched, then for 30 gems. Each brings one summon.
+TEST(MercenaryControllerTest, EachMissionAllowsItsSummons) {
+  TestBattle battle;
+  battle.Enter(101005);
+  auto& mercenary = *MercenaryController::instance;
+  int changes = 0;
+  Subscriptions button;
+  mercenary.CanSpawnMercenaryRx().Subscribe(button, [&] { ++changes; });
+
+  mercenary.UpdateProgress(Condition::gem, 30);  // not its turn
+  mercenary.UpdateProgress(Condition::kill_monster, 19);
+  EXPECT_FALSE(mercenary.CanSpawnMercenary());
+  EXPECT_EQ(mercenary.GetProgressByString(), "1");
+  EXPECT_FLOAT_EQ(mercenary.GetProgress(), 0.95f);
+  mercenary.UpdateProgress(Condition::kill_monster, 1);
+  ASSERT_TRUE(mercenary.CanSpawnMercenary());
+  EXPECT_GT(changes, 2);
+  mercenary.SpawnMercenary();
+  ASSERT_TRUE(mercenary.CanSpawnMercenary());
+  mercenary.SpawnMercenary();
+  EXPECT_FALSE(mercenary.CanSpawnMercenary());
+  mercenary.UpdateProgress(Condition::gem, 30);
+  EXPECT_TRUE(mercenary.CanSpawnMercenary());
+  mercenary.SpawnMercenary();
+  EXPECT_FALSE(mercenary.CanSpawnMercenary());
+  EXPECT_EQ(AllyController::instance->GetAlliesAsBase(true, true).size(), 3);
+
+  battle.game().LoadStage(true).Detach();
+  EXPECT_FALSE(mercenary.CanSpawnMercenary()) << "a stage starts over";
+}
+
+TEST(MercenaryControllerTest, AWeakCastleCallsForHelp) {
+  TestBattle battle;
+  battle.Enter(101010);
+  auto& mercenary = *MercenaryController::instance;
+  battle.HitTower(TeamType::team, 0.2);
+  EXPECT_FLOAT_EQ(mercenary.GetProgress(), 0.4f);
+  EXPECT_EQ(mercenary.GetProgressByString(), "60%");
+  EXPECT_FALSE(mercenary.CanSpawnMercenary());
+  battle.HitTower(TeamType::team, 0.4);
+  EXPECT_TRUE(mercenary.CanSpawnMercenary());
+  StageController::SetLocation(PartType::mode_story, 102001);
+  EXPECT_FALSE(mercenary.CanSpawnMercenary()) << "the stage was won before";
+}
