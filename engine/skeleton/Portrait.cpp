@@ -29,7 +29,7 @@ Picture Portrait(const std::string& name) {
     svg += fmt::format(R"x(<g transform="matrix({} {} {} {} {} {})">{}</g>)x", place.xAxis.x, place.xAxis.y,
                        place.yAxis.x, place.yAxis.y, place.origin.x, place.origin.y, art.Svg(shown[i].drawing));
   }
-  return Picture::FromSvg(art.Gradients(svg) + svg, rig.portrait);
+  return Picture::FromSvg(art.Gradients(svg) + svg, data.portrait);
 }
 
 }  // namespace

@@ -87,8 +87,7 @@ struct Reader {
     for (auto& [name, animation] : json.at("animations").items()) ReadAnimation(name, animation);
     if (const Json& portrait = Member(json, "portrait"); !portrait.is_null()) {
       where = "portrait";
-      Vec2 corner{portrait.at(0), portrait.at(1)};
-      rig.portrait = {corner, corner + Vec2{portrait.at(2), portrait.at(3)}};
+      rig.portrait = Rig::ReadPortrait(portrait);
     }
     rig.skins = Member(json, "skins");
     where = "aliases";
@@ -97,6 +96,11 @@ struct Reader {
 };
 
 }  // namespace
+
+Rect Rig::ReadPortrait(const Json& json) {
+  Vec2 corner{json.at(0), json.at(1)};
+  return {corner, corner + Vec2{json.at(2), json.at(3)}};
+}
 
 void Rig::Animation::Pose(float time, Local* locals) const {
   for (const Track& track : tracks) {

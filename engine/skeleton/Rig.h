@@ -67,5 +67,7 @@ struct Rig {
 
   /// Throws with the file's name when something is wrong in it.
   static std::shared_ptr<const Rig> Load(const std::string& name);
+  /// Left, top, width and height.
+  static Rect ReadPortrait(const Json& json);
   int FindBone(const std::string& name) const;  // -1 when there is none
 };

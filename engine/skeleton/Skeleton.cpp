@@ -34,6 +34,8 @@ std::shared_ptr<const Skeleton::Data> Read(const std::string& name, const Json& 
   data->name = name;
   data->rig = Rig::Load(row.at("rig"));
   data->size = row.value("size", 1.f);
+  data->portrait = data->rig->portrait;
+  if (const Json& own = Member(row, "portrait"); !own.is_null()) data->portrait = Rig::ReadPortrait(own);
   data->aliases = data->rig->aliases;
   for (auto& [alias, target] : Member(row, "animations").items()) data->aliases[alias] = target;
   data->skins.push_back({"default", row.at("art"), row.value("colours", std::map<std::string, std::string>())});

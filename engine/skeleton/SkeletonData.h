@@ -14,6 +14,7 @@ struct Skeleton::Data {
   std::string name;
   std::shared_ptr<const Rig> rig;
   float size = 1;
+  Rect portrait;  // what its card shows: that of the rig, unless the row says otherwise
   std::map<std::string, std::string> aliases;
   std::vector<Skin> skins;
 
