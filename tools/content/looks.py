@@ -15,6 +15,12 @@ EFFECT_SIZE = dict(small=0.8, medium=1, large=1.4, captain=1.7, lord=2)
 # How large they stand on maps and in panels, where all share the same room.
 PICTURE_SIZE = dict(small=1, medium=1, large=0.8, captain=0.7, lord=0.6)
 MOUNTED = 0.85
+# Whose drawing stands in until a character has its own.
+SIMILAR = dict(sword='swordsman', shield='guard', spear='spearman', archer='archer', cavalry_melee='boarknight',
+               cavalry_range='wolfrider', fairy='fairy', paladin='paladin', wizard='mage', warrior='warrior',
+               aerial_range='wolfrider', assassin='assassin', gunner='gunner', cannon='gunner', animal='gunner',
+               biped='goblin', beast='wolf', flyer='bat', blob='slime', giant='ogre', cavalry='wolfrider')
+SIZE = dict(small=0.85, medium=1, large=1.25, captain=1.6, lord=1.8)
 
 CATEGORIES = [      # start of an effect's name, what it is for
     ('hit_impact_', 'hit_impact'), ('burst_impact_', 'burst_impact'), ('slash_', 'slash_hit'), ('explode_', 'explode'),
@@ -23,14 +29,14 @@ CATEGORIES = [      # start of an effect's name, what it is for
 
 
 def everybody():
-    """Key, rig and movement of the attack, size."""
+    """Key, rig and movement of the attack, size, whom it resembles."""
     for key, unit_class, *_ in UNITS:
-        yield key, *BY_CLASS.get(unit_class, 'biped swing').split(), 'medium'
+        yield key, *BY_CLASS.get(unit_class, 'biped swing').split(), 'medium', SIMILAR[unit_class]
     for _, key, rig, size, kind in MONSTERS:
         special = FROM_AFAR if kind in ('shooter', 'bomber', 'mage') else HEAVY if kind in ('guard', 'brute') else {}
-        yield key, rig, special.get(rig, BY_RIG[rig]), size
+        yield key, rig, special.get(rig, BY_RIG[rig]), size, SIMILAR[rig]
     for places, key, rig, health, *_ in BOSSES:
-        yield key, rig, HEAVY.get(rig, BY_RIG[rig]), 'lord' if float(health) > 8 else 'captain'
+        yield key, rig, HEAVY.get(rig, BY_RIG[rig]), 'lord' if float(health) > 8 else 'captain', SIMILAR[rig]
 
 
 def own_effects(keys, names):
@@ -65,10 +71,12 @@ def write_all(content):
         return json.loads(re.sub(r'^(\s*\{?)\s*//.*$|(?<=[\s,{}])// .*$', r'\1', text, flags=re.M))
 
     drawn, rigs = read('characters'), {rig: read(rig) for rig in BY_RIG}
-    blows, poses, effect_sizes, picture_sizes = [], [], [], []
-    for key, rig, movement, size in everybody():
+    blows, poses, effect_sizes, picture_sizes, stand_ins = [], [], [], [], {}
+    for key, rig, movement, size, similar in everybody():
         if key in drawn:
             rig, movement = said(drawn, key, 'rig'), said(drawn, key, 'animations')['attack']
+        else:
+            stand_ins[key] = dict(like=similar, size=SIZE[size], animations=dict(attack=movement))
         attack = rigs[rig]['animations'][movement]
         blows.append(dict(name=key, values=[round(attack['impact'] / attack['length'], 2)]))
         poses.append(dict(resource_char=key, type='die', time=HIT_POSE))
@@ -78,6 +86,8 @@ def write_all(content):
     names = re.search(r'^VFXType .*?\n\n', enums, flags=re.M | re.S).group().split()
     effects = own_effects([key for key, *_ in UNITS], names)
     assets = content / 'assets'
+    rows = ',\n'.join(f'  {json.dumps(key)}: {json.dumps(row)}' for key, row in stand_ins.items())
+    (content / 'skeleton/stand-ins.json').write_text(f'{{\n{rows}\n}}\n', encoding='utf-8')
     write(assets / 'unit-impacts.json', 'datas', blows)
     write(assets / 'unit-hit-poses.json', 'attributes', poses)
     write(assets / 'unit-effect-sizes.json', 'datas', effect_sizes)
