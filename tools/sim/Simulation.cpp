@@ -83,7 +83,7 @@ bool Simulation::GoesOn() {
   return !GameController::instance->IsOver() && GameController::instance->timeStart < setup_.longest;
 }
 
-void Simulation::PickFirstCard() {
+void PickFirstCard() {
   auto cards = InfinityCardController::instance;
   if (cards && PopupManager::instance->GetPopup<PopupCardSelection>() && cards->isHaveCardToPick())
     cards->PickCard(*cards->cardsPageRx.Get().front());

@@ -8,6 +8,9 @@
 /// Raises a new player to one of the accounts in tools/sim/accounts.json.
 void UseAccount(const std::string& name);
 
+/// Where the infinite mode offers cards.
+void PickFirstCard();
+
 /// A battle that plays itself in the running game. The same choice and seed give the same battle.
 class Simulation {
  public:
@@ -36,7 +39,6 @@ class Simulation {
 
  private:
   void Watch();
-  void PickFirstCard();
 
   Setup setup_;
   Subscriptions subs_;

@@ -108,9 +108,12 @@ TEST(GameControllerTest, RestartsNextStagesAndExitsLeaveNothingBehind) {
     return std::tuple(LiveSubscriptions(), World::LiveObjects(), LiveTasks(), LiveTweens());
   };
   const auto before = left();
+  constexpr PartType modes[] = {PartType::mode_story, PartType::event_normal, PartType::event_frozen,
+                                PartType::mode_infinite, PartType::mode_endless};
   int battles = 0;
   while (battles < 300) {
-    battle.Enter(101001 + chance.Int(0, 10), PartType::mode_story, chance.Next());
+    PartType mode = modes[chance.Int(0, std::size(modes))];
+    battle.Enter(StageController::GetFirstLocation(mode), mode, chance.Next());
     battle.SetAuto();
     for (bool goesOn = true; goesOn; ++battles) {
       battle.Melee(chance.Int(0, 8));

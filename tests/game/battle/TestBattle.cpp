@@ -1,5 +1,6 @@
 #include "tests/game/battle/TestBattle.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
 #include "game/battle/flow/Ally.h"
@@ -12,6 +13,7 @@
 #include "tools/sim/Simulation.h"
 
 TestBattle::TestBattle() {
+  EveryFrame(picks_, [](float) { PickFirstCard(); });
   StartGame();
   RunUntil([] { return CurrentScene() == "4-menu"; });
 }

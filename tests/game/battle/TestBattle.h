@@ -24,4 +24,7 @@ class TestBattle {
 
   TestPlayer player;
   TestWorld& world = player.world;
+
+ private:
+  Subscriptions picks_;
 };
