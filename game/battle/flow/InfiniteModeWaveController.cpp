@@ -12,7 +12,7 @@ COMPONENT(InfiniteModeWaveController);
 
 void InfiniteModeWaveController::OnStart() {
   InfinityCardController::OnEventPickCard.Subscribe(subs, [this](int remainingPage, bool isLoaded) {
-    if (isLoaded) OnEventSpawnNextWave(remainingPage);
+    if (isLoaded && groupCleared_) OnEventSpawnNextWave(remainingPage);
   });
 }
 

@@ -13,7 +13,7 @@
 #include "tools/sim/Simulation.h"
 
 TestBattle::TestBattle() {
-  EveryFrame(picks_, [](float) { PickFirstCard(); });
+  EveryFrame(picks, [](float) { PickFirstCard(); });
   StartGame();
   RunUntil([] { return CurrentScene() == "4-menu"; });
 }

@@ -24,7 +24,5 @@ class TestBattle {
 
   TestPlayer player;
   TestWorld& world = player.world;
-
- private:
-  Subscriptions picks_;
+  Subscriptions picks;  // takes the first of all cards, until it is cleared
 };

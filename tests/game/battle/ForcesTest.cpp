@@ -1,0 +1,158 @@
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/Enemy.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/battle/view/CameraController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/UnitAllyConfig.h"
+#include "game/state/DeckModel.h"
+#include "tests/game/battle/TestBattle.h"
+
+namespace {
+
+/// A battle in which nobody comes but whom the test sends.
+struct ForcesTest : testing::Test {
+  ForcesTest() {
+    battle.Enter(101001);
+    WaveController::instance->StopWave();
+    battle.game().SetGameSpeed(GameSpeedType::normal);
+  }
+  AllyController& allies() { return *AllyController::instance; }
+  MonsterController& monsters() { return *MonsterController::instance; }
+  TowerStatBase& castle() { return battle.game().GetStatTowerAlly(); }
+  static const ItemConfigItem& Card(const std::string& unit) {
+    return GetRow<ItemConfig>("item_unit_unitcard_" + unit + "_01");
+  }
+  Ally& Send(const std::string& unit, float x) {
+    return static_cast<Ally&>(allies().SpawnAlly({.item_index = Card(unit).index_name, .pos = {x, 0}}));
+  }
+  Enemy& SendEnemy(float x) {
+    return monsters().SpawnMonster({.item_index = "item_enemy_goblin_0101", .posTower = {x, 0}});
+  }
+
+  TestBattle battle;
+};
+
+}  // namespace
+
+TEST_F(ForcesTest, AUnitTakesFoodTimeAndRoom) {
+  const ItemConfigItem& sword = Card("human_sword");
+  const auto& row = GetRow<UnitAllyConfig>(sword.ally_unit_detail_ref);
+  const double price = allies().GetProductionCost(sword);
+  castle().SetFood(price - 1);
+  EXPECT_FALSE(allies().CanSpawnAlly(&sword));
+  castle().SetFood(price);
+  ASSERT_TRUE(allies().CanSpawnAlly(&sword));
+  allies().CostAlly(sword);
+  EXPECT_EQ(castle().food_capacity(), 0);
+  Ally& unit = Send("human_sword", 0);
+  EXPECT_EQ(allies().GetCurrentUnitLimitValue(), row.unit_limit_cost);
+
+  castle().SetFood(price);
+  EXPECT_FALSE(allies().CanSpawnAlly(&sword));
+  EXPECT_TRUE(allies().CanSpawnAlly(&sword, true));
+  EXPECT_NEAR(allies().GetCooldownProduction(sword.index_name).remain(), row.production_time, 0.01);
+  battle.game().SetGameSpeed(GameSpeedType::fast);
+  EXPECT_NEAR(allies().GetCooldownProduction(sword.index_name).remain(), row.production_time / 2, 0.01);
+
+  allies().unitLimitRx = allies().GetUnitMaxLimit() - row.unit_limit_cost;
+  EXPECT_TRUE(allies().CanSpawnAlly(&sword, true));
+  allies().unitLimitRx += 1;
+  EXPECT_FALSE(allies().CanSpawnAlly(&sword, true));
+
+  const int taken = allies().GetCurrentUnitLimitValue();
+  unit.stat.SetHP(0);
+  battle.RunSeconds(0.9);
+  EXPECT_EQ(allies().GetCurrentUnitLimitValue(), taken) << "it still lies there";
+  battle.RunSeconds(0.2);
+  EXPECT_EQ(allies().GetCurrentUnitLimitValue(), taken - row.unit_limit_cost);
+  EXPECT_TRUE(allies().allies.empty());
+}
+
+TEST_F(ForcesTest, AnotherStageFindsAnEmptyFieldAndNothingToWaitFor) {
+  Send("human_sword", 3);
+  Ally& dying = Send("furry_spear", 3);
+  dying.stat.SetHP(0);  // would leave the field within the new stage
+  battle.RunSeconds(0.5);
+  battle.game().OnRestartStage();
+  battle.game().LoadStage(true).Detach();
+  EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
+  EXPECT_TRUE(allies().allies.empty());
+  EXPECT_TRUE(allies().GetCooldownProduction(Card("human_sword").index_name).IsFinished());
+  Ally& next = Send("human_sword", 3);
+  battle.RunSeconds(1);
+  EXPECT_TRUE(next.isAlive());
+  EXPECT_EQ(allies().allies.size(), 1u);
+  EXPECT_EQ(allies().GetCurrentUnitLimitValue(), allies().GetUnitLimitCost(*next.itemCfg));
+}
+
+TEST_F(ForcesTest, TheFieldTakesAUnitWhereItIsTapped) {
+  const ItemConfigItem& cannon = Card("dwarf_cannon");
+  auto tap = [&](float x, float y) {
+    Vec2 at = CameraController::instance->MainCamera().ToCanvas({x, y});
+    battle.world.Play(fmt::format("tap {} {}", at.x, at.y));
+    return allies().allies.size();
+  };
+  castle().UpdateStat(StatType::stat_basic_food_storage_max, 1000);
+  castle().SetFood(1000);
+  allies().SetPlacement(cannon.index_name);
+  EXPECT_EQ(tap(5, 4), 0u) << "above the field";
+  EXPECT_EQ(tap(12, 0), 0u) << "too far from the castle";
+  {
+    Subscriptions pause;
+    battle.game().Pause(pause);
+    EXPECT_EQ(tap(5, 0), 0u);
+  }
+  double food = castle().food_capacity();
+  castle().SetFood(0);
+  EXPECT_EQ(tap(5, 0), 0u) << "nothing to pay with";
+  ASSERT_TRUE(allies().IsSetPlacement());
+  castle().SetFood(food);
+  ASSERT_EQ(tap(5, 0), 1u);
+  EXPECT_NEAR(allies().allies[0]->GetCharPosition().x, 5, 0.1);
+  EXPECT_LT(castle().food_capacity(), food);
+  EXPECT_FALSE(allies().IsSetPlacement());
+  EXPECT_EQ(tap(6, 0), 1u);
+}
+
+TEST_F(ForcesTest, AllUnitsOfACardCastTheirSkillTogether) {
+  const std::string hero = "artemis_archer";  // her skill needs somebody to hit
+  Ally& first = Send(hero, 2);
+  Ally& second = Send(hero, 3);
+  allies().StandbyAllies();
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast);
+  battle.RunSeconds(5.1);
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast) << "nobody is there";
+  Enemy& enemy = SendEnemy(6);
+  monsters().StandbyEnemies();
+  ASSERT_TRUE(allies().CanCastSkill(Card(hero)).canCast);
+
+  first.stat.UpdateStat(StatType::stat_unit_skill_cooldown_time_dec_per, 20);
+  allies().CastSkill(Card(hero).index_num);
+  float wait = second.sk->GetActiveSkill()->cooldown->remain();
+  EXPECT_NEAR(first.sk->GetActiveSkill()->cooldown->remain(), wait * 0.8, 0.01);
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast);
+  battle.RunSeconds(3);
+  EXPECT_LT(enemy.stat.hp(), enemy.stat.hpMax());
+}
+
+TEST_F(ForcesTest, ACrowdOnOneSpotShowsFourOfItsKind) {
+  std::vector<Enemy*> crowd;
+  for (int i = 0; i < 6; ++i) crowd.push_back(&SendEnemy(10));
+  auto hidden = [&] {
+    return std::count_if(crowd.begin(), crowd.end(), [](Enemy* one) { return !one->isSkeletonActive; });
+  };
+  monsters().StandbyEnemies();
+  battle.RunSeconds(0.1);
+  EXPECT_EQ(hidden(), 0) << "they don't fight";
+  for (Enemy* enemy : crowd) enemy->stateType = MachineStateType::attack;
+  battle.RunSeconds(0.1);
+  EXPECT_EQ(hidden(), 2);
+  EXPECT_FALSE(crowd[0]->isSkeletonActive);
+  crowd[0]->SetCharPosition({2, 0});
+  battle.RunSeconds(0.1);
+  EXPECT_TRUE(crowd[0]->isSkeletonActive);
+  EXPECT_EQ(hidden(), 2);
+}

@@ -1,0 +1,177 @@
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/battle/flow/EndlessGameController.h"
+#include "game/battle/flow/EndlessModeWaveController.h"
+#include "game/battle/flow/Enemy.h"
+#include "game/battle/flow/InfiniteModeGameController.h"
+#include "game/battle/flow/InfinityCardController.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/GameModeModel.h"
+#include "game/ui/result/PopupCompleteEventMode.h"
+#include "game/ui/result/PopupCompleteInfiniteMode.h"
+#include "game/ui/result/PopupLoseStageEndlessMode.h"
+#include "tests/game/battle/TestBattle.h"
+#include "tools/sim/Simulation.h"
+
+namespace {
+
+InfinityCardController& Cards() { return *InfinityCardController::instance; }
+
+template <class T>
+bool IsOpen() {
+  return static_cast<bool>(PopupManager::instance->GetPopup<T>());
+}
+
+/// Ends the wave that runs: whoever comes falls at once.
+void ClearWave(TestBattle& battle) {
+  const int wave = WaveController::instance->waveClear();
+  EXPECT_TRUE(battle.RunUntil(
+      [&] {
+        for (Enemy* enemy : MonsterController::instance->GetMonsters(true)) enemy->stat.SetHP(0);
+        return WaveController::instance->waveClear() > wave;
+      },
+      200));
+}
+
+/// Something that the card raises.
+double WorthOf(const ModeInfinityConfigItem& card) {
+  auto& allies = *AllyController::instance;
+  const auto* item = GetConfig<ItemConfig>().GetConfig(card.infinity_card_item_ref);
+  switch (card.infinity_card_type) {
+    case InfinityCardType::add_install_unit:
+      return static_cast<double>(allies.GetAllies(true, CharacterType::non_ally).size());
+    case InfinityCardType::upgrade_install_unit:
+      return allies.GetAlly(item->index_name)->stat.atk_power.GetFinalValue();
+    case InfinityCardType::add_unit: {
+      std::vector<int> deck = DeckGameController::instance->GetDeckValue(0);
+      return static_cast<double>(std::count(deck.begin(), deck.end(), item->index_num));
+    }
+    case InfinityCardType::battle_skill: {
+      auto& skills = *AbilityController::instance;
+      const auto* skill = skills.GetSkill(card.infinity_card_skill_ref);
+      return skills.lvCapacityRx.Get() + (skill ? skill->useCountRx.Get() : 0);
+    }
+    case InfinityCardType::reward:
+      return static_cast<double>(ItemController::GetAmount(item->index_name));
+    default:
+      return allies.GetUnitMaxLimit();
+  }
+}
+
+}  // namespace
+
+TEST(InfiniteMode, CardsStandBetweenTheWaves) {
+  TestBattle battle;
+  battle.picks.Clear();
+  Simulation({.mode = PartType::mode_infinite});
+  const char* pick = "until PopupCardSelection\nwait 0.5\ntap PopupCardSelection/btnCards[0]\nwait 0.5";
+  battle.world.Play(pick);
+  const auto& settings = GetConfig<GeneralConfig>();
+  while (Cards().isHaveCardToPick()) battle.world.Play(pick);
+  EXPECT_FALSE(DeckGameController::instance->GetDeckValue(0)[0] == 0);
+  EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
+  EXPECT_EQ(AllyController::instance->GetUnitMaxLimit(), settings.mode_infinity_setting_start_unit_limit());
+
+  for (int wave : {3, 4}) {
+    ClearWave(battle);
+    EXPECT_TRUE(battle.game().isGamePausedRx().Get());
+    battle.world.Play(pick);
+    EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
+    EXPECT_EQ(InfiniteModeGameController::GetWaveReached(), wave);
+  }
+
+  GameController::ExitGameMode();
+  battle.game().WinStage();
+  EXPECT_TRUE(battle.RunUntil(IsOpen<PopupCompleteInfiniteMode>));
+  EXPECT_EQ(GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx.Get(), 4);
+}
+
+TEST(InfiniteMode, EveryCardKeepsItsWord) {
+  TestBattle battle;
+  battle.picks.Clear();
+  Simulation({.mode = PartType::mode_infinite});
+  battle.world.Play("until PopupCardSelection\nwait 0.5");
+  AllyController::instance->LoadAlly();
+  battle.game().GetStatTowerAlly().SetFood(1000);
+  for (const auto& card : GetConfig<ModeInfinityConfig>()) {
+    static_cast<InfiniteModeDeckController&>(*DeckGameController::instance).LoadDeck();
+    const double before = WorthOf(card), food = battle.game().GetStatTowerAlly().food_capacity();
+    Cards().remainingPage = 2;
+    Cards().PickCard(card);
+    EXPECT_GT(WorthOf(card), before) << card.index_name;
+    EXPECT_EQ(battle.game().GetStatTowerAlly().food_capacity(), food) << card.index_name;
+  }
+}
+
+TEST(InfiniteMode, APageOffersWhatTheRunCanUse) {
+  TestBattle battle;
+  battle.picks.Clear();
+  Simulation({.mode = PartType::mode_infinite});
+  battle.world.Play("until PopupCardSelection\nwait 0.5");
+  const auto& table = GetConfig<ModeInfinityConfig>();
+  const auto& upgrade = *table.GetConfig("card_upgrade_install_archer");
+  const auto& archer = *table.GetConfig("card_install_archer");
+  EXPECT_FALSE(Cards().IsPassCondition(upgrade));
+  Cards().remainingPage = 2;
+  Cards().PickCard(archer);
+  EXPECT_TRUE(Cards().IsPassCondition(upgrade));
+  EXPECT_FALSE(Cards().IsPassCondition(archer)) << "there is one place for it";
+
+  std::map<InfinityCardType, int> seen;
+  for (int i = 0; i < 200; ++i) {
+    InfinityCardController::Page page = Cards().MixedPage();
+    EXPECT_EQ(page.size(), 3u);
+    EXPECT_EQ(std::set(page.begin(), page.end()).size(), 3u);
+    for (const auto* card : page) {
+      EXPECT_TRUE(Cards().IsPassCondition(*card)) << card->index_name;
+      ++seen[card->infinity_card_type];
+    }
+  }
+  EXPECT_EQ(seen.size(), 6u);
+}
+
+TEST(EndlessMode, AClearedWaveBringsPointsAndTheNextOne) {
+  TestBattle battle;
+  EndlessModeWaveController::waveAdd = 3;
+  battle.Enter(101002, PartType::mode_endless);
+  EXPECT_EQ(WaveController::instance->waveClear(), 4);
+  auto points = [] { return GetPlayerModel<CurrencyModel>().Get(CurrencyType::endless_wave_point); };
+  const int64_t before = points();
+  ClearWave(battle);
+  ClearWave(battle);
+  const int earned = static_cast<EndlessGameController&>(battle.game()).wavePointRx.Get();
+  EXPECT_GT(earned, 0);
+  EXPECT_EQ(points() - before, earned);
+  EXPECT_FALSE(battle.game().isGamePausedRx().Get());
+
+  battle.HitTower(TeamType::team);
+  EXPECT_TRUE(battle.RunUntil(IsOpen<PopupLoseStageEndlessMode>));
+  auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
+  EXPECT_EQ(progress.highestWaveRx.Get(), 6);
+  EXPECT_EQ(progress.highestPointRx.Get(), earned);
+}
+
+TEST(Events, AWonStageOpensTheNextOne) {
+  TestBattle battle;
+  for (PartType mode : {PartType::event_normal, PartType::event_frozen}) {
+    const int first = StageController::GetFirstLocation(mode);
+    battle.Enter(first, mode);
+    battle.HitTower(TeamType::enemy);
+    EXPECT_EQ(StageController::GetLocationValue(mode), *StageController::TryGetNextStage(mode, first));
+    EXPECT_TRUE(battle.RunUntil([&] {
+      return mode == PartType::event_normal ? IsOpen<PopupCompleteEventNormalMode>()
+                                            : IsOpen<PopupCompleteEventFrozenMode>();
+    }));
+    battle.GoToMenu();
+  }
+}
