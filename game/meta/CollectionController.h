@@ -1,7 +1,36 @@
 #pragma once
+#include "game/data/Enums.h"
 
-/// The collection book.
+/// The collection book: everything that the player has found gives him something, once. Cards, treasures and monsters
+/// go by the number of their item, stages by their location.
+///
+/// The state of an entry is `all` while it isn't found, `can_receive` when its reward waits, and `in_possession` (of a
+/// stage `complete`) when it was taken.
+///
+/// Claims answer false when there is nothing to claim. With `isClaimAll` they only take note: whoever claims many
+/// grants the sum and saves.
 namespace CollectionController {
+
+FilterButtonCollectionType GetStateStageButton(int location);
+/// `index_num`: of the row of a part of the story.
+bool CanClaimAnyPartStageCollection(int index_num);
+bool ClaimStageCollection(int location, bool isClaimAll);
+
+FilterButtonCollectionType GetStateUnitCardButton(int unit_index);
+bool CanClaimAnyUnitCardCollection();
+bool ClaimUnitCardCollection(int unit_index, bool isClaimAll);
+
+FilterButtonCollectionType GetStateTreasureButton(int item_index_numb);
+bool CanClaimAnyTreasure();
+bool ClaimTreasure(int item_index_numb, bool isClaimAll);
+
+FilterButtonCollectionType GetStateCurrencyButton(CurrencyType type);
+bool CanClaimAnyCurrency();
+bool ClaimCurrencyCollection(CurrencyType type, bool isClaimAll);
+
+FilterButtonCollectionType GetStateMonsterButton(int item_index_numb);
+bool CanClaimAnyMonsterCollection();
+bool ClaimMonsterCollection(int item_index_numb, bool isClaimAll);
 
 /// Every monster of the story's stages below `location` counts as met; 0 is where the player stands. Unless
 /// `forceCheck`, nothing happens when he has met any. The next RewardController::Save saves it.

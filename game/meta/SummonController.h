@@ -1,0 +1,103 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Observable.h"
+#include "game/data/SummonDetailConfig.h"
+#include "game/data/SummonItemConfig.h"
+#include "game/data/SummonLevelConfig.h"
+#include "game/meta/Rewards.h"
+
+struct ItemConfigItem;
+
+/// Summons units: who can pay for it, what comes, and what is special today. All offers share one summon level, which
+/// rises with every unit summoned. An offer goes by its row or the number of that.
+namespace SummonController {
+
+using Offer = SummonDetailConfigItem;
+using Entry = SummonItemConfigItem::ItemAttribute;
+
+struct SummonData {
+  const Entry* attribute = nullptr;  // that gave it first; null for a fixed reward
+  int64_t value = 0;
+};
+/// By item, in the order in which they came. Without rewards nothing happened: the summon couldn't be paid.
+struct SummonResult {
+  OrderedMap<std::string, SummonData> rewards;
+  bool useTicket = false;
+};
+
+// Paying: with the offer's tickets when they reach, else its price for that many, or with an advert.
+
+bool CanSummon(int index_num, int count, bool isWatchAds);
+/// Follows what the player holds and the adverts that are left; that a wait is over shows at the next question.
+Observable<bool> CanSummonRx(int index_num, int count, bool isWatchAds);
+bool IsSummonCanCostTicket(int index_num, int count);
+/// `indexCost`: which of the offer's prices; each draws from a pool of its own.
+bool CanSummonGrade(const Offer& detailCfg, int indexCost);
+
+// Both grant what came, and save.
+SummonResult Summon(const Offer& detailCfg, int count, bool isWatchAds);
+SummonResult SummonGrade(const Offer& detailCfg, int indexCost);
+
+// Chances, from 0 to 1, by which the draws go. A level of -1 is that of the player.
+
+/// Of getting a card, or else pieces.
+double GetProbabilityOfGroup(const Offer& detailCfg, bool isCard, int customizeLevel = -1);
+/// Of a rank, with what is special today.
+double GetProbabilityOfRank(const Offer& detailCfg, RankType rankType, int customizeLevel = -1);
+/// Of this card among all cards, or of these pieces among all pieces. `indexCost`: for an offer whose prices have pools
+/// of their own.
+double GetProbabilityPerItem(const Offer& detailCfg, const std::string& item_ref, int customizeLevel = -1,
+                             int indexCost = -1);
+/// Whether the offer has something of that rank that passes.
+bool TryGetItems(const Offer& cfg, RankType rankType, const std::function<bool(const ItemConfigItem&)>& onFuncItem);
+
+// Adverts: a few in each period, with a wait between two of them
+
+bool CanWatchAdvertisement(const Offer& cfg);
+bool IsSummonInWaitingAdvertisement(const Offer& cfg);
+bool IsSummonInWaitingPeriodAdvertisement(const Offer& cfg);
+/// In seconds, until the next one.
+int64_t GetRemaniningTimeResetAdvertisement(const Offer& cfg);
+bool IsSummonCanResetPeriodAdvertisement(const Offer& cfg);
+std::vector<const Offer*> GetSummonsCanResetPeriodAdvertisement();
+/// Begins a new period, and saves.
+void ResetPeriodAdvertisement(const Offer& cfg);
+
+// The first units of some offers are fixed. `index` counts those rewards.
+
+bool IsFixedRewardClaimed(int index_num, int index);
+bool CanClaimFixedReward(int index_num, int index);
+
+// The summon level
+
+/// -1 for an unknown offer.
+int GetSummonLevel(int index_num);
+/// Each level that was left behind has a reward, the highest one when its length was summoned. By the number of the
+/// table of levels.
+bool IsCanTakeReward(int summon_index_num);
+Rewards TakeLevelReward(int summon_index_num);
+
+// What is special for a while: a unit or a rank that comes more often, or a unit that comes at another rank
+
+/// Null when the offer has nothing special.
+const Entry* GetPickupUnitToday(const Offer& detailCfg);
+/// Only of an offer where a unit comes at another rank.
+const Entry* GetAttributeByGradeChange(const Offer& detailCfg);
+UnitForceChanceRateType GetGradeChange(const Offer& detailCfg, UnitForceChanceRateType defaultRate);
+PickupGrade GetProbabilityGradeToday(const Offer& detailCfg);
+inline bool ContainPickupUnit(const Offer& detailCfg) {
+  return detailCfg.summon_type == SummonType::summon_unit_pickup;
+}
+bool IsPickUpUnitGroup(const SummonItemConfigItem& summonItemCfg);
+
+void InitPickupResetTime(const Offer& cfg);
+/// In seconds, until something else is special; below 0 when that is overdue.
+int64_t GetRemainingTimePickupResetTime(const Offer& cfg);
+/// Once a day, before the time of the next daily reset moves on.
+void DailyResetPickupTime();
+
+}  // namespace SummonController
