@@ -18,6 +18,10 @@ void FSM::ChangeState(FSM_State& newState) {
   newState.OnBegin();
 }
 
+void FSM::Stop() {
+  if (FSM_State* left = std::exchange(currentState_, nullptr)) left->OnExit();
+}
+
 Subscriptions& FSM::Disposables() const {
   if (!currentState_) throw Error("{} has no state yet", object().Path());
   return currentState_->disposables;

@@ -24,6 +24,8 @@ class FSM : public Component {
 
   /// Also to the state that is current: it exits and begins again.
   void ChangeState(FSM_State& newState);
+  /// Leaves the current state and is in none.
+  void Stop();
   FSM_State* CurrentState() const { return currentState_; }
   /// Those of the current state; an error before the first one.
   Subscriptions& Disposables() const;

@@ -42,7 +42,7 @@ const std::vector<CharacterType>* ToCharTypes(ApplyTargetType type);
 }  // namespace ApplyTargetTypeExtension
 
 namespace PriorityAttackTypeExt {
-std::vector<CharacterType> ToCharTypes(PriorityAttackType type);
+bool IsPreferred(PriorityAttackType type, CharacterType target);
 }
 
 namespace BulletTypeExt {

@@ -72,7 +72,7 @@ void Simulation::Watch() {
   game.isAutoSkillRx = true;
   AllyController::OnEventAllySpawn.Subscribe(subs_, [this](UnitBase& unit, const std::string&) {
     foodSpent_ += AllyController::instance->GetProductionCost(*unit.itemCfg);
-    unit.isAliveRx.OnChange(unit.despawnDisposable, [this](bool isAlive) { unitsLost_ += !isAlive; });
+    unit.isAliveRx.OnChange(unit.showing, [this](bool isAlive) { unitsLost_ += !isAlive; });
   });
 }
 

@@ -69,8 +69,4 @@ std::vector<UnitBase*> AbilityBase::Targets() const {
   return units;
 }
 
-TowerBase& AbilityBase::Castle() const {
-  const auto& towers = *TowerController::instance;
-  if (teamType == TeamType::team) return *towers.towerAlly;
-  return *towers.towerEnemy;
-}
+TowerBase& AbilityBase::Castle() const { return *TowerController::instance->TowerOf(teamType); }

@@ -41,7 +41,6 @@ TowerStatBase& Castle() { return GameController::instance->GetStatTowerAlly(); }
 void AllyController::OnUpdate() { OnPlacement(); }
 
 void AllyController::LoadAlly() {
-  for (const Ref<Ally>& ally : allies) ally->despawnDisposable.Clear();
   allies.clear();
   BattleSide::Changed();
   pool->DespawnAll();
@@ -160,7 +159,6 @@ void AllyController::RemoveAlly(Ally& ally) {
   std::erase(allies, &ally);
   BattleSide::Changed();
   ObjectPool::Despawn(ally.object());
-  ally.despawnDisposable.Clear();
 }
 
 // Placement
@@ -291,8 +289,7 @@ AllyController::Castable AllyController::CanCastSkill(const ItemConfigItem& item
     return {.canCast = cooldown->IsFinished()};
   const auto& row = GetRow<UnitSkillConfig>(skill);
   bool enemyInRange = std::any_of(allies.begin(), allies.end(), [&](auto& ally) {
-    return ally->isAlive() && ally->itemCfg == &itemCfg &&
-           UnitController::CanHitAny(ally->GetCharPosition(), row, true);
+    return ally->isAlive() && ally->itemCfg == &itemCfg && UnitController::CanHitEnemy(*ally, row, true);
   });
   return {.canCast = enemyInRange && cooldown->IsFinished(), .enemyInRange = enemyInRange};
 }

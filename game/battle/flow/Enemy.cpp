@@ -22,9 +22,9 @@ bool EnemySkill::IsReady(const UnitSkillBaseData& skill) const {
   if (!isSpecial || !skill.IsUseCountAvailable() || skill.cooldown->IsCooling()) return false;
   bool needsTarget =
       row.apply_target == ApplyTargetType::all_enemy_unit || row.apply_target == ApplyTargetType::all_ally_unit;
-  if (!needsTarget || UnitController::CanHitAny(caster->GetCharPosition(), row, true)) return true;
-  return row.ContainStatusEffect() &&
-         !UnitController::GetTargetsBuff(GetRow<UnitSkillStatusEffectConfig>(row.status_effect_ref), *caster).empty();
+  if (!needsTarget || UnitController::CanHitEnemy(*caster, row, true)) return true;
+  const auto* effect = UnitController::GetStatusEffect(row);
+  return effect && UnitController::HasTargetsBuff(*effect, *caster);
 }
 
 void Enemy::InitSkill(int level, const UnitSkillBase::Rows& skills) {
@@ -49,7 +49,7 @@ void Enemy::SetupVisualSkills() {
     if (skill.cfg->skill_category_type == UnitSkillCategoryType::active && skill.cfg->resource_icon != NONE_STR)
       ShowIcon(skill);
   if (!skill_.GetActiveSkill()) return;
-  EveryFrame(despawnDisposable, [this](float) {
+  EveryFrame(showing, [this](float) {
     const UnitSkillBaseData& skill = *skill_.GetActiveSkill();
     const UnitSkillConfigItem& row = *skill.cfg;
     DisplayVisualRangeArrow(row.skill_category_type == UnitSkillCategoryType::active && skill.cooldown->IsFinished());
@@ -61,7 +61,7 @@ void Enemy::SetupVisualSkills() {
 void Enemy::ShowIcon(const UnitSkillBaseData& skill) {
   Ref<UnitSkillIcon> icon = MonsterController::instance->SpawnUnitSkillIcon();
   icon->Setup(skill.cfg->cooldown_value, *skill.cooldown, skill.cfg->resource_icon);
-  EveryFrame(despawnDisposable, [this, icon](float) {
+  EveryFrame(showing, [this, icon](float) {
     if (!icon) return;
     if (isAlive())
       icon->object().SetWorldPosition(GetPositionCharacter(CharacterPartType::head) + Vec2{0, 1.5f});

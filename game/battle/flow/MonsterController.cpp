@@ -25,7 +25,6 @@ COMPONENT(MonsterController);
 void MonsterController::OnUpdate() { HideCrowds(); }
 
 void MonsterController::LoadMonster() {
-  for (const Ref<Enemy>& enemy : monsters) enemy->despawnDisposable.Clear();
   monsters.clear();
   BattleSide::Changed();
   pool->DespawnAll();
@@ -87,7 +86,6 @@ void MonsterController::RemoveEnemy(Enemy& enemy) {
   std::erase(monsters, &enemy);
   BattleSide::Changed();
   ObjectPool::Despawn(enemy.object());
-  enemy.despawnDisposable.Clear();
 }
 
 Ref<UnitSkillIcon> MonsterController::SpawnUnitSkillIcon() {

@@ -117,8 +117,9 @@ Ref<AbilitySkillTowerBase> TowerController::SpawnAbilitySkill(Object& parent) {
   return cell;
 }
 
-bool TowerController::AnyTowerAlive() const {
-  return (towerAlly && towerAlly->isAlive()) || (towerEnemy && towerEnemy->isAlive());
+TowerBase* TowerController::TowerOf(TeamType team) const {
+  if (team == TeamType::team) return towerAlly.Get();
+  return team == TeamType::enemy ? towerEnemy.Get() : nullptr;
 }
 
 void TowerController::StopTower() {

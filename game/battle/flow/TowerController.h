@@ -18,7 +18,8 @@ class TowerController : public SceneSingleton<TowerController> {
   void LoadTower();
   /// They stop acting: the battle is over.
   void StopTower();
-  bool AnyTowerAlive() const;
+  /// Null before the first stage is loaded, and for teams without one.
+  TowerBase* TowerOf(TeamType team) const;
 
   /// Shows a skill of the enemy castle.
   Ref<AbilitySkillTowerBase> SpawnAbilitySkill(Object& parent);

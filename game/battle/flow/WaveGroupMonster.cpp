@@ -120,7 +120,7 @@ Enemy& WaveGroupMonster::Spawn(const Keep<Load>& load, const Keep<Entry>& entry)
   entry->group_mon_limit -= 1;
   Enemy& enemy = MonsterController::instance->SpawnMonster(
       {.item_index = entry->cfg->mon_item_ref, .posTower = load->towerPos, .groupDetail = cfgDetail});
-  enemy.isAliveRx.OnChange(enemy.despawnDisposable, [group = Keep<WaveGroupMonster>(this), load, entry, &enemy] {
+  enemy.isAliveRx.OnChange(enemy.showing, [group = Keep<WaveGroupMonster>(this), load, entry, &enemy] {
     if (load->number == group->loads_) group->monsterKilledRx -= 1;  // the next wave counts its own
     (entry->IsRefilled() ? entry->group_mon_limit : load->totalMonster) += entry->IsRefilled() ? 1 : -1;
     GameController::instance->OnMonsterKillReward(enemy);

@@ -16,9 +16,9 @@ void AttackState::OnBegin() {
 
   float fitted = unit.GetDuration(plan_.attackType) / unit.stat.timePerHit();
   unit.SetAnimation(plan_.attackType, false, plan_.timeScaleAnimation != 0 ? plan_.timeScaleAnimation : fitted);
+  KeepBattleTime();
   SetHitTimes();
   ShowEffects();
-  unit.SetSkeletonTimeScale(1);
 }
 
 void AttackState::SetHitTimes() {
@@ -52,7 +52,7 @@ void AttackState::OnUpdate() {
     delayStartActiveSkill_ -= step;
   else
     currTime_ += step;
-  HoldSkeleton();
+  KeepBattleTime();
   if (!unit.isAlive()) return unit.Die();
   if (unit.hit.isCC() && !plan_.keepsGate) return unit.ChangeState(unit.states.hit);
   if (!currentSk_) return Finish();
@@ -69,30 +69,27 @@ void AttackState::Attack() {
   if (currentHitIndex_ == effectAfter) Buff();
 }
 
-AttackState::Aim AttackState::TakeAim() const {
+std::vector<ObjectAttackData> AttackState::TakeAim() const {
   float aim = UnitController::GetEnemyNearestPosition(unit, *currentSk_, true).x;
-  std::vector<ObjectDistanceData> candidates = UnitController::GetNearestEnemy(unit, *currentSk_, plan_.keepsGate);
-  Aim taken{.hittable = UnitController::GetEnemiesCanHit(*currentSk_, candidates, currentSk_->range_distance)};
-  bool inReach = std::abs(aim - unit.GetCharPosition().x) < currentSk_->range_distance;
-  taken.canHit = inReach && !taken.hittable.empty();
-  return taken;
+  if (std::abs(aim - unit.GetCharPosition().x) >= currentSk_->range_distance) return {};
+  return UnitController::GetEnemiesCanHit(unit.GetCharPosition(), *currentSk_, plan_.keepsGate,
+                                          currentSk_->range_distance);
 }
 
 void AttackState::AttackEnemy() {
-  Aim aim = TakeAim();
+  std::vector<ObjectAttackData> hittable = TakeAim();
   ++currentHitIndex_;
   unit.sk->UseSkill(currentSk_->index_name, plan_.attackType == AnimationType::attack);
-  if (!aim.canHit) return;
-  IObjectBase& target = *aim.hittable.front().objectBase;
+  if (hittable.empty()) return;
+  IObjectBase& target = *hittable.front().objectBase;
   unit.SetLook(target.Obj().Position() - unit.GetCharPosition());
   if (auto bullets = BulletController::instance)
     bullets->SpawnBullet(target, unit, unit.GetBonePositionWorldSpace(CharacterPartType::right_hand), *currentSk_);
 }
 
 void AttackState::Buff() {
-  if (!currentSk_->ContainStatusEffect()) return;
-  const auto* effect = GetConfig<UnitSkillStatusEffectConfig>().GetConfig(currentSk_->status_effect_ref);
-  if (effect) UnitController::ManualBuff(*effect, unit, TakeAim().canHit, plan_.firstCaster);
+  if (const auto* effect = UnitController::GetStatusEffect(*currentSk_))
+    UnitController::ManualBuff(*effect, unit, !TakeAim().empty(), plan_.firstCaster);
 }
 
 void AttackState::Finish() {
@@ -101,17 +98,15 @@ void AttackState::Finish() {
 }
 
 bool AttackState::AttacksAgain() {
-  const auto* effect = currentSk_->ContainStatusEffect()
-                           ? GetConfig<UnitSkillStatusEffectConfig>().GetConfig(currentSk_->status_effect_ref)
-                           : nullptr;
-  if (effect && !UnitController::GetTargetsBuff(*effect, unit).empty()) {
+  const auto* effect = UnitController::GetStatusEffect(*currentSk_);
+  if (effect && UnitController::HasTargetsBuff(*effect, unit)) {
     unit.Attack({.skill = currentSk_, .timeScaleAnimation = 1});
     return true;
   }
   bool nearTower = UnitController::ShouldMoveNearTower(unit, *currentSk_);
   float aim = UnitController::GetEnemyNearestPosition(unit, *currentSk_, !nearTower).x;
   bool inReach = currentSk_->range_distance > std::abs(aim - unit.GetCharPosition().x);
-  if (!inReach || !UnitController::CanHitAny(unit.GetCharPosition(), *currentSk_, true)) return false;
+  if (!inReach || !UnitController::CanHitEnemy(unit, *currentSk_, true)) return false;
   unit.sk->PickSkill();
   unit.Attack({});
   return true;

@@ -49,7 +49,7 @@ void BattleSide::Order(TeamType team) {
   });
 }
 
-size_t BattleSide::LowerBound(float x) const {
+size_t BattleSide::FirstFrom(float x) const {
   auto found =
       std::lower_bound(units_.begin(), units_.end(), x, [](const Unit& unit, float at) { return unit.x < at; });
   return static_cast<size_t>(found - units_.begin());

@@ -23,7 +23,13 @@ void ShopBuff::Apply(IObjectBase& target) {
   if (!IsBuffRunning()) return;
   bool isNew =
       std::none_of(targets_.begin(), targets_.end(), [&](const ObjectRef& one) { return one.Get() == &target; });
-  if (isNew) targets_.emplace_back(&target);
+  if (isNew) {
+    std::erase_if(targets_, [](const ObjectRef& one) { return !one; });
+    targets_.emplace_back(&target);
+    target.GetStatBase().hpRx.OnChange(target.baseDespawnDisposable(), [](double hp) {
+      if (hp <= 0) Tell();
+    });
+  }
   for (auto& [type, value] : att->GetStats(StatLevel())) target.GetStatBase().UpdateStat(type, value);
   if (isNew) Tell();
 }

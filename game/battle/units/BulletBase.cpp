@@ -38,23 +38,6 @@ float SquaredDistance(Vec2 a, Vec2 b) { return Dot(b - a, b - a); }
 
 }  // namespace
 
-CasterStats CasterStats::Of(StatBase& stat) {
-  using enum GroupStatType;
-  return {.attack_power = stat.GetFinal(GroupStatType::attack_power),
-          .crit_dmg = stat.GetFinal(GroupStatType::crit_dmg),
-          .crit_rate = stat.GetFinal(GroupStatType::crit_rate),
-          .knockback_rate = stat.GetFinal(GroupStatType::knockback_rate),
-          .freeze_rate = stat.GetFinal(GroupStatType::freeze_rate),
-          .elementalType = stat.elementalType,
-          .teamType = stat.teamType};
-}
-
-double CasterStats::Roll(ElementalType targetType, bool& isCrit) const {
-  double damage = Formula::GetDefenderIntakeDamage(attack_power, crit_dmg, crit_rate, isCrit);
-  return Formula::GetFinalIntakeDamage(damage,
-                                       GetConfig<GeneralConfig>().GetElementalMultiply(elementalType, targetType));
-}
-
 void BulletController::SpawnBullet(IObjectBase& target, IObjectBase& caster, Vec2 pos,
                                    const UnitSkillConfigItem& skCfg) {
   Object& copy = pool->Spawn(EnumName(skCfg.skill_type));
@@ -69,27 +52,20 @@ void BulletController::SpawnBullet(IObjectBase& target, IObjectBase& caster, Vec
 void BulletBase::Init(IObjectBase& target, IObjectBase& caster, const UnitSkillConfigItem& skCfg) {
   skCfg_ = &skCfg;
   target_ = &target;
-  caster_ = &caster;
-  stats_ = CasterStats::Of(caster.GetStatBase());
+  caster_ = Caster(&caster);
   applyNum_ = skCfg.apply_num;
   duration_ =
       skCfg.vfx_projectile_duration_time == -1 ? std::numeric_limits<float>::max() : skCfg.vfx_projectile_duration_time;
-  TargetPart(CharacterPartType::body);
-  if (skCfg.ContainVfx())
-    CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx, stats_.teamType != TeamType::team);
+  if (skCfg.ContainVfx()) CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx, IsMirrored());
   OnInit();
 }
 
 void BulletBase::OnUpdate() {
-  if (!skCfg_) return;
-  duration_ -= GameController::BattleDelta();
-  OnEnemyTakingDamage();  // also in the frame in which its time is over: a blow lands then
-  if (duration_ <= 0) RemoveBullet();
-}
-
-void BulletBase::RemoveBullet() {
-  skCfg_ = nullptr;
-  ObjectPool::Despawn(object());
+  float seconds = GameController::BattleDelta();
+  if (seconds == 0) return;  // nobody is hit while the battle is held
+  duration_ -= seconds;
+  OnEnemyTakingDamage();
+  if (duration_ <= 0) ObjectPool::Despawn(object());
 }
 
 void BulletBase::MoveTo(Vec2 position) {
@@ -98,17 +74,16 @@ void BulletBase::MoveTo(Vec2 position) {
   object().SetPosition(position);
 }
 
-Vec2 BulletBase::TargetPart(CharacterPartType part) {
-  if (target_) {
-    lastBody_ = target_->GetPositionCharacter(CharacterPartType::body);
-    lastFoot_ = target_->GetPositionCharacter(CharacterPartType::foot);
-  }
-  return part == CharacterPartType::foot ? lastFoot_ : lastBody_;
+const BulletBase::Seen& BulletBase::Target() {
+  if (target_)
+    seen_ = {.place = target_->Obj().Position(),
+             .body = target_->GetPositionCharacter(CharacterPartType::body),
+             .foot = target_->GetPositionCharacter(CharacterPartType::foot)};
+  return seen_;
 }
 
 std::vector<ObjectAttackData> BulletBase::GetEnemiesCanHit(Vec2 from) const {
-  std::vector<ObjectDistanceData> near = UnitController::GetNearestEnemy(from, *skCfg_, true);
-  return UnitController::GetEnemiesCanHit(*skCfg_, near, skCfg_->damage_extent);
+  return UnitController::GetEnemiesCanHit(from, *skCfg_, true, skCfg_->damage_extent);
 }
 
 bool BulletBase::HitAll(const std::vector<ObjectAttackData>& enemies, AudioKey sound, const Vec2* at) {
@@ -120,35 +95,31 @@ bool BulletBase::HitAll(const std::vector<ObjectAttackData>& enemies, AudioKey s
   return true;
 }
 
-void BulletBase::RefreshCaster() {
-  if (caster_) stats_ = CasterStats::Of(caster_->GetStatBase());
-}
-
 void BulletBase::ObjectTakeDamage(ObjectAttackData data, Vec2 hitPoint) {
-  RefreshCaster();
+  const Caster::Strength& strength = caster_.Now();
   IObjectBase& enemy = *data.objectBase;
   StatBase& stat = enemy.GetStatBase();
   HitBase& hit = enemy.GetHitBase();
   const auto& settings = GetConfig<GeneralConfig>();
   // Nobody is thrown back by the first hit of his life.
-  bool thrown = Formula::Happens(Formula::GetFinalKnockbackRate(stats_.knockback_rate, stat.GetKnockbackResistValue()));
-  data.HaveKnockback = thrown && enemy.beingDamaged;
-  data.HaveFreezed = Formula::Happens(Formula::GetFinalFreezeRate(stats_.freeze_rate, stat.GetFreezeResistValue()));
-  Ref<Object> from = caster_ ? &caster_->Obj() : nullptr;
+  bool isThrown =
+      Formula::Happens(Formula::GetFinalKnockbackRate(strength.knockback_rate, stat.GetKnockbackResistValue()));
+  data.HaveKnockback = isThrown && enemy.beingDamaged;
+  data.HaveFreezed = Formula::Happens(Formula::GetFinalFreezeRate(strength.freeze_rate, stat.GetFreezeResistValue()));
   bool isUnit = stat.charType != CharacterType::tower;
   for (int i = 0; i < skCfg_->apply_count; ++i) {
     if (data.HaveKnockback && isUnit) {
       hit.ccKnockback.CrowdControl(settings.knockback_duration());
-      hit.ccKnockback.Setup(from, settings.knockback_power());
+      hit.ccKnockback.Setup(caster_.Obj(), settings.knockback_power());
     }
     if (data.HaveFreezed && isUnit) {
       hit.ccFreeze.CrowdControl(settings.freeze_duration());
       if (hit.ccFreeze.IsRunning())
-        hit.ccFreeze.Setup(from, settings.freeze_knockback_power(), settings.freeze_knockback_time());
+        hit.ccFreeze.Setup(caster_.Obj(), settings.freeze_knockback_power(), settings.freeze_knockback_time());
     }
     bool isCrit = false;
     double share = static_cast<float>(skCfg_->skill_dmg_per) / 100;
-    double damage = stats_.Roll(stat.elementalType, isCrit) * share;
+    double damage = caster_.Roll(stat.elementalType, isCrit) * share;
     stat.TakeDamage(damage);
     enemy.Tint();
     enemy.beingDamaged = true;
@@ -199,7 +170,7 @@ void MeleeBullet::OnInit() {
   if (skCfg_->skill_category_type == UnitSkillCategoryType::basic)
     return ShowCustomEffect(VFXCategoryType::explode, Position());
   ShowCustomEffect(VFXCategoryType::skill_explode, Position());
-  std::vector<ObjectAttackData> enemies = GetEnemiesCanHit(TargetPart(CharacterPartType::foot));
+  std::vector<ObjectAttackData> enemies = GetEnemiesCanHit(Target().place);
   if (enemies.empty()) return;
   Vec2 body = enemies.front().objectBase->GetPositionCharacter(CharacterPartType::body);
   ShowCustomEffect(VFXCategoryType::skill_target_explode, body);
@@ -209,103 +180,95 @@ void MeleeBullet::OnInit() {
 
 void MeleeBullet::OnEnemyTakingDamage() {
   if (duration_ > 0) return;
-  HitAll(GetEnemiesCanHit(TargetPart(CharacterPartType::foot)), AudioKey::melee_attack);
+  HitAll(GetEnemiesCanHit(Target().place), AudioKey::melee_attack);
 }
 
 // ---- Arcs
 
-void ArcBullet::SetOut(Vec2 to) {
-  startPos_ = Position();
-  enemyPos_ = to;
+void ArcBullet::SetOut(Vec2 to, float height, float maximumHeight) {
+  arc_ = {Position(), StaticUtils::GetMidPosBezier(Position(), to, height, maximumHeight), to};
+  length_ = StaticUtils::CalculateBezierCurveLength(arc_, 40);
   progress_ = 0;
 }
 
-Vec2 ArcBullet::Fly(float height, float maximumHeight) {
-  float speed = skCfg_->vfx_projectile_speed * Speed();
-  progress_ += std::clamp(speed * GameController::BattleDelta(), 0.0f, 0.1f);
-  std::vector<Vec2> arc = {startPos_, StaticUtils::GetMidPosBezier(startPos_, enemyPos_, height, maximumHeight),
-                           enemyPos_};
-  float length = StaticUtils::CalculateBezierCurveLength(arc, 40);
-  float share = speed > 0 && length > 0 ? std::clamp(progress_ / (length / speed), 0.0f, 1.0f)
-                : speed > 0             ? 1.0f
-                                        : 0.0f;
-  if (speed <= 0) return Position();
-  return StaticUtils::BezierInterpolate(Eased(EnumFromName<Ease>(curve).value_or(Ease::linear), share), arc);
+Vec2 ArcBullet::NextPoint() {
+  float speed = skCfg_->vfx_projectile_speed * Speed();  // counts twice: in the step and in how long the way takes
+  progress_ += std::min(speed * GameController::BattleDelta(), 0.1f);
+  float share = length_ > 0 ? std::min(progress_ / (length_ / speed), 1.0f) : 1;
+  return StaticUtils::BezierInterpolate(Eased(curve, share), arc_);
 }
 
 void RangeArrowBullet::OnInit() {
-  Vec2 before{-target_->ObjectFlipValue(), 0};
-  SetOut(TargetPart(CharacterPartType::foot) + before);
-  isMoveLinear_ = SquaredDistance(Position(), enemyPos_) < 20;
+  Vec2 to = Target().foot - Vec2{target_->ObjectFlipValue(), 0};
+  bool isNear = SquaredDistance(Position(), to) < 20;
+  isNear ? SetOut(to, 0, 0) : SetOut(to, 0.6f, 2);
   durationVfx_ = skCfg_->vfx_projectile_hitting_duration_time;
 }
 
 void RangeArrowBullet::OnEnemyTakingDamage() {
-  Vec2 next = isMoveLinear_ ? Fly(0, 0) : Fly(0.6f, 2);
-  if (Position() != enemyPos_) {
-    MoveTo(next);
+  if (Position() != arc_.back()) {
+    MoveTo(NextPoint());
   } else {
     durationVfx_ -= GameController::BattleDelta();
-    if (durationVfx_ <= 0) duration_ = 0;
+    if (durationVfx_ <= 0) RemoveBullet();
   }
-  if (!HitAll(GetEnemiesCanHit(Position()), AudioKey::range_attack)) duration_ = 0;
+  if (!HitAll(GetEnemiesCanHit(Position()), AudioKey::range_attack)) RemoveBullet();
 }
 
-void RangeCannonBullet::OnInit() { SetOut(target_->Obj().Position()); }
+void RangeCannonBullet::OnInit() {
+  Vec2 to = Target().place;
+  Distance(Position(), to) > 3 ? SetOut(to, 3, 6) : SetOut(to, 0.3f, 0);
+}
 
 void RangeCannonBullet::OnEnemyTakingDamage() {
-  if (SquaredDistance(Position(), enemyPos_) > 0.25f)
-    return MoveTo(Distance(startPos_, enemyPos_) > 3 ? Fly(3, 6) : Fly(0.3f, 0));
+  if (SquaredDistance(Position(), arc_.back()) > 0.25f) return MoveTo(NextPoint());
   bool active = skCfg_->skill_category_type == UnitSkillCategoryType::active;
   ShowCustomEffect(active ? VFXCategoryType::skill_explode : VFXCategoryType::explode, Position());
-  Vec2 foot = TargetPart(CharacterPartType::foot);
-  HitAll(GetEnemiesCanHit(Position()), AudioKey::range_attack, &foot);
-  duration_ = 0;
+  HitAll(GetEnemiesCanHit(Position()), AudioKey::range_attack, &Target().foot);
+  RemoveBullet();
 }
 
 // ---- Straight ones
 
 void RangeBullet::OnEnemyTakingDamage() {
-  Vec2 to = TargetPart(CharacterPartType::body), way = to - Position();
+  Vec2 to = Target().body, way = to - Position();
   float step = skCfg_->vfx_projectile_speed * GameController::BattleDelta(), left = Length(way);
   if (left * left > 0.25f) return MoveTo(left <= step ? to : Position() + way / left * step);
   if (!IsTargetDead()) HitAll(GetEnemiesCanHit(Position()), AudioKey::range_attack);
-  duration_ = 0;
+  RemoveBullet();
 }
 
-std::vector<ObjectAttackData> RangeMagicBullet::Touched() const {
+/// Its target decides which kinds it meets; the others let it through.
+std::vector<IObjectBase*> RangeMagicBullet::Touched() {
   constexpr float DISTANCE_TO_HIT = 0.1f;  // squared
-  const std::vector<CharacterType>* allowed = ApplyTargetTypeExtension::ToCharTypes(skCfg_->apply_target);
-  std::vector<ObjectAttackData> touched;
-  if (!allowed) return touched;
+  constexpr float around = 1;              // from where a unit stands to where its feet are drawn, and more
+  const std::vector<CharacterType>* kinds = ApplyTargetTypeExtension::ToCharTypes(skCfg_->apply_target);
+  std::vector<IObjectBase*> touched;
+  if (!kinds) return touched;
   auto take = [&](IObjectBase& one) {
-    CharacterType type = one.GetStatBase().charType;
     float way = one.GetPositionCharacter(CharacterPartType::foot).x - Position().x;
-    if (std::find(allowed->begin(), allowed->end(), type) != allowed->end() && way * way <= DISTANCE_TO_HIT)
-      touched.push_back({&one, std::abs(way)});
+    bool isMeant = std::find(kinds->begin(), kinds->end(), one.GetStatBase().charType) != kinds->end();
+    if (isMeant && way * way <= DISTANCE_TO_HIT) touched.push_back(&one);
   };
-  TeamType enemies = TeamTypeExtension::GetEnemyTeam(stats_.teamType);
-  for (auto& [x, unit] : BattleSide::Of(enemies).Units())
-    if (unit->isAlive()) take(*unit);
-  auto towers = TowerController::instance;
-  TowerBase* castle = !towers                      ? nullptr
-                      : enemies == TeamType::enemy ? static_cast<TowerBase*>(towers->towerEnemy.Get())
-                                                   : towers->towerAlly.Get();
-  bool harmed = castle && castle->isAlive() && !(enemies == TeamType::enemy && castle->IsImmortal());
-  if (harmed) take(*castle);
+  TeamType enemies = TeamTypeExtension::GetEnemyTeam(caster_.Now().teamType);
+  BattleSide::Of(enemies).Visit(Position().x, around, [&](UnitBase& unit, float) {
+    if (unit.isAlive()) take(unit);
+    return false;
+  });
+  TowerBase* castle = TowerController::instance ? TowerController::instance->TowerOf(enemies) : nullptr;
+  if (castle && castle->isAlive() && !castle->IsImmortal()) take(*castle);
   return touched;
 }
 
 void RangeMagicBullet::OnEnemyTakingDamage() {
-  float way = stats_.teamType == TeamType::team ? 1.0f : -1.0f;
+  float way = caster_.Now().teamType == TeamType::team ? 1.0f : -1.0f;
   object().SetPosition(Position() + Vec2{way * skCfg_->vfx_projectile_speed * GameController::BattleDelta(), 0});
-  for (const ObjectAttackData& enemy : Touched()) {
-    uint64_t id = enemy.objectBase->Obj().id;
-    if (applyNum_ < 1 || targetsHit_.contains(id)) continue;
+  for (IObjectBase* enemy : Touched()) {
+    if (applyNum_ < 1 || targetsHit_.contains(enemy->Obj().id)) continue;
     --applyNum_;
     Play(AudioKey::range_attack);
-    ObjectTakeDamage(enemy, enemy.objectBase->GetPositionCharacter(CharacterPartType::body));
-    if (enemy.objectBase->GetStatBase().hp() > 0) targetsHit_.insert(id);
+    ObjectTakeDamage({.objectBase = enemy}, enemy->GetPositionCharacter(CharacterPartType::body));
+    if (enemy->GetStatBase().hp() > 0) targetsHit_.insert(enemy->Obj().id);
   }
-  if (applyNum_ < 1) duration_ = 0;
+  if (applyNum_ < 1) RemoveBullet();
 }

@@ -1,20 +1,11 @@
 #pragma once
 #include <set>
+#include <vector>
 
-#include "engine/core/Tween.h"
-#include "game/battle/units/IObjectBase.h"
+#include "engine/core/Ease.h"
+#include "engine/core/Fields.h"
+#include "game/battle/units/Caster.h"
 #include "game/data/UnitSkillConfig.h"
-
-/// What a hit takes from whoever dealt it. Kept as it was at the last moment of his life.
-struct CasterStats {
-  double attack_power = 0, crit_dmg = 0, crit_rate = 0, knockback_rate = 0, freeze_rate = 0;
-  ElementalType elementalType = {};
-  TeamType teamType = {};
-
-  static CasterStats Of(StatBase& stat);
-  /// One blow against that element, before the share of its skill.
-  double Roll(ElementalType targetType, bool& isCrit) const;
-};
 
 /// Carries one shot or blow from its caster to those it hits.
 class BulletBase : public Component {
@@ -23,35 +14,39 @@ class BulletBase : public Component {
   void Init(IObjectBase& target, IObjectBase& caster, const UnitSkillConfigItem& skCfg);
 
  protected:
-  /// Sets out. The projectile's picture already hangs on it.
+  /// Sets out.
   virtual void OnInit() {}
-  /// A frame of its way, also the one in which its time ran out.
+  /// A frame of its way, also the one in which its time runs out.
   virtual void OnEnemyTakingDamage() = 0;
+  /// Whether its picture looks the other way; those that turn with their way don't need it.
+  virtual bool IsMirrored() { return false; }
 
   Vec2 Position() const { return object().Position(); }
   /// Turns toward the point, then goes there.
   void MoveTo(Vec2 position);
-  /// Where the target's part is, or was when it was last seen.
-  Vec2 TargetPart(CharacterPartType part);
+  /// Where the target stands, or stood when it was last seen.
+  struct Seen {
+    Vec2 place, body, foot;
+  };
+  const Seen& Target();
   bool IsTargetDead() const { return !target_ || target_->GetStatBase().hp() <= 0; }
-  /// Those around a point that the skill reaches, at most as many as it hits.
   std::vector<ObjectAttackData> GetEnemiesCanHit(Vec2 from) const;
-  /// Hits them in their order until the hits are used up; then the answer is false.
+  /// Hits them in their order until its hits are used up; then the answer is false.
   bool HitAll(const std::vector<ObjectAttackData>& enemies, AudioKey sound, const Vec2* at = nullptr);
   void ObjectTakeDamage(ObjectAttackData enemy, Vec2 hitPoint);
   void ShowCustomEffect(VFXCategoryType category, Vec2 position) const;
-  void RemoveBullet();
+  /// After this frame's step.
+  void RemoveBullet() { duration_ = 0; }
 
   const UnitSkillConfigItem* skCfg_ = nullptr;
-  ObjectRef target_, caster_;
-  CasterStats stats_;
+  ObjectRef target_;
+  Caster caster_;
   int applyNum_ = 0;    // hits left
-  float duration_ = 0;  // battle time left; at 0 it goes
+  float duration_ = 0;  // battle time left
 
  private:
-  void RefreshCaster();
   void ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool isCrit) const;
-  Vec2 lastBody_, lastFoot_;
+  Seen seen_;
 };
 
 /// Strikes where its target stands once its time has run out.
@@ -64,14 +59,14 @@ class MeleeBullet : public BulletBase {
 /// One that flies in an arc to a place that is fixed when it sets out.
 class ArcBullet : public BulletBase {
   FIELDS(BulletBase, curve)
-  std::string curve = "linear";  // an ease, by name
+  Ease curve = Ease::linear;  // of its pace
 
  protected:
-  void SetOut(Vec2 to);
-  /// The next point of an arc that bulges by that much.
-  Vec2 Fly(float height, float maximumHeight);
-  Vec2 startPos_, enemyPos_;
-  float progress_ = 0;
+  /// The arc bulges by `height`, but no more than half its length and `maximumHeight`.
+  void SetOut(Vec2 to, float height, float maximumHeight);
+  Vec2 NextPoint();
+  std::vector<Vec2> arc_;  // the first point, the one that bends it, the last
+  float progress_ = 0, length_ = 0;
 };
 
 /// Hits whoever it passes, and sticks in the ground for a while.
@@ -82,7 +77,6 @@ class RangeArrowBullet : public ArcBullet {
 
  private:
   float durationVfx_ = 0;
-  bool isMoveLinear_ = false;
 };
 
 /// Bursts where its target stood.
@@ -103,8 +97,9 @@ class RangeMagicBullet : public BulletBase {
  protected:
   void OnInit() override { targetsHit_.clear(); }
   void OnEnemyTakingDamage() override;
+  bool IsMirrored() override { return caster_.Now().teamType != TeamType::team; }
 
  private:
-  std::vector<ObjectAttackData> Touched() const;
+  std::vector<IObjectBase*> Touched();
   std::set<uint64_t> targetsHit_;
 };

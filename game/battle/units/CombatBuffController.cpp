@@ -39,10 +39,13 @@ void CombatBuffController::OnStart() {
                                              [this](UnitBase& unit, const std::string&) { OnApplyBuffAds(unit); });
   MonsterController::OnEventMonsterSpawn.Subscribe(
       subs, [this](UnitBase& unit, const std::string&) { OnApplyBuffAds(unit); });
+  // Castles are new with every stage.
+  GameController::OnEventResourceLoaded.Subscribe(subs, [this] {
+    for (auto& [index, buff] : cacheCombatBuff_) ApplyToTower(*buff);
+  });
 }
 
 void CombatBuffController::LoadBuff() {
-  disposable_.Clear();
   buffs_.clear();
   for (auto& [index, buff] : cacheCombatBuff_) buff->ForgetTargets();
   NotifyBuff();
@@ -67,7 +70,6 @@ void CombatBuffController::LoadBoosterBuff() {
 }
 
 void CombatBuffController::ResetBuff() {
-  disposable_.Clear();
   disposableCombat_.Clear();
   buffs_.clear();
   cacheCombatBuff_.Clear();
@@ -117,7 +119,7 @@ Task<> CombatBuffController::Buff(const BuffShopConfigItem& cfg) {
   bool isFirst = buff->Use();
   for (const auto& special : buff->att->specifics) co_await ApplySpecial(special.specific_type, special.specific_value);
   if (isFirst) StartEnd(*buff);
-  ApplyToField(*buff, cfg.GetAttribute(0).apply_target);
+  ApplyToField(*buff);
   NotifyBuff();
 }
 
@@ -154,18 +156,23 @@ void CombatBuffController::StartEnd(CombatBuff& buff) {
   }
 }
 
-void CombatBuffController::ApplyToField(CombatBuff& buff, ApplyTargetType target) {
+void CombatBuffController::ApplyToField(CombatBuff& buff) {
   using enum ApplyTargetType;
-  bool enemies = target == all_enemy || target == all_enemy_unit || target == all_enemy_boss_unit;
-  bool allies = target == all_ally || target == all_ally_unit;
-  if (enemies)
+  ApplyTargetType target = buff.att->apply_target;
+  if (target == all_enemy || target == all_enemy_unit || target == all_enemy_boss_unit)
     for (UnitBase* unit : MonsterController::instance->GetMonstersAsBase(true))
       if (target != all_enemy_boss_unit || CharacterTypeExt::IsBossType(unit->stat.charType)) buff.Apply(*unit);
-  if (allies)
+  if (target == all_ally || target == all_ally_unit)
     for (UnitBase* unit : AllyController::instance->GetAlliesAsBase(true, true)) buff.Apply(*unit);
-  auto towers = TowerController::instance;
-  if (target == all_enemy && towers->towerEnemy) buff.Apply(*towers->towerEnemy);
-  if (target == all_ally && towers->towerAlly) buff.Apply(*towers->towerAlly);
+  ApplyToTower(buff);
+}
+
+void CombatBuffController::ApplyToTower(CombatBuff& buff) {
+  ApplyTargetType target = buff.att->apply_target;
+  TeamType team = target == ApplyTargetType::all_ally    ? TeamType::team
+                  : target == ApplyTargetType::all_enemy ? TeamType::enemy
+                                                         : TeamType::undefined;
+  if (TowerBase* tower = TowerController::instance->TowerOf(team)) buff.Apply(*tower);
 }
 
 void CombatBuffController::OnApplyBuffAds(UnitBase& unit) {
@@ -181,7 +188,7 @@ void CombatBuffController::Buff(int lv, const UnitSkillStatusEffectConfigItem::A
   std::erase_if(buffs_, [](const Keep<UnitSkillBuff>& buff) { return buff->IsOver(); });
   Keep<UnitSkillBuff> buff(new UnitSkillBuff);
   buffs_.push_back(buff);
-  buff->Set(lv, att, unitsBuff, caster, disposable_, firstCaster);
+  buff->Set(lv, att, unitsBuff, caster, firstCaster);
   NotifyBuff();
 }
 

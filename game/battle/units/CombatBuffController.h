@@ -50,7 +50,8 @@ class CombatBuffController : public SceneSingleton<CombatBuffController> {
 
  private:
   void OnApplyBuffAds(UnitBase& unit);
-  void ApplyToField(CombatBuff& buff, ApplyTargetType target);
+  void ApplyToField(CombatBuff& buff);
+  void ApplyToTower(CombatBuff& buff);
   Task<> ApplySpecial(SpecificType type, float value);
   void StartEnd(CombatBuff& buff);
   std::vector<IObjectBase*> UnitsUnder(const std::vector<ApplyTargetType>& kinds);
@@ -58,8 +59,7 @@ class CombatBuffController : public SceneSingleton<CombatBuffController> {
   OrderedMap<int, Keep<CombatBuff>> cacheCombatBuff_;
   OrderedMap<int, Keep<BoosterBuff>> cacheBoosterBuff_;
   std::vector<Keep<UnitSkillBuff>> buffs_;
-  Subscriptions disposable_;        // ends with the stage
-  Subscriptions disposableCombat_;  // clocks of bought buffs
+  Subscriptions disposableCombat_;  // watches the counters of bought buffs
 };
 
 /// Boosters take part in the story alone.

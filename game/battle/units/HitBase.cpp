@@ -18,25 +18,30 @@ void CrowdControlBase::Step(float seconds) {
   if (timeRemaining <= 0) Remove();
 }
 
-void CCKnockback::Setup(Ref<Object> from, float power) {
-  caster = from;
-  distance = power;
+void CCPush::Setup(Ref<Object> caster, float wholeDistance) {
+  caster_ = caster;
+  distance = wholeDistance;
+  From();
 }
 
-void CCKnockback::Remove() {
+void CCPush::Remove() {
   CrowdControlBase::Remove();
-  Setup(nullptr, 0);
+  distance = 0;
 }
 
-void CCFreeze::Setup(Ref<Object> from, float distance_, float seconds) {
-  caster = from;
-  distance = distance_;
+Vec2 CCPush::From() {
+  if (caster_) from_ = caster_->Position();
+  return from_;
+}
+
+void CCFreeze::Setup(Ref<Object> caster, float wholeDistance, float seconds) {
+  CCPush::Setup(caster, wholeDistance);
   time = seconds;
   ++pushes_;
 }
 
 void CCFreeze::Remove() {
-  CrowdControlBase::Remove();
+  CCPush::Remove();
   pushes_ = 0;
   time = 0;
 }

@@ -20,23 +20,27 @@ class CrowdControlBase {
   int countdowns_ = 0;
 };
 
-/// Pushes away from whoever dealt it.
-class CCKnockback : public CrowdControlBase {
+/// Pushes away from whoever dealt it, or from where he was last seen.
+class CCPush : public CrowdControlBase {
  public:
-  void Setup(Ref<Object> from, float power);
+  void Setup(Ref<Object> caster, float wholeDistance);
   void Remove() override;
-  Ref<Object> caster;
+  Vec2 From();
   float distance = 0;
+
+ private:
+  Ref<Object> caster_;
+  Vec2 from_;
 };
 
-class CCFreeze : public CrowdControlBase {
+class CCKnockback : public CCPush {};
+
+class CCFreeze : public CCPush {
  public:
   /// The push runs for `seconds` of frame time.
-  void Setup(Ref<Object> from, float distance_, float seconds);
+  void Setup(Ref<Object> caster, float wholeDistance, float seconds);
   void Remove() override;
   void StepPush(float frameSeconds);
-  Ref<Object> caster;
-  float distance = 0;
   float time = 0;  // of the push; below 0: over
 
  private:

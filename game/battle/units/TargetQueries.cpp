@@ -1,10 +1,9 @@
 #include "game/battle/units/TargetQueries.h"
 
 #include <algorithm>
+#include <limits>
 
-#include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/EnemyTower.h"
-#include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/BattleField.h"
 #include "game/battle/units/CombatBuffController.h"
@@ -21,180 +20,146 @@ using std::vector;
 
 namespace {
 
+constexpr float anywhere = std::numeric_limits<float>::max();
+
 TowerBase* Castle(TeamType team) {
-  auto towers = TowerController::instance;
-  if (!towers) return nullptr;
-  if (team == TeamType::team) return towers->towerAlly.Get();
-  return towers->towerEnemy.Get();
+  return TowerController::instance ? TowerController::instance->TowerOf(team) : nullptr;
 }
 
-float CastleX(TeamType team) {
+Vec2 CastleFoot(TeamType team) {
   TowerBase* castle = Castle(team);
-  return castle ? castle->GetFootPosition().x : 0;
+  return castle ? castle->GetFootPosition() : Vec2{};
 }
 
-/// Which side a target means, and whether its castle counts too.
-struct Targets {
-  TeamType units = TeamType::undefined, castle = TeamType::undefined;
+/// Those for whom a skill is meant, seen from a place.
+class Candidates {
+ public:
+  Candidates(float x, ApplyTargetType type, bool ignoreNonTarget)
+      : x_(x), side_(&BattleSide::Of(UnitsOf(type))), castle_(Castle(CastleOf(type))) {
+    if (castle_ && (!castle_->isAlive() || (ignoreNonTarget && castle_->IsImmortal()))) castle_ = nullptr;
+    if (castle_) castleDistance_ = std::abs(castle_->GetFootPosition().x - x);
+  }
+
+  TowerBase* GetCastle() const { return castle_; }
+  const BattleSide& Side() const { return *side_; }
+
+  /// Calls f(object, distance) for those no further than `range`, from the nearest on, until it answers true.
+  template <class F>
+  void Visit(float range, F f) const {
+    bool castleLeft = castle_ && castleDistance_ <= range, enough = false;
+    side_->Visit(x_, range, [&](UnitBase& unit, float distance) {
+      if (!unit.isAlive() || unit.stat.charType == CharacterType::non_ally) return false;
+      if (castleLeft && castleDistance_ <= distance) {
+        castleLeft = false;
+        enough = f(*castle_, castleDistance_);
+      }
+      enough = enough || f(unit, distance);
+      return enough;
+    });
+    if (castleLeft && !enough) f(*castle_, castleDistance_);
+  }
+
+ private:
+  static TeamType UnitsOf(ApplyTargetType type) {
+    using enum ApplyTargetType;
+    if (type == all_ally || type == all_ally_unit) return TeamType::team;
+    return type == all_enemy || type == all_enemy_unit ? TeamType::enemy : TeamType::undefined;
+  }
+  static TeamType CastleOf(ApplyTargetType type) {
+    if (type == ApplyTargetType::all_ally) return TeamType::team;
+    return type == ApplyTargetType::all_enemy ? TeamType::enemy : TeamType::undefined;
+  }
+
+  float x_;
+  const BattleSide* side_;
+  TowerBase* castle_;
+  float castleDistance_ = 0;
 };
 
-Targets TargetsOf(ApplyTargetType type) {
-  switch (type) {
-    case ApplyTargetType::all_ally:
-      return {TeamType::team, TeamType::team};
-    case ApplyTargetType::all_ally_unit:
-      return {TeamType::team};
-    case ApplyTargetType::all_enemy:
-      return {TeamType::enemy, TeamType::enemy};
-    case ApplyTargetType::all_enemy_unit:
-      return {TeamType::enemy};
-    default:
-      return {};
-  }
-}
-
-/// The castle that is a candidate, or null.
-TowerBase* TargetCastle(ApplyTargetType type, bool ignoreNonTarget) {
-  TeamType team = TargetsOf(type).castle;
-  TowerBase* castle = team == TeamType::undefined ? nullptr : Castle(team);
-  if (!castle || !castle->isAlive()) return nullptr;
-  bool outOfReach = team == TeamType::enemy && castle->IsImmortal() && ignoreNonTarget;
-  return outOfReach ? nullptr : castle;
-}
-
-bool IsTarget(const UnitBase& unit) { return unit.isAlive() && unit.stat.charType != CharacterType::non_ally; }
-
+/// Where the range of a skill begins that was used at `own`.
 float ReferenceX(float own, const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
+  TowerBase* enemyCastle = Castle(TeamType::enemy);
   switch (cfg.range_std_type) {
     case RangeStandardType::ally_tower:
-      return CastleX(TeamType::team);
-    case RangeStandardType::enemy_tower: {
-      TowerBase* castle = Castle(TeamType::enemy);
-      bool usable = castle && !(castle->IsImmortal() && ignoreNonTarget);
-      return usable ? castle->GetFootPosition().x : own;
-    }
+      return CastleFoot(TeamType::team).x;
+    case RangeStandardType::enemy_tower:
+      return enemyCastle && ignoreNonTarget && enemyCastle->IsImmortal() ? own : CastleFoot(TeamType::enemy).x;
     case RangeStandardType::camera:
       return CameraController::instance ? CameraController::instance->Position().x : own;
     case RangeStandardType::map:
-      return CastleX(TeamType::enemy) - CastleX(TeamType::team);
+      return CastleFoot(TeamType::enemy).x - CastleFoot(TeamType::team).x;
     default:
       return own;
   }
 }
 
-/// Whoever came first counts as nearer at the same distance, so that battles repeat.
-bool IsNearer(const ObjectDistanceData& a, const ObjectDistanceData& b) {
-  return a.distance != b.distance ? a.distance < b.distance : a.objectBase->Obj().id < b.objectBase->Obj().id;
-}
-
-/// The castle and the side's units, the nearest first.
-vector<ObjectDistanceData> Candidates(float x, ApplyTargetType type, bool ignoreNonTarget) {
-  vector<ObjectDistanceData> found;
-  if (TowerBase* castle = TargetCastle(type, ignoreNonTarget))
-    found.push_back({castle, std::abs(castle->GetFootPosition().x - x)});
-  for (auto& [at, unit] : BattleSide::Of(TargetsOf(type).units).Units())
-    if (IsTarget(*unit)) found.push_back({unit, std::abs(unit->GetCharPosition().x - x)});
-  std::sort(found.begin(), found.end(), IsNearer);
-  return found;
+Candidates For(const UnitSkillConfigItem& cfg, float x, bool ignoreNonTarget) {
+  return {ReferenceX(x, cfg, ignoreNonTarget), cfg.apply_target, ignoreNonTarget};
 }
 
 }  // namespace
 
 // ---- Skills of units
 
-vector<ObjectDistanceData> UnitController::GetNearestEnemy(Vec2 targetPos, const UnitSkillConfigItem& cfg,
-                                                           bool ignoreNonTarget) {
-  return Candidates(ReferenceX(targetPos.x, cfg, ignoreNonTarget), cfg.apply_target, ignoreNonTarget);
-}
-
-vector<ObjectDistanceData> UnitController::GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg,
-                                                           bool ignoreNonTarget) {
-  return GetNearestEnemy(unit.GetCharPosition(), cfg, ignoreNonTarget);
-}
-
-vector<ObjectAttackData> UnitController::GetEnemiesCanHit(const UnitSkillConfigItem& cfg,
-                                                          vector<ObjectDistanceData>& enemiesNear, float range) {
-  vector<CharacterType> preferred = PriorityAttackTypeExt::ToCharTypes(cfg.priorityAttackType);
-  auto isPreferred = [&](const ObjectDistanceData& one) {
-    return std::find(preferred.begin(), preferred.end(), one.objectBase->GetStatBase().charType) != preferred.end();
-  };
-  std::erase_if(enemiesNear, [&](auto& one) { return one.distance > range; });
-  std::sort(enemiesNear.begin(), enemiesNear.end(), [&](auto& a, auto& b) {
-    bool first = isPreferred(a);
-    return first != isPreferred(b) ? first : IsNearer(a, b);
+ObjectDistanceData UnitController::GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg,
+                                                   bool ignoreNonTarget) {
+  ObjectDistanceData nearest;
+  For(cfg, unit.GetCharPosition().x, ignoreNonTarget).Visit(anywhere, [&](IObjectBase& one, float distance) {
+    nearest = {&one, distance};
+    return true;
   });
-  vector<ObjectAttackData> hit;
-  for (const ObjectDistanceData& one : enemiesNear) {
-    if (static_cast<int>(hit.size()) >= cfg.apply_num) break;
-    hit.push_back({one.objectBase, one.distance});
-  }
-  return hit;
+  return nearest;
 }
 
-bool UnitController::HasEnemy(const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
-  if (TargetCastle(cfg.apply_target, ignoreNonTarget)) return true;
-  return BattleSide::Of(TargetsOf(cfg.apply_target).units).FindFrom(0, [](UnitBase& unit, float) {
-    return IsTarget(unit);
-  });
+bool UnitController::CanHitEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
+  ObjectDistanceData nearest = GetNearestEnemy(unit, cfg, ignoreNonTarget);
+  return nearest.objectBase && nearest.distance <= cfg.range_distance && cfg.apply_num > 0;
 }
 
-bool UnitController::CanHitAny(Vec2 from, const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
-  if (cfg.apply_num < 1) return false;
-  float x = ReferenceX(from.x, cfg, ignoreNonTarget);
-  TowerBase* castle = TargetCastle(cfg.apply_target, ignoreNonTarget);
-  if (castle && std::abs(castle->GetFootPosition().x - x) <= cfg.range_distance) return true;
-  bool hit = false;
-  BattleSide::Of(TargetsOf(cfg.apply_target).units).FindFrom(x, [&](UnitBase& unit, float distance) {
-    hit = distance <= cfg.range_distance && IsTarget(unit);
-    return hit || distance > cfg.range_distance;
+vector<ObjectAttackData> UnitController::GetEnemiesCanHit(Vec2 from, const UnitSkillConfigItem& cfg,
+                                                          bool ignoreNonTarget, float range) {
+  vector<ObjectAttackData> hit, others;
+  auto most = static_cast<size_t>(std::max(0, cfg.apply_num));
+  if (most == 0) return hit;
+  For(cfg, from.x, ignoreNonTarget).Visit(range, [&](IObjectBase& one, float distance) {
+    bool isPreferred = PriorityAttackTypeExt::IsPreferred(cfg.priorityAttackType, one.GetStatBase().charType);
+    vector<ObjectAttackData>& place = isPreferred ? hit : others;
+    if (place.size() < most) place.push_back({&one, distance});
+    return hit.size() == most;
   });
+  for (size_t i = 0; i < others.size() && hit.size() < most; ++i) hit.push_back(others[i]);
   return hit;
 }
 
 Vec2 UnitController::GetEnemyNearestPosition(const UnitBase& unit, const UnitSkillConfigItem& cfg,
                                              bool ignoreNonTarget) {
-  float x = ReferenceX(unit.GetCharPosition().x, cfg, ignoreNonTarget);
-  const BattleSide& side = BattleSide::Of(TargetsOf(cfg.apply_target).units);
-  UnitBase* nearest = side.FindFrom(x, [](UnitBase& one, float) { return IsTarget(one); });
-  TowerBase* castle = TargetCastle(cfg.apply_target, ignoreNonTarget);
-  if (!castle) return (nearest ? *nearest : unit).GetPositionCharacter(CharacterPartType::foot);
-  if (!nearest) return castle->GetFootPosition();
-  // Our units turn to the monsters first, even when the castle is nearer.
-  bool monstersFirst = unit.stat.teamType == TeamType::team && side.PlainMonsters() > 0;
-  bool castleNearer = std::abs(castle->GetFootPosition().x - x) <= std::abs(nearest->GetCharPosition().x - x);
-  if (castleNearer && !monstersFirst) return castle->GetFootPosition();
-  return nearest->GetPositionCharacter(CharacterPartType::foot);
+  Candidates candidates = For(cfg, unit.GetCharPosition().x, ignoreNonTarget);
+  bool castleLast = unit.stat.teamType == TeamType::team && candidates.Side().PlainMonsters() > 0;
+  const IObjectBase* target = castleLast ? candidates.GetCastle() : nullptr;
+  candidates.Visit(anywhere, [&](IObjectBase& one, float) {
+    if (castleLast && &one == candidates.GetCastle()) return false;
+    target = &one;
+    return true;
+  });
+  return (target ? target : &unit)->GetPositionCharacter(CharacterPartType::foot);
 }
 
 bool UnitController::ShouldMoveNearTower(const UnitBase& unit, const UnitSkillConfigItem& cfg) {
-  auto towers = TowerController::instance;
-  if (!towers || !towers->AnyTowerAlive() || !TargetCastle(cfg.apply_target, false)) return false;
-  bool bothStand =
-      towers->towerAlly && towers->towerAlly->isAlive() && towers->towerEnemy && towers->towerEnemy->isAlive();
-  return bothStand && !CanHitAny(unit.GetCharPosition(), cfg, false);
-}
-
-bool UnitController::CannotTargetTower(const UnitBase& caster, const UnitSkillConfigItem& cfg) {
-  using enum ApplyTargetType;
-  bool atEnemies =
-      cfg.apply_target == all_enemy_unit || cfg.apply_target == all_enemy || cfg.apply_target == all_enemy_boss_unit;
-  if (caster.stat.teamType != TeamType::team || !atEnemies) return false;
-  return BattleSide::Of(TargetsOf(cfg.apply_target).units).FindFrom(0, [](UnitBase& unit, float) {
-    return unit.isAlive() && CharacterTypeExt::IsMonsterType(unit.stat.charType);
-  });
+  for (TeamType team : {TeamType::team, TeamType::enemy})
+    if (!Castle(team) || !Castle(team)->isAlive()) return false;
+  return For(cfg, unit.GetCharPosition().x, false).GetCastle() && !CanHitEnemy(unit, cfg, false);
 }
 
 Vec2 UnitController::GetPositionFromStandardType(const UnitSkillConfigItem& cfg, const UnitBase& caster) {
-  auto foot = [](TeamType team) { return Castle(team) ? Castle(team)->GetFootPosition() : Vec2{}; };
   switch (cfg.range_std_type) {
     case RangeStandardType::ally_tower:
-      return foot(TeamType::team);
+      return CastleFoot(TeamType::team);
     case RangeStandardType::enemy_tower:
-      return foot(TeamType::enemy);
+      return CastleFoot(TeamType::enemy);
     case RangeStandardType::camera:
       return CameraController::instance ? CameraController::instance->Position() : Vec2{};
     case RangeStandardType::map:
-      return foot(TeamType::enemy) - foot(TeamType::team);
+      return CastleFoot(TeamType::enemy) - CastleFoot(TeamType::team);
     case RangeStandardType::use_unit:
       return caster.GetCharPosition();
     default:
@@ -208,46 +173,6 @@ void UnitController::GetDistancePos(RangeDirectionType direction, float& a_pos, 
   if (direction == RangeDirectionType::right || direction == RangeDirectionType::center) b_pos += finalRangeDistance;
 }
 
-// ---- Status effects
-
-vector<ObjectDistanceData> UnitController::GetNearestBuffUnits(UnitBase& unit, const StatusEffect::Attribute& att,
-                                                               bool ignoreNonTarget) {
-  if (att.buff_range_std_type == BuffRangeStandardType::none) return {};
-  if (att.buff_apply_target == ApplyTargetType::use_unit) return {{&unit, 0}};
-  return Candidates(unit.GetCharPosition().x, att.buff_apply_target, ignoreNonTarget);
-}
-
-namespace {
-
-vector<ObjectDistanceData> TargetsOfEffect(const UnitController::StatusEffect::Attribute& att, UnitBase& caster) {
-  float range =
-      att.buff_condition_type == ConditionType::use_unit_range ? att.buff_condition_value : att.buff_range_distance;
-  vector<ObjectDistanceData> found = UnitController::GetNearestBuffUnits(caster, att, true);
-  found.resize(std::min(found.size(), static_cast<size_t>(std::max(0, att.buff_apply_num))));
-  std::erase_if(found, [&](auto& one) { return one.distance >= range; });
-  return found;
-}
-
-}  // namespace
-
-vector<ObjectDistanceData> UnitController::GetTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase) {
-  vector<ObjectDistanceData> all;
-  for (const StatusEffect::Attribute& att : seCfg.attributes) {
-    vector<ObjectDistanceData> found = TargetsOfEffect(att, casterBase);
-    all.insert(all.end(), found.begin(), found.end());
-  }
-  return all;
-}
-
-void UnitController::ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, bool canAttack, bool firstCaster) {
-  for (const StatusEffect::Attribute& att : seCfg.attributes) {
-    if (att.buff_condition_type == ConditionType::use_unit_attack && !canAttack) return;
-    vector<ObjectDistanceData> targets = TargetsOfEffect(att, casterBase);
-    if (!targets.empty() && CombatBuffController::instance)
-      CombatBuffController::instance->Buff(casterBase.sk->level, att, casterBase, targets, firstCaster);
-  }
-}
-
 bool UnitController::CanUseSkill(const UnitBase& ally) {
   const auto* group = GetConfig<ItemSkillGroupConfig>().GetConfig(ally.itemCfg->index_name);
   const std::string& skill = group ? group->GetUnitActiveSkill() : NONE_STR;
@@ -257,6 +182,48 @@ bool UnitController::CanUseSkill(const UnitBase& ally) {
 int UnitController::GetUnitLevel(const std::string& index_name) {
   const ItemConfigItem* item = GetConfig<ItemConfig>().GetConfig(index_name);
   return item ? GetPlayerModel<UnitModel>().GetUnitGrowth(item->index_num).Level() : 0;
+}
+
+// ---- Status effects
+
+namespace {
+
+using StatusEffect = UnitController::StatusEffect;
+
+/// Of the nearest that the attribute may reach, those in range. Nobody takes the place of one who is too far away.
+vector<ObjectDistanceData> TargetsOf(const StatusEffect::Attribute& att, UnitBase& caster) {
+  if (att.buff_range_std_type == BuffRangeStandardType::none || att.buff_apply_num < 1) return {};
+  bool ownRange = att.buff_condition_type == ConditionType::use_unit_range;
+  float range = ownRange ? att.buff_condition_value : att.buff_range_distance;
+  if (att.buff_apply_target == ApplyTargetType::use_unit)
+    return range > 0 ? vector<ObjectDistanceData>{{&caster, 0}} : vector<ObjectDistanceData>{};
+  vector<ObjectDistanceData> found;
+  Candidates(caster.GetCharPosition().x, att.buff_apply_target, true).Visit(range, [&](auto& one, float distance) {
+    if (distance < range) found.push_back({&one, distance});
+    return static_cast<int>(found.size()) == att.buff_apply_num;
+  });
+  return found;
+}
+
+}  // namespace
+
+const StatusEffect* UnitController::GetStatusEffect(const UnitSkillConfigItem& cfg) {
+  return cfg.ContainStatusEffect() ? GetConfig<UnitSkillStatusEffectConfig>().GetConfig(cfg.status_effect_ref)
+                                   : nullptr;
+}
+
+bool UnitController::HasTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase) {
+  return std::any_of(seCfg.attributes.begin(), seCfg.attributes.end(),
+                     [&](auto& attribute) { return !TargetsOf(attribute, casterBase).empty(); });
+}
+
+void UnitController::ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, bool canAttack, bool firstCaster) {
+  for (const StatusEffect::Attribute& att : seCfg.attributes) {
+    if (att.buff_condition_type == ConditionType::use_unit_attack && !canAttack) return;
+    vector<ObjectDistanceData> targets = TargetsOf(att, casterBase);
+    if (!targets.empty() && CombatBuffController::instance)
+      CombatBuffController::instance->Buff(casterBase.sk->level, att, casterBase, targets, firstCaster);
+  }
 }
 
 // ---- Skills of castles
@@ -270,9 +237,7 @@ vector<ObjectDistanceData> SkillController::EnemyInRange(const BattleSkillLevelC
   float from = fromX, to = fromX;
   UnitController::GetDistancePos(cfg.range_direction_type, from, to, range);
   vector<ObjectDistanceData> found;
-  for (auto& [at, unit] : BattleSide::Of(side).Units()) {
-    float x = unit->GetCharPosition().x;
+  for (auto& [x, unit] : BattleSide::Of(side).Units())
     if (unit->isAlive() && x >= from && x <= to) found.push_back({unit, std::abs(x - fromX)});
-  }
   return found;
 }

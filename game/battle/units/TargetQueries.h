@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "game/battle/units/IObjectBase.h"
@@ -7,8 +6,6 @@
 #include "game/data/UnitSkillConfig.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
 
-class Ally;
-class TowerBase;
 class UnitBase;
 
 // Who can be aimed at, and who is hit. Distances are horizontal. `all_enemy...` are the monsters and `all_ally...` the
@@ -17,33 +14,29 @@ class UnitBase;
 
 namespace UnitController {
 
-/// Every candidate of the skill, the nearest first.
-std::vector<ObjectDistanceData> GetNearestEnemy(Vec2 targetPos, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
-std::vector<ObjectDistanceData> GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg,
-                                                bool ignoreNonTarget);
-/// Those within `range`, the preferred kinds first, no more than the skill hits. Sorts `enemiesNear`.
-std::vector<ObjectAttackData> GetEnemiesCanHit(const UnitSkillConfigItem& cfg,
-                                               std::vector<ObjectDistanceData>& enemiesNear, float range);
-/// Where the unit aims or walks; its own place without a candidate.
+/// The nearest one that the skill may be meant for; nobody when there is none.
+ObjectDistanceData GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
+/// Whether that one is in reach.
+bool CanHitEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
+/// Those around a place whom the skill hits: the kinds that it prefers first, then the nearest.
+std::vector<ObjectAttackData> GetEnemiesCanHit(Vec2 from, const UnitSkillConfigItem& cfg, bool ignoreNonTarget,
+                                               float range);
+/// Where the unit aims or walks; its own place without anybody. The player's units leave the castle for the last.
 Vec2 GetEnemyNearestPosition(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
-
-// The same questions without a list, for those who ask every frame.
-bool HasEnemy(const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
-bool CanHitAny(Vec2 from, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
-/// The only thing left is a castle that is out of reach: go there.
+/// Nothing is left but a castle out of reach: go there.
 bool ShouldMoveNearTower(const UnitBase& unit, const UnitSkillConfigItem& cfg);
 
-/// A player's unit leaves the castle alone while monsters stand.
-bool CannotTargetTower(const UnitBase& caster, const UnitSkillConfigItem& cfg);
+/// From where the skill's range counts.
 Vec2 GetPositionFromStandardType(const UnitSkillConfigItem& cfg, const UnitBase& caster);
+/// Widens what lies between `a_pos` and `b_pos`.
 void GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos, float finalRangeDistance);
 
 using StatusEffect = UnitSkillStatusEffectConfigItem;
-std::vector<ObjectDistanceData> GetNearestBuffUnits(UnitBase& unit, const StatusEffect::Attribute& att,
-                                                    bool ignoreNonTarget);
-/// Of all its attributes; one may stand there twice.
-std::vector<ObjectDistanceData> GetTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase);
-/// Chooses the targets of each attribute and applies it.
+/// Null when the skill leaves nothing on anybody.
+const StatusEffect* GetStatusEffect(const UnitSkillConfigItem& cfg);
+/// Whether any of its attributes would reach somebody.
+bool HasTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase);
+/// Chooses the targets of each attribute and applies it. `canAttack`: there is somebody whom the skill hits.
 void ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, bool canAttack, bool firstCaster);
 
 /// Whether the unit knows an active skill at its level.

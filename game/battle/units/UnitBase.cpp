@@ -30,12 +30,6 @@ constexpr std::array<AnchorPart, 9> anchorParts = {{
     {&UnitBase::backTransform, CharacterPartType::left_hand},
 }};
 
-/// Those who aren't drawn yet fight in borrowed clothes.
-Skeleton FigureOf(const std::string& character, TeamType team) {
-  if (Skeleton::Exists(character)) return Skeleton::Load(character);
-  return Skeleton::Load(team == TeamType::team ? "swordsman" : "goblin");
-}
-
 }  // namespace
 
 void UnitBase::OnCreate() {
@@ -49,6 +43,8 @@ void UnitBase::OnUpdate() {
   hit.Step(seconds, Clock::Delta());
   stat.RecoverHP(seconds);
   timeAliveSinceSpawn += seconds;
+  if (flashTime_ != none) Flash(Clock::Delta());
+  if (fadeTime_ != none) Fade(Clock::Delta());
 }
 
 void UnitBase::Attack(AttackState::Plan plan) {
@@ -63,24 +59,22 @@ void UnitBase::Initialize(bool costLimit) {
 }
 
 void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
-  tint_.Clear();
-  fade_.Clear();
-  despawnDisposable.Clear();
+  flashTime_ = fadeTime_ = none;
   skeleton->color = {};
   skeleton->added = {0, 0, 0, 0};
   stateType = MachineStateType::idle;
   timeAliveSinceSpawn = 0;
 
   float size = static_cast<float>(cfg.unit_img_size) / 100;
-  Vec2 scale = Vec2{drawnToWorld, drawnToWorld} * (pictureSizes->GetScale(resource_char) * size);
-  flipXRx.Subscribe(despawnDisposable,
-                    [this, scale](bool left) { scaleSkeleton->SetScale({left ? -scale.x : scale.x, scale.y}); });
+  flipXRx.Subscribe(showing, [this, scale = drawnToWorld * size](bool left) {
+    scaleSkeleton->SetScale({left ? -scale : scale, scale});
+  });
   collisionSize = baseCollision * size;
   if (shadowPlayer) shadowPlayer->SetActive(MoveTypeExtension::IsFlyingType(moveType));
 
   isAliveRx = true;
-  Combine(stat.hpRx, stat.shieldDetail.shieldRx()).Subscribe(despawnDisposable, [this] { OnHealth(); });
-  isAliveRx.OnChange(despawnDisposable, [this](bool alive) {
+  Combine(stat.hpRx, stat.shieldDetail.shieldRx()).Subscribe(showing, [this] { OnHealth(); });
+  isAliveRx.OnChange(showing, [this](bool alive) {
     if (!alive) OnDeath();
   });
 }
@@ -88,8 +82,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
 void UnitBase::SetSkeletonAsset(const std::string& newResourceChar, const std::string& newSkin) {
   resource_char = newResourceChar;
   skin_name = newSkin;
-  skeleton->SetSkeleton(FigureOf(resource_char, stat.teamType), skin_name);
-  skeleton->timeScale = 1;
+  skeleton->SetSkeleton(Skeleton::Load(resource_char), skin_name);
   skeleton->object().SetActive(true);
   isSkeletonActive = true;
   PlaceAnchors();
@@ -126,7 +119,7 @@ void UnitBase::OnDeath() {
   CombatVFXController::ShowSkeleton(
       {.vfxType = ours ? VFXType::vfx_skeleton_ally_soul : VFXType::vfx_skeleton_enemy_soul,
        .target = &GetTransformCharacter(CharacterPartType::body)});
-  Bound(despawnDisposable, DestroyCharacter(1000));
+  Bound(showing, DestroyCharacter(1000));
 }
 
 Task<> UnitBase::DestroyCharacter(int milliseconds) {
@@ -137,6 +130,7 @@ Task<> UnitBase::DestroyCharacter(int milliseconds) {
 // ---- Look
 
 void UnitBase::SetAnimation(AnimationType type, bool loop, float timeScale) {
+  skeleton->timeScale = 1;
   skeleton->Play(EnumName(type), loop, timeScale);
 }
 
@@ -156,25 +150,18 @@ void UnitBase::UpdateLayer() {
                                        GetCharPosition().y * -100);
 }
 
-void UnitBase::Tint() {
+/// One that begins while it lasts goes on with it.
+void UnitBase::Flash(float seconds) {
   constexpr float length = 0.2f;
-  tint_.Clear();
-  if (tintTime_ >= length) tintTime_ = 0;
-  EveryFrame(tint_, [this](float seconds) {
-    tintTime_ += seconds;
-    float share = tintTime_ / length;
-    skeleton->added = share < 1 ? Color{1, 1, 1, share} : Color{0, 0, 0, 0};
-    if (share >= 1) tint_.Clear();
-  });
+  flashTime_ += seconds;
+  if (flashTime_ >= length) flashTime_ = none;
+  skeleton->added = {1, 1, 1, std::max(0.0f, flashTime_ / length)};
 }
 
-void UnitBase::DoFade() {
+void UnitBase::Fade(float seconds) {
   constexpr float wait = 0.5f;
-  fade_.Clear();
-  EveryFrame(fade_, [this, time = 0.0f](float seconds) mutable {
-    time += seconds;
-    skeleton->color.a = 1 - std::clamp(time - wait, 0.0f, 1.0f);
-  });
+  fadeTime_ += seconds;
+  skeleton->color.a = 1 - std::clamp(fadeTime_ - wait, 0.0f, 1.0f);
 }
 
 // ---- Body parts

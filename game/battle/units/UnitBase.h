@@ -18,9 +18,10 @@
 class UnitBase : public FSM, public IObjectBase {
   FIELDS(FSM, scaleSkeleton, skeleton, shadowPlayer, heartTransform, aboveHPTransform, hpBarTransform, headTransform,
          footTransform, bodyTransform, shootTransform, frontTransform, backTransform, dataHitAnimationFrame,
-         dynamicSize, pictureSizes, impacts)
+         dynamicSize, impacts)
   void OnCreate() override;
   void OnUpdate() override;
+  void OnHide() override { Stop(); }
 
   // ---- A new life, in this order, after the stats and before the first state
   /// Sets `sk` and fills it.
@@ -40,23 +41,20 @@ class UnitBase : public FSM, public IObjectBase {
   void Attack(AttackState::Plan plan);
 
   // ---- Its look
-  /// Stays in its last pose when it isn't looped.
+  /// In frame time, unless its state says otherwise. Stays in its last pose when it isn't looped.
   void SetAnimation(AnimationType type, bool loop, float timeScale);
   void SetHitAnimation();
   /// Seconds; 0 when it has no such animation.
   float GetDuration(AnimationType type) const { return skeleton->skeleton.Length(EnumName(type)); }
-  /// What the whole skeleton runs at: 0 in a pause.
-  void SetSkeletonTimeScale(float scale) { skeleton->timeScale = scale; }
   Vec2 GetBonePositionWorldSpace(CharacterPartType part) const;
   bool isFlip() const { return flipXRx.Get(); }
   void SetLook(Vec2 way) { flipXRx = way.x < 0; }
   /// Lower ones stand in front.
   void UpdateLayer();
-  void DoFade();
+  void DoFade() { fadeTime_ = 0; }
 
   // ---- Its life
   bool isAlive() const { return isAliveRx.Get(); }
-  bool IsAliveAndActive() const { return isAlive() && object().IsShown() && enabled; }
   /// Leaves the field that much later. The kinds take it off their side's list.
   virtual Task<> DestroyCharacter(int milliseconds);
 
@@ -74,8 +72,8 @@ class UnitBase : public FSM, public IObjectBase {
   const std::string& index_item() const override { return itemCfg->index_name; }
   float ObjectFlipValue() const override { return isFlip() ? -1.0f : 1.0f; }
   UnitSkillBase* unitSk() override { return sk; }
-  Subscriptions& baseDespawnDisposable() override { return despawnDisposable; }
-  void Tint() override;
+  Subscriptions& baseDespawnDisposable() override { return showing; }
+  void Tint() override { flashTime_ = std::max(flashTime_, 0.0f); }
 
   Ref<Object> scaleSkeleton;  // its size and the way it looks
   Ref<SkeletonView> skeleton;
@@ -84,7 +82,6 @@ class UnitBase : public FSM, public IObjectBase {
       shootTransform, frontTransform, backTransform;
   Asset<ScriptableAnimationFrame> dataHitAnimationFrame{"unit-hit-poses"};
   Asset<ScriptableDynamicSize> dynamicSize{"unit-effect-sizes"};
-  Asset<ScriptableSizeUnitCharacter> pictureSizes{"unit-picture-sizes"};
   Asset<ScriptableImpact> impacts{"unit-impacts"};
 
   UnitStatBase stat;
@@ -99,7 +96,6 @@ class UnitBase : public FSM, public IObjectBase {
   bool isBoss = false;
   float timeAliveSinceSpawn = 0;  // battle time
   Rx<bool> flipXRx, isAliveRx{true};
-  Subscriptions despawnDisposable;  // what ends when it leaves the field
   UnitStates states{*this};
 
  private:
@@ -107,8 +103,10 @@ class UnitBase : public FSM, public IObjectBase {
   void PlaceAnchors();
   void OnHealth();
   void OnDeath();
+  void Flash(float seconds);
+  void Fade(float seconds);
 
-  Subscriptions tint_, fade_;
+  static constexpr float none = -1;
+  float flashTime_ = none, fadeTime_ = none;  // frame time since they began
   Ref<Sorting> sorting_;
-  float tintTime_ = 0;
 };

@@ -1,7 +1,5 @@
 #include "game/battle/units/UnitSkillBuff.h"
 
-#include <algorithm>
-
 #include "engine/core/Clock.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
@@ -17,55 +15,45 @@
 #include "game/data/GeneralConfig.h"
 #include "game/data/StatTypeExtensions.h"
 
-void UnitSkillBuff::Set(int level, const Attribute& att, const Targets& units, UnitBase& caster, Subscriptions& battle,
+void UnitSkillBuff::Set(int level, const Attribute& att, const std::vector<ObjectDistanceData>& units, UnitBase& caster,
                         bool firstCaster) {
   lv = level;
   att_ = &att;
-  battle_ = &battle;
-  caster_ = CasterStats::Of(caster.stat);
-  for (const ObjectDistanceData& unit : units) targets_.emplace_back(unit.objectBase);
-  endsAtOnce_ = att.duration_type == DurationType::none;
-  if (att.status_effect_type != SkillStatusEffectType::clone) {
-    Apply(caster);
-  } else if (firstCaster) {
-    ShadowCloneJutsu(caster);
-  }
-  ShowAuras(caster);
-  if (endsAtOnce_) End();
+  caster_ = Caster(&caster);
+  for (const ObjectDistanceData& unit : units) wearers_.emplace_back(unit.objectBase);
+  bool isClone = att.status_effect_type == SkillStatusEffectType::clone;
+  if (!isClone) Apply(caster);
+  if (isClone && firstCaster) ShadowCloneJutsu(caster);
+  ShowAuras(caster.resource_char, caster.stat.teamType);
+  WaitForEnd();
 }
 
 void UnitSkillBuff::Apply(UnitBase& caster) {
   using enum SkillStatusEffectType;
   switch (att_->status_effect_type) {
     case shield:
-      ApplyShield();
-      break;
+      return ApplyShield();
     case knockback:
-      ApplyKnockback(caster);
-      break;
+      return ApplyKnockback();
     case stun:
-      ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccStun; });
-      break;
+      return ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccStun; });
     case freezing:
-      ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccFreeze; });
-      break;
+      return ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccFreeze; });
     case electric:
       ApplyDamageOverTime(GroupStatType::electric_rate, GroupStatType::electric_resist_rate, 1,
                           DamageLineType::blue_line_electric);
-      break;
+      return ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccElectric; });
     case burn:
-      ApplyDamageOverTime(GroupStatType::burn_rate, GroupStatType::burn_resist_rate, 0.5f,
-                          DamageLineType::red_line_burn);
-      break;
+      return ApplyDamageOverTime(GroupStatType::burn_rate, GroupStatType::burn_resist_rate, 0.5f,
+                                 DamageLineType::red_line_burn);
     case cooldown:
-      std::erase_if(targets_, [&](const ObjectRef& one) { return !one || one.Get() == &caster; });
+      std::erase_if(wearers_, [&](const Wearer& one) { return one.target.Get() == &caster; });
       ApplyStats();
-      ReduceCooldowns();
-      break;
+      if (att_->duration_type == DurationType::none) TakeBack();
+      return ReduceCooldowns();
     default:
-      ApplyStats();
+      return ApplyStats();
   }
-  if (!endsAtOnce_) EndLater({});
 }
 
 double UnitSkillBuff::Percent(GroupStatType group) const {
@@ -79,99 +67,100 @@ double UnitSkillBuff::Percent(GroupStatType group) const {
 // ---- Kinds
 
 void UnitSkillBuff::ApplyShield() {
-  double percent = Percent(GroupStatType::defence_absolute);
-  for (const ObjectRef& target : targets_) {
-    StatBase& stat = target->GetStatBase();
-    auto amount = [percent](StatBase& of) {
-      return Formula::GetFinalShieldAbsolute(of.GetFinal(GroupStatType::hp_max), of.GetFinal(GroupStatType::defence),
-                                             percent);
-    };
+  auto amount = [percent = Percent(GroupStatType::defence_absolute)](StatBase& of) {
+    return Formula::GetFinalShieldAbsolute(of.GetFinal(GroupStatType::hp_max), of.GetFinal(GroupStatType::defence),
+                                           percent);
+  };
+  for (const Wearer& wearer : wearers_) {
+    StatBase& stat = wearer.target->GetStatBase();
     stat.shieldDetail.Add(StatSourceType::unit_skill, amount(stat));
-    undo_.push_back([target, amount] {
-      if (target && target->GetStatBase().hp() > 0)
+    undo_.push_back([target = wearer.target, amount] {
+      if (target)
         target->GetStatBase().shieldDetail.Subtract(StatSourceType::unit_skill, amount(target->GetStatBase()));
     });
   }
 }
 
-void UnitSkillBuff::ApplyKnockback(UnitBase& caster) {
+void UnitSkillBuff::ApplyKnockback() {
   const auto& settings = GetConfig<GeneralConfig>();
   double percent = Percent(GroupStatType::knockback_rate);
-  for (const ObjectRef& target : targets_) {
-    if (!Formula::Happens(Formula::GetFinalKnockbackRate(percent, target->GetStatBase().GetKnockbackResistValue())))
-      continue;
-    CCKnockback& timer = target->GetHitBase().ccKnockback;
+  for (const Wearer& wearer : wearers_) {
+    double resist = wearer.target->GetStatBase().GetKnockbackResistValue();
+    if (!Formula::Happens(Formula::GetFinalKnockbackRate(percent, resist))) continue;
+    CCKnockback& timer = wearer.target->GetHitBase().ccKnockback;
     timer.CrowdControl(settings.knockback_duration());
-    timer.Setup(&caster.Obj(), settings.knockback_power());
+    timer.Setup(caster_.Obj(), settings.knockback_power());
   }
 }
 
 void UnitSkillBuff::ApplyControl(CrowdControlBase& (*timer)(HitBase&)) {
-  for (const ObjectRef& target : targets_) {
-    timer(target->GetHitBase()).CrowdControl(CrowdControlBase::UNLIMITED);
-    undo_.push_back([target, timer] {
+  for (const Wearer& wearer : wearers_) {
+    timer(wearer.target->GetHitBase()).CrowdControl(CrowdControlBase::UNLIMITED);
+    undo_.push_back([target = wearer.target, timer] {
       if (target) timer(target->GetHitBase()).Remove();
     });
   }
 }
 
+/// Leaves those who resist.
 void UnitSkillBuff::ApplyDamageOverTime(GroupStatType rate, GroupStatType resist, float period, DamageLineType line) {
   double percent = Percent(rate);
-  std::erase_if(targets_, [&](const ObjectRef& target) {
-    return !Formula::Happens(percent - target->GetStatBase().GetFinal(resist));
+  std::erase_if(wearers_, [&](const Wearer& one) {
+    return !Formula::Happens(percent - one.target->GetStatBase().GetFinal(resist));
   });
-  if (att_->status_effect_type == SkillStatusEffectType::electric)
-    ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccElectric; });
-  for (const ObjectRef& target : targets_) {
-    EveryFrame(disposable, [this, target, period, line, gathered = 0.0f](float) mutable {
-      if (!target || target->GetStatBase().hp() <= 0) return;
-      gathered += GameController::BattleDelta();
-      if (gathered < period) return;
-      gathered = 0;
-      StatBase& stat = target->GetStatBase();
-      bool isCrit = false;
-      double damage =
-          Formula::GetFinalStatWithMultiply(att_->dot_damage_skill, caster_.Roll(stat.elementalType, isCrit)) * period;
-      Vec2 head = target->GetPositionCharacter(CharacterPartType::head);
-      target->Tint();
-      target->beingDamaged = true;
-      DamageLineController::Show(head, line, damage);
-      if (isCrit) DamageLineController::Show(head, DamageLineType::crit_line, damage);
-      stat.TakeDamage(damage);
-    });
-  }
+  EveryFrame(disposable, [this, period, line, gathered = 0.0f](float) mutable {
+    gathered += GameController::BattleDelta();
+    if (gathered < period) return;
+    gathered = 0;
+    for (const Wearer& wearer : wearers_)
+      if (wearer.target && wearer.target->GetStatBase().hp() > 0) Hurt(*wearer.target, period, line);
+  });
 }
 
+void UnitSkillBuff::Hurt(IObjectBase& target, float period, DamageLineType line) {
+  bool isCrit = false;
+  double blow = caster_.Roll(target.GetStatBase().elementalType, isCrit);
+  double damage = Formula::GetFinalStatWithMultiply(att_->dot_damage_skill, blow) * period;
+  Vec2 head = target.GetPositionCharacter(CharacterPartType::head);
+  DamageLineController::Show(head, line, damage);
+  if (isCrit) DamageLineController::Show(head, DamageLineType::crit_line, damage);
+  target.Tint();
+  target.beingDamaged = true;
+  target.GetStatBase().TakeDamage(damage);
+}
+
+/// Several of a kind count up to the effect's limit; the last one that ends takes the value back.
 void UnitSkillBuff::ApplyStats() {
   for (const auto& row : att_->stats) {
-    if (row.stat_type == StatType::none || row.stat_type == StatType::undefined) continue;
-    for (const ObjectRef& target : targets_) {
-      StatBase& stat = target->GetStatBase();
+    if (row.stat_type == StatType::none) continue;
+    for (const Wearer& wearer : wearers_) {
+      StatBase& stat = wearer.target->GetStatBase();
       if (!stat.GetStatParam(row.stat_type)) continue;  // a castle lacks some
       stat.UpdateStatMultiplier(row.stat_type, stat.GetStatMultiplier(row.stat_type) + 1, att_->apply_stack_max_count);
       stat.UpdateStat(row.stat_type, row.GetStatValue(lv));
-      undo_.push_back([target, type = row.stat_type] {
+      undo_.push_back([target = wearer.target, type = row.stat_type] {
         if (!target) return;
         StatBase& of = target->GetStatBase();
         double left = of.GetStatMultiplier(type) - 1;
         of.UpdateStatMultiplier(type, left);
-        if (left <= 1) of.UpdateStat(type, 0);  // others of its kind may still last
+        if (left <= 1) of.UpdateStat(type, 0);
       });
     }
   }
 }
 
 void UnitSkillBuff::ReduceCooldowns() {
-  for (const ObjectRef& target : targets_) {
-    UnitSkillBase* skills = target->unitSk();
+  for (const Wearer& wearer : wearers_) {
+    UnitSkillBase* skills = wearer.target->unitSk();
     if (!skills) continue;
-    auto share = static_cast<float>((100 - target->GetStatBase().GetFinal(GroupStatType::skill_cooldown_time)) / 100);
+    double share = (100 - wearer.target->GetStatBase().GetFinal(GroupStatType::skill_cooldown_time)) / 100;
     for (UnitSkillBaseData& skill : skills->skills)
       if (skill.cfg->skill_category_type == UnitSkillCategoryType::active)
-        skill.cooldown->ReduceCooldown(share * skill.cooldown->GetDuration());
+        skill.cooldown->ReduceCooldown(static_cast<float>(share) * skill.cooldown->GetDuration());
   }
 }
 
+/// A copy of the caster fights beside him. Both have half of his health.
 void UnitSkillBuff::ShadowCloneJutsu(UnitBase& caster) {
   Vec2 place = caster.GetPositionCharacter(CharacterPartType::left_hand);
   Ref<UnitBase> clone;
@@ -192,47 +181,63 @@ void UnitSkillBuff::ShadowCloneJutsu(UnitBase& caster) {
   double half = caster.stat.hp() * 0.5;
   caster.stat.TakeDamage(half);
   clone->stat.SetHP(half);
-  EndLater([clone] {
+  undo_.push_back([clone] {
     if (clone) clone->stat.SetHP(0);
   });
 }
 
-void UnitSkillBuff::ShowAuras(UnitBase& caster) {
-  VFXCategoryType category = SkillStatusEffectTypeExt::ToCategoryType(att_->status_effect_type, caster.stat.teamType);
+/// A shield's goes with the shield, the others with their wearer or the effect.
+void UnitSkillBuff::ShowAuras(const std::string& resource_char, TeamType team) {
+  bool isShield = att_->status_effect_type == SkillStatusEffectType::shield;
+  VFXCategoryType category = SkillStatusEffectTypeExt::ToCategoryType(att_->status_effect_type, team);
   CharacterPartType part = SkillStatusEffectTypeExt::ToPartType(att_->status_effect_type);
-  for (const ObjectRef& target : targets_)
-    if (target)
-      CombatVFXController::ShowAura(caster.resource_char, category, &target->GetTransformCharacter(part), disposable);
+  if (!CombatVFXController::ContainCategoryType(resource_char, category)) return;
+  for (Wearer& wearer : wearers_) {
+    if (!wearer.target) continue;
+    Subscriptions& aura = wearer.aura;
+    StatBase& stat = wearer.target->GetStatBase();
+    CombatVFXController::ShowAura(resource_char, category, &wearer.target->GetTransformCharacter(part), aura);
+    auto endAtNothing = [&aura](double left) {
+      if (left <= 0) aura.Clear();
+    };
+    stat.hpRx.OnChange(aura, endAtNothing);
+    if (isShield) stat.shieldDetail.GetShieldRx(StatSourceType::unit_skill).OnChange(aura, endAtNothing);
+  }
 }
 
 // ---- The end
 
-void UnitSkillBuff::EndLater(std::function<void()> undo) {
-  if (undo) undo_.push_back(std::move(undo));
-  if (att_->duration_type == DurationType::time) {
+void UnitSkillBuff::WaitForEnd() {
+  auto end = [this] {
+    TakeBack();
+    OnBuffExpired();
+  };
+  if (att_->duration_type == DurationType::none) {
+    constexpr double shownFor = 1;  // what it did is over, but the eye wants to see it
+    TakeBack();
+    After(disposable, shownFor, end);
+  } else if (att_->duration_type == DurationType::time) {
     durationRx = att_->duration_time;
-    EveryFrame(disposable, [this](float) {
+    EveryFrame(disposable, [this, end](float) {
       durationRx -= GameController::BattleDelta();
-      if (duration() <= 0) End();
+      if (duration() <= 0) end();
     });
   } else if (att_->duration_type == DurationType::attack_count) {
-    for (const ObjectRef& target : targets_)
-      if (target)
-        target->GetStatBase().hpRx.Subscribe(disposable, [this](double hp) {
-          if (hp <= 0) End();
+    for (const Wearer& wearer : wearers_)
+      if (wearer.target)
+        wearer.target->GetStatBase().hpRx.OnChange(disposable, [end](double hp) {
+          if (hp <= 0) end();
         });
   }
 }
 
-void UnitSkillBuff::End() {
-  if (std::exchange(over_, true)) return;
-  Keep<UnitSkillBuff> keep(this);
+void UnitSkillBuff::TakeBack() {
   for (auto& undo : std::exchange(undo_, {})) undo();
-  OnBuffExpired();
 }
 
 void UnitSkillBuff::OnBuffExpired() {
   over_ = true;
   disposable.Clear();
+  for (Wearer& wearer : wearers_) wearer.aura.Clear();
   BuffBase::OnBuffExpired();
 }

@@ -1,8 +1,10 @@
 #pragma once
-#include <set>
+#include <functional>
+#include <list>
+#include <vector>
 
 #include "game/battle/units/BuffBase.h"
-#include "game/battle/units/BulletBase.h"
+#include "game/battle/units/Caster.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
 
 class UnitBase;
@@ -11,38 +13,36 @@ class UnitBase;
 class UnitSkillBuff : public BuffBase {
  public:
   using Attribute = UnitSkillStatusEffectConfigItem::Attribute;
-  using Targets = std::vector<ObjectDistanceData>;
 
-  /// `battle` ends it in any case. `firstCaster` allows a clone.
-  void Set(int level, const Attribute& att, const Targets& units, UnitBase& caster, Subscriptions& battle,
+  /// `firstCaster` allows a clone.
+  void Set(int level, const Attribute& att, const std::vector<ObjectDistanceData>& units, UnitBase& caster,
            bool firstCaster);
   bool IsOver() const { return over_; }
   void OnBuffExpired() override;
 
  private:
-  struct Taken {
+  struct Wearer {
     ObjectRef target;
-    double amount = 0;  // what it got
+    Subscriptions aura;
   };
   void Apply(UnitBase& caster);
   void ApplyShield();
-  void ApplyKnockback(UnitBase& caster);
+  void ApplyKnockback();
   void ApplyControl(CrowdControlBase& (*timer)(HitBase&));
   void ApplyDamageOverTime(GroupStatType rate, GroupStatType resist, float period, DamageLineType line);
+  void Hurt(IObjectBase& target, float period, DamageLineType line);
   void ApplyStats();
   void ReduceCooldowns();
   void ShadowCloneJutsu(UnitBase& caster);
-  void ShowAuras(UnitBase& caster);
+  void ShowAuras(const std::string& resource_char, TeamType team);
   /// The strength of the effect: its stats of that group.
   double Percent(GroupStatType group) const;
-  /// When its time is over: `undo`, then the end.
-  void EndLater(std::function<void()> undo);
-  void End();
+  void TakeBack();
+  void WaitForEnd();
 
   const Attribute* att_ = nullptr;
-  Subscriptions* battle_ = nullptr;
-  std::vector<ObjectRef> targets_;
-  CasterStats caster_;
+  std::list<Wearer> wearers_;
+  Caster caster_;
   std::vector<std::function<void()>> undo_;
-  bool over_ = false, endsAtOnce_ = false;
+  bool over_ = false;
 };

@@ -13,13 +13,6 @@
 
 namespace {
 
-using StatusEffect = UnitController::StatusEffect;
-
-const StatusEffect* StatusEffectOf(const UnitSkillConfigItem& row) {
-  return row.ContainStatusEffect() ? GetConfig<UnitSkillStatusEffectConfig>().GetConfig(row.status_effect_ref)
-                                   : nullptr;
-}
-
 Vec2 Limited(Vec2 position, bool betweenCastles) {
   auto game = GameController::instance;
   return game ? game->LimitPos(position, betweenCastles) : position;
@@ -27,9 +20,8 @@ Vec2 Limited(Vec2 position, bool betweenCastles) {
 
 }  // namespace
 
-void UnitState::HoldSkeleton() {
-  bool paused = GameController::instance && GameController::instance->isGamePausedRx().Get();
-  unit.SetSkeletonTimeScale(paused ? 0 : 1);
+void UnitState::KeepBattleTime() {
+  unit.skeleton->timeScale = GameController::instance ? GameController::instance->SpeedFactor() : 1;
 }
 
 bool UnitState::IsInterrupted() {
@@ -52,7 +44,8 @@ void IdleState::OnUpdate() {
   if (IsInterrupted()) return;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return;
-  if (UnitController::HasEnemy(*skill->cfg, true) || UnitController::ShouldMoveNearTower(unit, *skill->cfg))
+  if (UnitController::GetNearestEnemy(unit, *skill->cfg, true).objectBase ||
+      UnitController::ShouldMoveNearTower(unit, *skill->cfg))
     unit.Move();
 }
 
@@ -61,11 +54,11 @@ void IdleState::OnUpdate() {
 void MoveState::OnBegin() {
   unit.stateType = MachineStateType::move;
   unit.SetAnimation(AnimationType::move, true, 1);
-  unit.SetSkeletonTimeScale(1);
+  KeepBattleTime();
 }
 
 void MoveState::OnUpdate() {
-  HoldSkeleton();
+  KeepBattleTime();
   if (IsInterrupted() || CastsOnFriends()) return;
   Move();
 }
@@ -73,8 +66,8 @@ void MoveState::OnUpdate() {
 bool MoveState::CastsOnFriends() {
   if (unit.stat.teamType != TeamType::enemy) return false;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
-  const StatusEffect* effect = skill ? StatusEffectOf(*skill->cfg) : nullptr;
-  if (!effect || UnitController::GetTargetsBuff(*effect, unit).empty()) return false;
+  const auto* effect = skill ? UnitController::GetStatusEffect(*skill->cfg) : nullptr;
+  if (!effect || !UnitController::HasTargetsBuff(*effect, unit)) return false;
   unit.Attack({.skill = skill->cfg, .timeScaleAnimation = 1});
   return true;
 }
@@ -86,8 +79,8 @@ void MoveState::Move() {
   bool nearTower = UnitController::ShouldMoveNearTower(unit, row);
   Vec2 target = UnitController::GetEnemyNearestPosition(unit, row, !nearTower);
   bool inReach = row.range_distance > std::abs(target.x - unit.GetCharPosition().x);
-  if (inReach && UnitController::CanHitAny(unit.GetCharPosition(), row, true)) return unit.Attack({});
-  if (nearTower || UnitController::HasEnemy(row, true))
+  if (inReach && UnitController::CanHitEnemy(unit, row, true)) return unit.Attack({});
+  if (nearTower || UnitController::GetNearestEnemy(unit, row, true).objectBase)
     Walk(target);
   else
     unit.Idle();
@@ -104,29 +97,28 @@ void MoveState::Walk(Vec2 target) {
   if (unit.timeAliveSinceSpawn < OVERLAP_IN_TIMES) NonOverlap();
 }
 
+/// One that walks into another steps back from it, or past it when somebody stands there too.
 void MoveState::NonOverlap() {
   Vec2 body = unit.GetPositionCharacter(CharacterPartType::body);
-  auto overlaps = [&](Vec2 at) {
-    return BattleSide::Of(unit.stat.teamType).FindFrom(at.x, [&](UnitBase& other, float distance) {
-      if (distance > unit.collisionSize.x + 0.5f) return true;
-      return other.stateType == MachineStateType::move && &other != &unit &&
-             StaticUtils::IsPointInsideOval(at, unit.collisionSize,
-                                            other.GetPositionCharacter(CharacterPartType::body));
-    });
-  };
-  auto isNear = [&](UnitBase* other) {
-    return other &&
-           StaticUtils::IsPointInsideOval(body, unit.collisionSize,
-                                          other->GetPositionCharacter(CharacterPartType::body)) &&
-           other->stateType == MachineStateType::move;
-  };
-  UnitBase* other = overlaps(body);
-  if (!isNear(other)) return;
-  Vec2 away = Normalized(other->GetPositionCharacter(CharacterPartType::body) - body);
-  constexpr float aside = 15 * 0.0174533f;
-  if (isNear(overlaps(body + away))) away.y += aside;
-  Vec2 position = unit.GetCharPosition() - away * Clock::Delta();
-  unit.SetCharPosition(Limited(position, false));
+  const UnitBase* other = WalkerAround(body);
+  if (!other) return;
+  Vec2 way = Normalized(other->GetPositionCharacter(CharacterPartType::body) - body);
+  constexpr Vec2 aside{0, 15 * 0.0174533f};
+  if (WalkerAround(body + way) && !WalkerAround(body + way + aside)) way += aside;
+  unit.SetCharPosition(Limited(unit.GetCharPosition() - way * Clock::Delta(), false));
+}
+
+const UnitBase* MoveState::WalkerAround(Vec2 place) const {
+  constexpr float bodyFromFoot = 0.5f;  // sideways, at most
+  const UnitBase* found = nullptr;
+  BattleSide::Of(unit.stat.teamType).Visit(place.x, unit.collisionSize.x + bodyFromFoot, [&](UnitBase& other, float) {
+    bool isIn =
+        &other != &unit && other.isAlive() && other.stateType == MachineStateType::move &&
+        StaticUtils::IsPointInsideOval(place, unit.collisionSize, other.GetPositionCharacter(CharacterPartType::body));
+    if (isIn) found = &other;
+    return isIn;
+  });
+  return found;
 }
 
 // ---- Hit
@@ -139,20 +131,19 @@ void HitState::OnBegin() {
 void HitState::OnUpdate() {
   if (!unit.isAlive()) return unit.Die();
   const auto& settings = GetConfig<GeneralConfig>();
-  const HitBase& hit = unit.hit;
+  HitBase& hit = unit.hit;
   if (hit.ccKnockback.IsRunning())
-    Slide(hit.ccKnockback.caster, hit.ccKnockback.distance / settings.knockback_duration());
+    Slide(hit.ccKnockback.From(), hit.ccKnockback.distance / settings.knockback_duration());
   else if (hit.ccTornado.IsRunning() || hit.ccStun.IsRunning() || hit.ccElectric.IsRunning())
     return;
   else if (hit.ccFreeze.IsRunning() || hit.ccFreeze.time > 0)
-    Slide(hit.ccFreeze.caster, hit.ccFreeze.distance / settings.freeze_knockback_time());
+    Slide(hit.ccFreeze.From(), hit.ccFreeze.distance / settings.freeze_knockback_time());
   else
     unit.Move();
 }
 
-void HitState::Slide(const Ref<Object>& from, float speed) {
-  if (!from) return;
-  Vec2 way = Normalized(unit.GetCharPosition() - from->Position());
+void HitState::Slide(Vec2 from, float speed) {
+  Vec2 way = Normalized(unit.GetCharPosition() - from);
   Vec2 position = unit.GetCharPosition() + way * (speed * GameController::BattleDelta());
   unit.SetCharPosition(Limited(position, true));
 }
@@ -178,9 +169,7 @@ void ReturnHomeState::OnBegin() { unit.SetAnimation(AnimationType::move, true, 2
 void ReturnHomeState::OnUpdate() {
   if (!unit.isAlive()) return unit.Die();
   constexpr float BASE_SPEED = 2;
-  auto towers = TowerController::instance;
-  bool enemy = unit.stat.teamType == TeamType::enemy;
-  Ref<TowerBase> home = !towers ? nullptr : enemy ? Ref<TowerBase>(towers->towerEnemy) : towers->towerAlly;
+  TowerBase* home = TowerController::instance ? TowerController::instance->TowerOf(unit.stat.teamType) : nullptr;
   Vec2 target = home ? home->GetFootPosition() : Vec2{}, from = unit.GetCharPosition();
   if (std::abs(target.x - from.x) < 1) return unit.StandBy();
   float step = static_cast<float>(unit.stat.mov_spd.GetFinalValue()) * Clock::Delta() * BASE_SPEED;
@@ -201,7 +190,6 @@ void GateKeeperState::OnUpdate() {
   if (!skill) return;
   const UnitSkillConfigItem& row = *skill->cfg;
   float aim = UnitController::GetEnemyNearestPosition(unit, row, true).x;
-  if (row.range_distance > std::abs(aim - unit.GetCharPosition().x) &&
-      UnitController::CanHitAny(unit.GetCharPosition(), row, true))
+  if (row.range_distance > std::abs(aim - unit.GetCharPosition().x) && UnitController::CanHitEnemy(unit, row, true))
     unit.Attack({.keepsGate = true});
 }

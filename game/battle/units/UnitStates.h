@@ -14,8 +14,8 @@ class UnitState : public FSM_State {
   explicit UnitState(UnitBase& unit) : unit(unit) {}
 
  protected:
-  /// The skeleton stands still while the battle is paused.
-  void HoldSkeleton();
+  /// The movement keeps the battle's time: fast when it is fast, still while it is paused.
+  void KeepBattleTime();
   /// Dead or held by crowd control: goes there and answers true.
   bool IsInterrupted();
   UnitBase& unit;
@@ -42,6 +42,7 @@ class MoveState : public UnitState {
   void Move();
   void Walk(Vec2 target);
   void NonOverlap();
+  const UnitBase* WalkerAround(Vec2 place) const;
 };
 
 /// Held or pushed by crowd control.
@@ -52,7 +53,7 @@ class HitState : public UnitState {
   void OnUpdate() override;
 
  private:
-  void Slide(const Ref<Object>& from, float speed);
+  void Slide(Vec2 from, float speed);
 };
 
 class DieState : public UnitState {
@@ -110,13 +111,10 @@ class AttackState : public UnitState {
   std::optional<Plan> next;  // what the coming OnBegin takes
 
  private:
-  struct Aim {
-    bool canHit = false;
-    std::vector<struct ObjectAttackData> hittable;
-  };
   void SetHitTimes();
   void ShowEffects();
-  Aim TakeAim() const;
+  /// Those whom a blow would reach now; it goes to the first one.
+  std::vector<struct ObjectAttackData> TakeAim() const;
   void Attack();
   void AttackEnemy();
   void Buff();

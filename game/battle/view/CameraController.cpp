@@ -35,7 +35,7 @@ void CameraController::Place(float x) { camera->object().SetPosition({x, Positio
 // ---- The player's hand
 
 void CameraController::Drag() {
-  if (lockCameraMove_ || Input::IsOverWidget()) {
+  if (lockCameraMove_ || !Input::IsHeld() || Input::IsOverWidget()) {
     onDragging_ = false;
     return;
   }
@@ -45,12 +45,11 @@ void CameraController::Drag() {
     dragFromPointer_ = pointer;
     onDragging_ = true;
   }
-  if (Input::IsHeld() && onDragging_) {
+  if (onDragging_) {
     float x = Limited(dragFromCamera_ - (pointer - dragFromPointer_));
     OnCameraDragging.Raise(Position(), Vec2{x, Position().y});
     Place(x);
   }
-  if (Input::IsUp()) onDragging_ = false;
 }
 
 // ---- Auto battle

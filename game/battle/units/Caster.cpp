@@ -1,0 +1,24 @@
+#include "game/battle/units/Caster.h"
+
+#include "game/battle/units/Formula.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/GeneralConfig.h"
+
+const Caster::Strength& Caster::Now() {
+  if (!object_) return last_;
+  StatBase& stat = object_->GetStatBase();
+  return last_ = {.attack_power = stat.GetFinal(GroupStatType::attack_power),
+                  .crit_dmg = stat.GetFinal(GroupStatType::crit_dmg),
+                  .crit_rate = stat.GetFinal(GroupStatType::crit_rate),
+                  .knockback_rate = stat.GetFinal(GroupStatType::knockback_rate),
+                  .freeze_rate = stat.GetFinal(GroupStatType::freeze_rate),
+                  .elementalType = stat.elementalType,
+                  .teamType = stat.teamType};
+}
+
+double Caster::Roll(ElementalType targetType, bool& isCrit) {
+  const Strength& now = Now();
+  double damage = Formula::GetDefenderIntakeDamage(now.attack_power, now.crit_dmg, now.crit_rate, isCrit);
+  double element = GetConfig<GeneralConfig>().GetElementalMultiply(now.elementalType, targetType);
+  return Formula::GetFinalIntakeDamage(damage, element);
+}
