@@ -1,62 +1,113 @@
 #include "game/ui/shell/MenuController.h"
 
-#include "engine/app/Program.h"
-#include "engine/base/Random.h"
-#include "engine/core/Clock.h"
-#include "engine/skeleton/SkeletonView.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Task.h"
 #include "game/app/AudioController.h"
-#include "game/app/BannerController.h"
-#include "game/app/LocalizationConfig.h"
-#include "game/app/PopupYesNoOk.h"
-#include "game/app/ToastManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ContentTypeExtensions.h"
+#include "game/data/Match.h"
+#include "game/data/TowerBaseLevelConfig.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
-#include "game/ui/account/ButtonLanguage.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/UIMainGeneral.h"
 
 COMPONENT(MenuController);
 
+namespace {
+
+/// Another player may be here next.
+[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
+                                           MenuController::returnPartType = PartType::undefined;
+                                           MenuController::nextLocationStoryModeRx = 0;
+                                           MenuController::locationClearedStoryMode = 0;
+                                           MenuController::moveToContent = ContentIndex::undefined;
+                                           MenuController::IsRemoteRewardAvaiRx = false;
+                                         }),
+                                         true);
+
+/// What keeps a whole tab closed; the other tabs always open.
+ContentIndex GuardOf(MenuContentType type) {
+  return Match<MenuContentType, ContentIndex>(type,
+                                              {{MenuContentType::upgrade_and_deck, ContentIndex::main_upgrade_open},
+                                               {MenuContentType::collection, ContentIndex::main_collection_open},
+                                               {MenuContentType::summon, ContentIndex::main_summon_open}},
+                                              ContentIndex::undefined);
+}
+
+}  // namespace
+
+MenuController::MenuController() { FollowMap(); }
+
 void MenuController::OnStart() {
+  RestoreLocation();
+  KeepReturnLocation();
   AudioController::instance->PlayMusic(AudioKey::music_main_menu);
-  btnStart->onClick.Subscribe(subs, [] {
-    auto answer = [] { BannerController::instance->ShowBanner(BannerType::good, "uitext_menu_letter_sent"); };
-    PopupYesNoOk::ShowYesNo("uitext_menu_call_shivers", answer, {.yesKey = "uitext_menu_call"}).Detach();
-  });
-  for (Ref<Button> tab : lockedTabs)
-    tab->onClick.Subscribe(subs, [] { BannerController::instance->ShowBanner(BannerType::bad, "uitext_menu_locked"); });
-  PopupManager::instance->onClickBtnBack.Subscribe(subs, [] {
-    PopupYesNoOk::ShowYesNo("uitext_menu_quit_question", [] { Program::Quit(); },
-                            {.yesKey = "uitext_menu_quit", .noKey = "uitext_menu_stay"})
-        .Detach();
-  });
-  ListLanguages();
+  const auto& stats = GetConfig<TowerBaseLevelConfig>();
+  if (stats.size() > 0) selectedStatTowerIndexRx = stats.begin()->index_name;
+  Bound(subs, BeginTutorial());
 }
 
-void MenuController::ListLanguages() {
-  for (Language language : LocalizationConfig::GetSupportedLanguages())
-    Instantiate<ButtonLanguage>(languageOption, *languages).Setup(language, LocalizationConfig::Get(language).name);
-  btnLanguage->onClick.Subscribe(subs, [this] { languages->SetActive(!languages->IsActive()); });
-  const Observable<Language>& chosen = GetPlayerModel<SettingModel>().language;
-  chosen.Subscribe(subs, [this](Language now) { txtLanguage->SetText(LocalizationConfig::Get(now).name); });
-  chosen.OnChange(subs, [this](Language now) {
-    languages->SetActive(false);
-    ToastManager::instance->DisplayToast("uitext_menu_language_saved", {LocalizationConfig::Get(now).name});
-  });
+Task<> MenuController::BeginTutorial() {
+  co_await Until([] { return UIMainGeneral::isInitialized && UIMainGeneral::isStoryMapInitialized; });
+  const auto status = GetPlayerModel<SettingModel>().lastLoginStatus;
+  if (!IsOneOf(status, {ServerAPIResponseStatus::deleted_user, ServerAPIResponseStatus::banned_user}))
+    TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter, -1);
 }
 
-/// A character that shows what it can when it is tapped.
-class MenuHero : public Component {
-  FIELDS(Component, view)
-  void OnStart() override {
-    view->SetTime(ShownChance().Float());  // they don't breathe in step
-    object().Get<PointerTarget>()->onClick.Subscribe(subs, [this] {
-      attack_.Clear();
-      view->Play("attack", false);
-      After(attack_, view->skeleton.Length("attack"), [this] { view->Play("idle", true); });
-    });
-  }
-  Ref<SkeletonView> view;
+void MenuController::SelectContent(MenuContentType type) {
+  if (ContentController::RequireUnlocked(GuardOf(type))) selectedContentTypeRx_ = type;
+}
 
- private:
-  Subscriptions attack_;
-};
-COMPONENT(MenuHero);
+// The map
+
+void MenuController::FollowMap() {
+  auto follow = [this] {
+    if (!selectingMap_)
+      selectedMapRx_ = {selectedPartModeRx.Get(), selectedPartIndexRx.Get(), selectedChapterIndexRx.Get()};
+  };
+  selectedPartModeRx.OnChange(subs, follow);
+  selectedPartIndexRx.OnChange(subs, follow);
+  selectedChapterIndexRx.OnChange(subs, follow);
+}
+
+void MenuController::SelectMap(PartType mode, int part, int chapter) {
+  selectingMap_ = true;
+  selectedPartModeRx = mode;
+  selectedPartIndexRx = part;
+  selectedChapterIndexRx = chapter;
+  selectingMap_ = false;
+  selectedMapRx_ = {mode, part, chapter};
+}
+
+void MenuController::RestoreLocation() {
+  if (returnPartType != PartType::undefined && ContentController::IsUnlockedFromPartContentIndex(returnPartIndex))
+    SelectMap(PartType::mode_story, returnPartIndex, returnChapterIndex);
+  else
+    SetDefaultHighLocation();
+}
+
+void MenuController::SetDefaultHighLocation() {
+  constexpr PartType story = PartType::mode_story;
+  int location = StageController::GetLocationValue(story);
+  const int part = StageUtils::GetPart(location), chapter = StageUtils::GetChapter(location);
+  if (!ContentController::IsUnlockedFromPartContentIndex(part))
+    location =
+        StageController::TryGetPreviousChapter(story, part, chapter).value_or(StageController::GetFirstLocation(story));
+  SelectMap(story, StageUtils::GetPart(location), StageUtils::GetChapter(location));
+}
+
+void MenuController::KeepReturnLocation() {
+  Combine(selectedContentTypeRx(), selectedMapRx()).Subscribe(subs, [](MenuContentType tab, const MapChapter& map) {
+    if (tab != MenuContentType::battle) {
+      returnPartType = PartType::undefined;
+      return;
+    }
+    returnPartType = map.mode;
+    returnPartIndex = map.part;
+    returnChapterIndex = map.chapter;
+  });
+}

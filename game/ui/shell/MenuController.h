@@ -1,29 +1,93 @@
 #pragma once
-#include <vector>
+#include <string>
 
-#include "engine/core/Observable.h"
-#include "engine/core/Template.h"
-#include "engine/ui/Widgets.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Event.h"
+#include "engine/core/RxList.h"
+#include "engine/core/Task.h"
 #include "game/app/SceneSingleton.h"
 #include "game/data/Enums.h"
 
-/// The first screen after the start.
+/// A chapter of one of the modes, as the battle tab's map shows it.
+struct MapChapter {
+  PartType mode = PartType::mode_story;
+  int part = 0, chapter = 0;
+  friend bool operator==(const MapChapter&, const MapChapter&) = default;
+};
+
+/// What is chosen in the menu: tabs, map, filters. Screens bind to these values and lead to one another by setting
+/// them. They begin anew with each visit; what a battle and the menu tell each other is class-wide.
 class MenuController : public SceneSingleton<MenuController> {
-  FIELDS(SceneSingleton, btnStart, btnLanguage, txtLanguage, languages, languageOption, lockedTabs)
+ public:
+  MenuController();
   void OnStart() override;
+
+  // Tabs
+  const Observable<MenuContentType>& selectedContentTypeRx() const { return selectedContentTypeRx_; }
+  MenuContentType selectedContentType() const { return selectedContentTypeRx_.Get(); }
+  /// A locked tab stays closed, and a banner says why.
+  void SelectContent(MenuContentType type);
+  /// The inner tabs of each tab.
+  OrderedMap<MenuContentType, Rx<int>> selectedSubTabIndexRx;
+
+  // The map. The parts follow one another when they are set singly; SelectMap sets them all before anybody is told.
+  Rx<PartType> selectedPartModeRx{PartType::mode_story};
+  Rx<int> selectedPartIndexRx, selectedChapterIndexRx;
+  const Observable<MapChapter>& selectedMapRx() const { return selectedMapRx_; }
+  void SelectMap(PartType mode, int part, int chapter);
+  /// Where the next stage of the story is.
+  void SetDefaultHighLocation();
+  Rx<MapZoomType> mapZoomRx;
+
+  // Battle modes
+  Rx<int> wavePageRx;   // its first wave
+  Rx<int> waveIndexRx;  // which ten of the page
+  Rx<EndlessDifficultModeType> endlessModeDifficultRx{EndlessDifficultModeType::easy};
+
+  // Passes and treasures
+  Rx<GroupGrowthPassType> selectedGroupGrowthPassTypeRx;
+  Rx<std::string>& GetSelectedIndexPassRx(GroupGrowthPassType type) { return selectedIndexPass_[type]; }
+  Rx<int> treasurePageSelectRx;
+  Rx<int> treasureItemSelectRx{-1};  // -1: none
+
+  // Heroes and castle
+  Rx<ContentUpgradeType> selectedContentUpgradeTypeRx;
+  Rx<int> selectedUpgradeIndexNumRx{-1};  // the unit's number; -1: none
+  Rx<std::string> selectedStatTowerIndexRx;
+  Rx<FilterType> uUnitFilterTypeRx{FilterType::all_unit}, dUnitFilterTypeRx{FilterType::all_unit};  // u: upgrade tab
+  Rx<RankType> uRankTypeFilterRx{RankType::all}, dUnitRankTypeRx{RankType::all};                    // d: deck tab
+  RxList<ElementalType> dFilterElementalRx;
+  Rx<bool> dNotifyFilterElementChangeRx;  // told with Notify
+  Rx<FilterType> towerFilterTypeRx{FilterType::all_tower};
+
+  // Navigation
+
+  /// Goes where a shortcut points. False, with a banner that says why, when that is locked.
+  bool OnNavigate(TooltipShortcutType type);
+  /// Shows the stage that gives an item; nothing happens for items that come from elsewhere.
+  void Shortcut(int index_num);
+  /// Not while that stage lies ahead.
+  static bool CanShortcut(int index_num);
+  void GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck subTab);
+  /// Places inside the battle tab, which its map opens.
+  static inline Event<TooltipShortcutType> OnEventNavigate;
 
   // Where the story's map opens after a battle, and what it shows: set by the battle.
   static inline PartType returnPartType = PartType::undefined;  // undefined: nowhere in particular
   static inline int returnPartIndex = 0, returnChapterIndex = 0;
-  static inline Rx<int> nextLocationStoryModeRx;   // opened by the last win; 0: none
-  static inline int locationClearedStoryMode = 0;  // last won; 0: none
-
-  Ref<Button> btnStart, btnLanguage;
-  Ref<Label> txtLanguage;
-  Ref<Object> languages;  // opens below the button
-  Template languageOption;
-  std::vector<Ref<Button>> lockedTabs;
+  static inline Rx<int> nextLocationStoryModeRx;                       // opened by the last win; 0: none
+  static inline int locationClearedStoryMode = 0;                      // last won; 0: none
+  static inline ContentIndex moveToContent = ContentIndex::undefined;  // what a defeat suggests
+  static inline Rx<bool> IsRemoteRewardAvaiRx;                         // the backend holds a present
 
  private:
-  void ListLanguages();
+  void FollowMap();
+  void RestoreLocation();
+  void KeepReturnLocation();
+  Task<> BeginTutorial();
+
+  Rx<MenuContentType> selectedContentTypeRx_{MenuContentType::battle};
+  Rx<MapChapter> selectedMapRx_;
+  bool selectingMap_ = false;
+  OrderedMap<GroupGrowthPassType, Rx<std::string>> selectedIndexPass_;
 };

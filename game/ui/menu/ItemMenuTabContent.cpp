@@ -1,0 +1,51 @@
+#include "game/ui/menu/ItemMenuTabContent.h"
+
+#include "engine/core/Tween.h"
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/data/Match.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(ItemMenuTabContent);
+
+namespace {
+
+/// Null for a tab that announces nothing.
+const Observable<bool>* FlagOf(MenuContentType type) {
+  const RedDotController& flags = *RedDotController::instance;
+  return Match<MenuContentType, const Observable<bool>*>(type,
+                                                         {{MenuContentType::battle, &flags.battleState},
+                                                          {MenuContentType::upgrade_and_deck, &flags.upgradeState},
+                                                          {MenuContentType::collection, &flags.collectionState},
+                                                          {MenuContentType::summon, &flags.summonState},
+                                                          {MenuContentType::shop, &flags.shopState},
+                                                          {MenuContentType::mission, &flags.missionState}},
+                                                         nullptr);
+}
+
+}  // namespace
+
+void ItemMenuTabContent::Setup(MenuContentType type) {
+  object().AddName("tab_" + EnumName(type));
+  for (Ref<LocalizedText> text : localizedContents) text->SetKey(LocalizedHelper::GetKeyMenuContent(type));
+  if (const auto* flag = FlagOf(type)) redDotPresenter->Set(*flag);
+  MenuController::instance->selectedContentTypeRx().Subscribe(
+      subs, [this, type](MenuContentType selected) { ShowSelected(type, selected == type); });
+  btnTab->onClick.Subscribe(subs, [type] {
+    if (IsOneOf(type, {MenuContentType::mission, MenuContentType::ranking})) return NotHereYet();
+    MenuController::instance->SelectContent(type);
+  });
+}
+
+void ItemMenuTabContent::ShowSelected(MenuContentType type, bool isSelected) {
+  constexpr float restingScale = 0.95f;
+  imgIcon->SetPicture(AssetManager::instance->LoadSpriteIconMenu(type, isSelected));
+  KillTweens(imgIcon->object());
+  if (isSelected)
+    TweenScale(imgIcon->object(), {1, 1}, 0.25).SetEase(Ease::outBack).From(0.8f);
+  else
+    imgIcon->object().SetScale(restingScale);
+  for (Ref<Object> one : objSelecteds) one->SetActive(isSelected);
+}

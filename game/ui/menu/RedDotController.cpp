@@ -1,0 +1,35 @@
+#include "game/ui/menu/RedDotController.h"
+
+#include "game/meta/StageController.h"
+#include "game/ui/menu/ContentController.h"
+
+COMPONENT(RedDotController);
+
+void RedDotController::OnCreate() {
+  SceneSingleton::OnCreate();
+  Bound(subs, Begin());
+}
+
+/// One feature after the other, with frames between them, so that the menu opens without a jolt. One that fails takes
+/// none of the others with it.
+Task<> RedDotController::Begin() {
+  constexpr void (RedDotController::* steps[])() = {&RedDotController::FollowUpgrades, &RedDotController::FollowBattle};
+  for (auto step : steps) {
+    co_await Frames(2);
+    Guarded(this, "badges", [&] { (this->*step)(); });
+  }
+}
+
+void RedDotController::FollowUpgrades() {
+  Combine(AnyTrue({unitUpgradeState, towerUpgradeState, promoState}),
+          ContentController::GetObservableUnlocked(ContentIndex::main_upgrade_open))
+      .Subscribe(subs, [this](bool any, bool isOpen) { upgradeState = any && isOpen; });
+}
+
+void RedDotController::FollowBattle() {
+  AnyTrue({achievementState, bonusChestState, boosterState}).Subscribe(subs, [this](bool any) { battleState = any; });
+}
+
+RedDotController::Flag& RedDotController::GetUnitPromoStar(int index_num, int slot, int statIndex) {
+  return unitPromoStars_[index_num][fmt::format("{}_{}", slot, statIndex)];
+}

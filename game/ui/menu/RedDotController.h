@@ -1,0 +1,76 @@
+#pragma once
+#include <string>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Observable.h"
+#include "engine/core/Task.h"
+#include "game/app/SceneSingleton.h"
+#include "game/data/Enums.h"
+
+/// What the badges of the menu say: one flag for everything that can be claimed, bought, raised or collected, one for
+/// each feature, and one for each tab. Screens bind to the flags and never set them; they are worked out anew in every
+/// visit to the menu, over its first frames.
+class RedDotController : public SceneSingleton<RedDotController> {
+ public:
+  using Flag = Rx<bool>;
+  template <class Key>
+  using Flags = OrderedMap<Key, Flag>;
+
+  void OnCreate() override;
+
+  // Screens tell here that rewards were claimed, with Notify.
+  Flag forceUpdateAchievementRx;
+  Flag achievementStoryModeNotify, achievementInifiniteModeNotify, achievementEventFrozenModeNotify,
+      achievementEventNormalModeNotify, achievementEventEndlessModeNotify;
+
+  // Features
+  Flag achievementState, attendanceState, bonusChestState, boosterState, growthPassState, missionState, shopState,
+      summonState, treasureBuffState;
+  Flag stageCollectionState, unitCollectionState, treasureCollectionState, resourceCollectionState,
+      monsterCollectionState, collectionState;
+  Flag unitUpgradeState, towerUpgradeState, unitPromoteState, unitPromoStarState, promoState;
+
+  // Tabs that gather several features
+  Flag upgradeState, battleState;
+
+  // Single things. One that nobody has worked out yet says no, and the same flag tells later.
+  Flag& GetAttendanceState(int index_num) { return attendances_[index_num]; }
+  Flag& GetBonusChest(PartType partType, int location) { return bonusChests_[partType][location]; }
+  Flag& GetBooster(int index_num) { return boosters_[index_num]; }
+  Flag& GetStageCollection(int location) { return stageCollections_[location]; }
+  Flag& GetUnitCollection(int index_num) { return unitCollections_[index_num]; }
+  Flag& GetTreasureCollection(int index_num) { return treasureCollections_[index_num]; }
+  Flag& GetResourceCollection(int index_num) { return resourceCollections_[index_num]; }
+  Flag& GetMonsterCollection(int index_num) { return monsterCollections_[index_num]; }
+  Flag& GetGrowthPassState(const std::string& indexType) { return passes_[indexType]; }
+  Flag& GetGroupPassState(GroupGrowthPassType type) { return passGroups_[type]; }
+  Flag& GetItemPassState(const std::string& indexType, int slot, bool isFree) {
+    return (isFree ? freePassSlots_ : paidPassSlots_)[indexType][slot];
+  }
+  Flag& GetMissionState(const std::string& mission_index) { return missions_[mission_index]; }
+  Flag& GetMissionCategoryState(MissionCategoryType type) { return missionCategories_[type]; }
+  Flag& GetUnitPromo(int index_num) { return unitPromotions_[index_num]; }
+  Flag& GetUnitPromoStar(int index_num, int slot, int statIndex);
+  Flag& GetShopCategory(ShopCategoryType type) { return shopCategories_[type]; }
+  Flag& GetShopItem(int index_num) { return shopItems_[index_num]; }
+  Flag& GetSummonState(SummonType type) { return summons_[type]; }
+  Flag& GetNotifyTreasure(int buff_index) { return treasures_[buff_index]; }
+  Flag& GetUpgrade(int index_num) { return unitUpgrades_[index_num]; }
+  Flag& GetUpgrade(const std::string& index_name) { return towerUpgrades_[index_name]; }
+
+ private:
+  Task<> Begin();
+  void FollowUpgrades();
+  void FollowBattle();
+
+  Flags<int> attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_, resourceCollections_,
+      monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;
+  Flags<std::string> passes_, missions_, towerUpgrades_;
+  OrderedMap<PartType, Flags<int>> bonusChests_;
+  OrderedMap<std::string, Flags<int>> freePassSlots_, paidPassSlots_;
+  OrderedMap<int, Flags<std::string>> unitPromoStars_;  // by slot and stat
+  Flags<GroupGrowthPassType> passGroups_;
+  Flags<MissionCategoryType> missionCategories_;
+  Flags<ShopCategoryType> shopCategories_;
+  Flags<SummonType> summons_;
+};

@@ -1,0 +1,78 @@
+#include "game/ui/menu/UIMainGeneral.h"
+
+#include "engine/app/Program.h"
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/app/PopupYesNoOk.h"
+#include "game/data/Match.h"
+#include "game/meta/CollectionController.h"
+#include "game/ui/menu/ItemMenuTabContent.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/stage/ContentBattleStoryMode.h"
+
+COMPONENT(UIMainGeneral);
+
+namespace {
+
+void AskToQuit() {
+  PopupYesNoOk::ShowYesNo("uitext_menu_quit_question", [] { Program::Quit(); },
+                          {.yesKey = "uitext_menu_quit", .noKey = "uitext_menu_stay"})
+      .Detach();
+}
+
+}  // namespace
+
+void UIMainGeneral::OnCreate() {
+  imgLoading->SetActive(true);
+  ContentBattleStoryMode::OnEventLoadBGComplete.Subscribe(subs, [this] {
+    isStoryMapInitialized = true;
+    OnShowUI();
+  });
+}
+
+void UIMainGeneral::OnStart() {
+  PopupManager::instance->onClickBtnBack.Subscribe(subs, AskToQuit);
+  CollectionController::UpdateDataForMonsterFoundCollection(0, false);
+  for (int type = 0; type < static_cast<int>(MenuContentType::count); ++type)
+    Instantiate<ItemMenuTabContent>(templateItemTabContent, *parentItemTabContent)
+        .Setup(static_cast<MenuContentType>(type));
+  redDotGrowthPassPresenter->Set(RedDotController::instance->growthPassState);
+  redDotAttendancePresenter->Set(RedDotController::instance->attendanceState);
+  for (Ref<Button> button : {btnPass, btnAttendance, btnGametip}) button->onClick.Subscribe(subs, NotHereYet);
+  MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { OpenTab(type); });
+  isInitialized = true;
+  OnShowUI();
+}
+
+void UIMainGeneral::OnHide() { isInitialized = isStoryMapInitialized = false; }
+
+Template UIMainGeneral::GetContentObject(MenuContentType type) const {
+  return Match<MenuContentType, Template>(type,
+                                          {{MenuContentType::battle, contentBattleModeStory},
+                                           {MenuContentType::upgrade_and_deck, contentUpgradeAndDeck},
+                                           {MenuContentType::collection, contentCollection},
+                                           {MenuContentType::summon, contentSummon},
+                                           {MenuContentType::shop, contentShop}},
+                                          {});
+}
+
+void UIMainGeneral::OpenTab(MenuContentType type) {
+  if (GetContentObject(type)) return ShowTab(type);
+  NotHereYet();
+  MenuController::instance->SelectContent(shownTab_);
+}
+
+void UIMainGeneral::ShowTab(MenuContentType type) {
+  shownTab_ = type;
+  localizedSelectedTab->SetKey(LocalizedHelper::GetKeyMenuContent(type));
+  imgSelectedTab->SetPicture(AssetManager::instance->LoadSpriteIconMenu(type, true));
+  if (!cacheContents_.Contains(type)) cacheContents_[type] = &Instantiate(GetContentObject(type), *parentContent);
+  for (auto& [tab, panel] : cacheContents_) panel->SetActive(tab == type);
+}
+
+void UIMainGeneral::OnShowUI() {
+  if (isInitialized && isStoryMapInitialized) imgLoading->SetActive(false);
+}
