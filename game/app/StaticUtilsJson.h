@@ -1,28 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/base/Enum.h"
 #include "engine/base/Json.h"
-#include "engine/base/Log.h"
-
-/// Enumerations by the names of their members; a number is read too.
-template <NamedEnum E>
-struct nlohmann::adl_serializer<E> {
-  template <class Any>
-  static void to_json(Any& json, E value) {
-    json = EnumName(value);
-  }
-  template <class Any>
-  static void from_json(const Any& json, E& value) {
-    if (json.is_number()) {
-      value = static_cast<E>(json.template get<int>());
-    } else if (auto member = EnumFromName<E>(json.template get<std::string>())) {
-      value = *member;
-    } else {
-      throw Error("{} has no member {}", EnumInfo<E>::name, json.dump());
-    }
-  }
-};
 
 /// Small things around JSON.
 namespace StaticUtils {
