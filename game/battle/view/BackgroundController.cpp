@@ -42,12 +42,14 @@ void ParallaxLooper::OnMove(Vec2 beforePos, Vec2 afterPos) {
 
 void ThemeMap::LoadResource() {
   for (size_t i = 0; i < parallaxs.size(); ++i)
-    parallaxs[i]->LoadResource(assetGroup_.LoadSprite("sprite-ui/background_map", fmt::format("{}_{}", prefix_map_name, i + 1)));
+    parallaxs[i]->LoadResource(
+        assetGroup_.LoadSprite("sprite-ui/background_map", fmt::format("{}_{}", prefix_map_name, i + 1)));
 }
 
 Task<> BackgroundController::LoadBackground() {
   if (bg_) bg_->Destroy();
-  Template pattern = co_await AssetManager::instance->LoadTemplate("background_prefab", GameController::stageCfg().resource_background);
+  Template pattern = co_await AssetManager::instance->LoadTemplate("background_prefab",
+                                                                   GameController::stageCfg().resource_background);
   if (bg_) bg_->Destroy();  // of a load that was overtaken
   auto& map = Instantiate<ThemeMap>(pattern, object());
   bg_ = &map.object();

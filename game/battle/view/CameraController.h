@@ -7,8 +7,8 @@
 #include "game/app/SceneSingleton.h"
 #include "game/data/Enums.h"
 
-/// What part of the field is seen. It moves sideways only: by the player's hand, after his foremost unit in auto battle,
-/// or by a script, which locks it meanwhile.
+/// What part of the field is seen. It moves sideways only: by the player's hand, after his foremost unit in auto
+/// battle, or by a script, which locks it meanwhile.
 class CameraController : public SceneSingleton<CameraController> {
   FIELDS(SceneSingleton, camera, parentCamera, canvasWorldRoot, min_x, offsetMaxX, shakeDuration, shakeStrength)
   void OnStart() override;

@@ -1,3 +1,54 @@
 #include "game/battle/view/DamageLineController.h"
 
+#include <cmath>
+
+#include "engine/base/Random.h"
+#include "engine/core/Tween.h"
+
+COMPONENT(DamageLine);
 COMPONENT(DamageLineController);
+
+void DamageLine::Show(Vec2 position, const std::string& text, std::function<void()> done) {
+  txtLine->SetText(text);
+  txtLine->SetAlpha(1);
+  object().SetPosition(position);
+  if (seconds <= 0) return;
+  Vec2 way{ShownChance().Float(-sway, sway), rise};
+  Animate(
+      movement_, seconds, Ease::linear,
+      [this, position, way](float share) {
+        object().SetPosition(position + way * Vec2{share, Eased(Ease::outCubic, share)});
+        object().SetScale(share < 0.2f ? Lerp(0.5f, pop, share / 0.2f)
+                                       : Lerp(pop, 1.0f, std::min(1.0f, (share - 0.2f) / 0.15f)));
+        txtLine->SetAlpha(std::min(1.0f, (1 - share) / 0.3f));
+      },
+      std::move(done));
+}
+
+void DamageLineController::Show(Vec2 position, DamageLineType type, double damage) {
+  if (!instance || instance->count_ >= MAXIMUM_LINE) return;
+  Ref<DamageLine> line = instance->pool->Spawn<DamageLine>(EnumName(type));
+  if (!line) return;
+  ++instance->count_;
+  bool whole = std::fmod(damage, 1) == 0;
+  line->Show(position, whole ? fmt::format("{:.0f}", damage) : fmt::format("{:.1f}", damage), [line] {
+    ObjectPool::Despawn(line->object());
+    if (instance) --instance->count_;
+  });
+}
+
+Ref<DamageLine> DamageLineController::ShowCustomize(Vec2 position, DamageLineType type, const std::string& text,
+                                                    bool removedWhenExecute) {
+  if (!instance) return {};
+  Ref<DamageLine> line = instance->pool->Spawn<DamageLine>(EnumName(type));
+  line->Show(position, text, [line, removedWhenExecute] {
+    if (removedWhenExecute) DespawnLine(*line);
+  });
+  return line;
+}
+
+void DamageLineController::ResetData() {
+  if (!instance) return;
+  instance->pool->DespawnAll();
+  instance->count_ = 0;
+}

@@ -1,3 +1,94 @@
 #include "game/battle/view/HealthBarController.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/Tween.h"
+#include "game/app/AssetManager.h"
+#include "game/app/StringHelper.h"
+#include "game/battle/view/HPBar.h"
+
 COMPONENT(HealthBarController);
+COMPONENT(HPBar);
+
+void HealthBarController::ShowBar(const Bar& wanted) {
+  if (!instance || !wanted.target) return;
+  Ref<HPBar>& bar = instance->cacheHpBars_[wanted.target->id];
+  if (!bar) {
+    if (wanted.duration_display <= 0) return;
+    bar = instance->pool->Spawn<HPBar>(EnumName(wanted.type));
+  }
+  bar->Apply(wanted);
+}
+
+void HealthBarController::ResetData() {
+  if (!instance) return;
+  instance->cacheHpBars_.clear();
+  instance->pool->DespawnAll();
+}
+
+void HPBar::Apply(const HealthBarController::Bar& bar) {
+  target_ = bar.target;
+  targetId_ = bar.target->id;
+  remaining_ = bar.duration_display;
+  binding_.Clear();
+  ApplyHP(bar);
+  ApplyShield(bar);
+  if (imgElemental) {
+    bool shown = bar.elementalType > ElementalType::none;
+    imgElemental->object().SetActive(shown);
+    if (shown) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(bar.elementalType));
+  }
+  Follow();
+}
+
+namespace {
+
+/// The pale bar behind comes after.
+void Trail(Subscriptions& group, Ref<Slider> gray, double to, double seconds) {
+  group.Clear();
+  float from = gray->Value(), end = static_cast<float>(to);
+  Animate(group, seconds, Ease::linear, [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
+}
+
+}  // namespace
+
+void HPBar::ApplyHP(const HealthBarController::Bar& bar) {
+  Combine(bar.hpRx, bar.hpMaxRx).Subscribe(binding_, [this](double hp, double most) {
+    slider->SetRange(0, static_cast<float>(most));
+    sliderHpGray->SetRange(0, static_cast<float>(most));
+    slider->SetValueSilently(static_cast<float>(hp));
+    Trail(grayHp_, sliderHpGray, hp, 0.22);
+    if (txtHP)
+      txtHP->SetText(
+          fmt::format("{}/{}", static_cast<int64_t>(hp), StringHelper::FormatRoundPreciseValue(most, "0.0", 1, true)));
+  });
+}
+
+void HPBar::ApplyShield(const HealthBarController::Bar& bar) {
+  if (!parentDefense) return;
+  parentDefense->SetActive(false);
+  if (!bar.shieldRx || !bar.max_shieldRx) return;
+  Combine(bar.shieldRx, bar.max_shieldRx).Subscribe(binding_, [this](double shield, double most) {
+    parentDefense->SetActive(shield != 0);
+    auto full = static_cast<float>(std::max(shield, most));
+    sliderDefense->SetRange(0, full);
+    sliderDefenseGray->SetRange(0, full);
+    sliderDefense->SetValueSilently(static_cast<float>(shield));
+    Trail(grayDefense_, sliderDefenseGray, shield, 0.1);
+  });
+}
+
+void HPBar::OnUpdate() {
+  remaining_ -= Clock::Delta();
+  if (remaining_ <= 0 || !target_)
+    RemoveBar();
+  else
+    Follow();
+}
+
+void HPBar::Follow() { object().SetWorldPosition(target_->WorldPosition()); }
+
+void HPBar::RemoveBar() {
+  binding_.Clear();
+  if (auto all = HealthBarController::instance) all->cacheHpBars_.erase(targetId_);
+  ObjectPool::Despawn(object());
+}

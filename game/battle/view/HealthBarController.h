@@ -1,14 +1,18 @@
 #pragma once
 #include <limits>
+#include <map>
 
 #include "engine/core/Object.h"
 #include "engine/core/Observable.h"
+#include "game/app/ObjectPool.h"
 #include "game/app/SceneSingleton.h"
 #include "game/data/Enums.h"
 
+class HPBar;
+
 /// The bars over units and castles.
 class HealthBarController : public SceneSingleton<HealthBarController> {
- public:
+  FIELDS(SceneSingleton, pool)
   static constexpr float FIXED_DURATION_DISPLAY = 3;
   static constexpr float ALWAYS = std::numeric_limits<float>::max();
 
@@ -20,7 +24,14 @@ class HealthBarController : public SceneSingleton<HealthBarController> {
     float duration_display = FIXED_DURATION_DISPLAY;  // frame time
     ElementalType elementalType = ElementalType::none;
   };
-  static void ShowBar(const Bar&) {}
+  /// Shows it, or binds the one that is there anew and shows it longer. Nothing without a screen.
+  static void ShowBar(const Bar& bar);
   /// All of them go: a stage begins.
-  static void ResetData() {}
+  static void ResetData();
+
+  Ref<ObjectPool> pool;  // an entry for each type
+
+ private:
+  friend class HPBar;
+  std::map<uint64_t, Ref<HPBar>> cacheHpBars_;  // by the anchor's id
 };
