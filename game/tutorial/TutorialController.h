@@ -34,6 +34,8 @@ inline bool TryAutoUpdateTutorialProgress() { return false; }
 
 /// Whether he has won the first stage of the story.
 bool IsPlayerPassFirstStage();
+/// Its current step waits for time to pass: the player's taps don't count meanwhile.
+inline bool IsHolding() { return false; }
 /// Remembers it as done and saves; one that sets up a deck leaves it to the player.
 void CompleteTutorial(const std::string& index);
 

@@ -4,6 +4,8 @@
 
 #include "engine/base/Random.h"
 #include "engine/core/Tween.h"
+#include "game/app/LocalizationController.h"
+#include "game/battle/units/UnitBase.h"
 
 COMPONENT(DamageLine);
 COMPONENT(DamageLineController);
@@ -45,6 +47,18 @@ Ref<DamageLine> DamageLineController::ShowCustomize(Vec2 position, DamageLineTyp
     if (removedWhenExecute) DespawnLine(*line);
   });
   return line;
+}
+
+void DamageLineController::ShowLevel(UnitBase& unit, const Observable<int>& level) {
+  Ref<DamageLine> line = ShowCustomize(unit.GetPositionCharacter(CharacterPartType::above_head),
+                                       DamageLineType::line_install_name, "", false);
+  if (!line) return;
+  level.Subscribe(unit.baseDespawnDisposable(), [line](int value) {
+    line->txtLine->SetText(LocalizationController::instance->GetLocalizationText("uitext_common_level_short", {value}));
+  });
+  unit.isAliveRx.Subscribe(unit.baseDespawnDisposable(), [line](bool alive) {
+    if (!alive) DespawnLine(*line);
+  });
 }
 
 void DamageLineController::ResetData() {

@@ -1,3 +1,70 @@
 #include "game/battle/view/UIMainGameplay.h"
 
+#include "engine/core/Tween.h"
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/view/CameraController.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/ui/result/PopupPause.h"
+
 COMPONENT(UIMainGameplay);
+
+void UIMainGameplay::OnCreate() {
+  SceneSingleton::OnCreate();
+  imgLoading->SetActive(true);
+  imgBanner->SetActive(false);
+  startBanner->SetActive(false);
+  GameController::OnEventWinStage.Subscribe(subs, [this] { btnPause->SetInteractable(false); });
+  GameController::OnEventLoadStage.Subscribe(subs, [this] { btnPause->SetInteractable(true); });
+  GameController::OnEventResourceLoaded.Subscribe(subs, [this] { imgLoading->SetActive(false); });
+}
+
+void UIMainGameplay::OnStart() {
+  btnPause->onClick.Subscribe(subs, [this] { Pause().Detach(); });
+  btnNext->onClick.Subscribe(subs, [] { CameraController::instance->AutoZoom(); });
+  if (auto popups = PopupManager::instance) popups->onClickBtnBack.Subscribe(subs, [this] { OnClickBtnBack(); });
+}
+
+void UIMainGameplay::OnUpdate() {
+  auto game = GameController::instance;
+  if (!txtTime || !game) return;
+  int seconds = static_cast<int>(game->timeStart);
+  txtTime->SetText(fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60));
+}
+
+// ---- Pause
+
+bool UIMainGameplay::MayPause() const {
+  auto game = GameController::instance;
+  if (!game || game->IsOver()) return false;
+  if (PopupManager::instance->GetPopup<PopupPause>()) return false;
+  return GameController::partType() != PartType::tutorial_mode && !TutorialController::IsHolding();
+}
+
+Task<> UIMainGameplay::Pause() {
+  if (!MayPause()) co_return;
+  BusyGuard busy(btnPause);
+  Subscriptions opening;  // until the popup holds it
+  GameController::instance->Pause(opening);
+  co_await PopupManager::instance->OpenPopup<PopupPause>();
+}
+
+// ---- Banners
+
+Task<> UIMainGameplay::Pass(Ref<Object> banner, double seconds) {
+  banner->SetActive(true);
+  banner->SetScale({1, 0});
+  co_await TweenScale(*banner, {1, 1}, 0.25).SetEase(Ease::outBack).Done();
+  co_await Seconds(seconds);
+  co_await TweenScale(*banner, {1, 0}, 0.2).SetEase(Ease::inQuad).Done();
+  if (banner) banner->SetActive(false);
+}
+
+Task<> UIMainGameplay::ShowBanner(std::string msgKey, TextParameters parameters, bool showStartBanner) {
+  CompleteTweens(*imgBanner);
+  localizedBanner->SetKeyAndParameters(msgKey, parameters);
+  co_await Pass(imgBanner, 1.2);
+  if (showStartBanner) co_await ManualStartBanner();
+}
+
+Task<> UIMainGameplay::ManualStartBanner() { co_await Pass(startBanner, 0.8); }

@@ -2,17 +2,35 @@
 #include <string>
 
 #include "engine/core/Task.h"
+#include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/app/SceneSingleton.h"
 
-/// The battle's own interface: buttons, deck, clock and banners.
+/// The battle's own interface: pause, zoom, clock and banners, above everything else that its scene shows.
 class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
- public:
-  void DisplayUI(bool /*status*/) {}
+  FIELDS(SceneSingleton, imgLoading, btnPause, btnNext, txtTime, uiParent, imgBanner, localizedBanner, startBanner)
+  void OnCreate() override;
+  void OnStart() override;
+  void OnUpdate() override;
+
+  void DisplayUI(bool status) { uiParent->SetActive(status); }
   /// Until it has gone. With `showStartBanner` the call to battle follows.
-  Task<> ShowBanner(std::string /*msgKey*/, TextParameters, bool /*showStartBanner*/) { co_return; }
+  Task<> ShowBanner(std::string msgKey, TextParameters parameters, bool showStartBanner);
   /// The call to battle alone.
-  Task<> ManualStartBanner() { co_return; }
+  Task<> ManualStartBanner();
   /// As if the player had pressed the pause button.
-  void OnClickBtnBack() {}
+  void OnClickBtnBack() { btnPause->Click(); }
+
+  Ref<Object> imgLoading;  // covers the field until its stage is there
+  Ref<Button> btnPause, btnNext;
+  Maybe<Label> txtTime;
+  Ref<Object> uiParent;
+  Ref<Object> imgBanner, startBanner;
+  Ref<LocalizedText> localizedBanner;
+
+ private:
+  Task<> Pause();
+  bool MayPause() const;
+  /// Slides in, stays and leaves.
+  Task<> Pass(Ref<Object> banner, double seconds);
 };

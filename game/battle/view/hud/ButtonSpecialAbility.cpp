@@ -1,0 +1,151 @@
+#include "game/battle/view/hud/ButtonSpecialAbility.h"
+
+#include <algorithm>
+
+#include "engine/core/Tween.h"
+#include "game/app/AssetManager.h"
+#include "game/app/AudioController.h"
+#include "game/app/BannerController.h"
+#include "game/app/StringHelper.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/flow/TowerBase.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/StagePoint.h"
+#include "game/tutorial/TutorialController.h"
+
+COMPONENT(ButtonSpecialAbility);
+COMPONENT(ButtonUpgradeCapacity);
+
+namespace {
+
+void Refuse(const std::string& key, const TextParameters& parameters = {}) {
+  BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
+}
+
+/// More uses for gems or an advert.
+void OfferUses() { Refuse("uitext_common_not_here_yet"); }
+
+}  // namespace
+
+// ---- Skills
+
+void ButtonSpecialAbility::OnCreate() {
+  GameController::OnEventStageLoaded.Subscribe(subs, [this] { Bind(); });
+  AbilityController::OnEventLoadSpecialAbility.Subscribe(subs, [this] { Bind(); });
+}
+
+void ButtonSpecialAbility::OnStart() {
+  btnAbility->onClick.Subscribe(subs, [this] { Use(); });
+  if (btnAdd) btnAdd->onClick.Subscribe(subs, [] { OfferUses(); });
+  GameController::instance->endRx.Subscribe(subs, [this](BattleEnd end) {
+    btnAbility->SetInteractable(end == BattleEnd::none);
+    if (btnAdd) btnAdd->SetInteractable(end == BattleEnd::none);
+  });
+}
+
+/// The arrows never run out.
+bool ButtonSpecialAbility::CountsUses() const {
+  return skillType != SkillType::basic_range_attack && skillType != SkillType::food_storage;
+}
+
+void ButtonSpecialAbility::Bind() {
+  stage_.Clear();
+  auto abilities = AbilityController::instance;
+  skill_ = abilities ? abilities->GetSkill(skillType) : nullptr;
+  if (!skill_) return;
+  objLock->SetActive(!abilities->IsAbilityUnlock(*skill_->cfg));
+  if (imgIcon)
+    imgIcon->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(skill_->cfg->resource_icon));
+  abilities->notifyAbilityChangeRx.Subscribe(stage_, [this] {
+    ShowUses();
+    ShowAddButton();
+  });
+}
+
+void ButtonSpecialAbility::ShowUses() {
+  if (!txtSkillAmount) return;
+  bool shown = CountsUses() && !objLock->IsActive();
+  txtSkillAmount->SetText(shown ? fmt::format("{}/{}", skill_->useCountRx.Get(), skill_->useCountMaxRx.Get()) : "");
+}
+
+void ButtonSpecialAbility::ShowAddButton() {
+  if (!btnAdd) return;
+  auto sold = GetConfig<BattleSkillLevelConfig>().GetConfigs(ContentType::battle_skill_sale);
+  btnAdd->object().SetActive(std::any_of(sold.begin(), sold.end(), [this](const SkillRow* row) {
+    return row->skill_type == skillType && AbilityController::instance->IsAbilityUnlock(*row);
+  }));
+}
+
+void ButtonSpecialAbility::OnUpdate() {
+  if (!skill_) return;
+  bool ready = skill_->cooldown.IsFinished(), locked = objLock->IsActive();
+  float left = 1 - skill_->cooldown.Progress();
+  imgCooldown->fill = locked ? 1 : left;
+  txtCdSkill->SetText(ready || locked ? ""
+                                      : fmt::format("{}", static_cast<int>(skill_->cooldown.GetDuration() * left)));
+  if (imgSkCanUse && imgSkCanUse->IsActive() != (ready && !locked)) {
+    imgSkCanUse->SetActive(ready && !locked);
+    if (ready) TweenScale(btnAbility->object(), {1, 1}, 0.3).From(Vec2{1.15f, 1.15f}).SetEase(Ease::outBack);
+  }
+}
+
+void ButtonSpecialAbility::TellLocked(const SkillRow& row) {
+  if (row.condition_type != ConditionType::mode_story_clear) return;
+  StagePoint stage = StagePoint::Parse(row.condition_value);
+  Refuse("uitext_common_not_unlock_yet_must_open", {stage.part, stage.chapter, stage.stage});
+}
+
+void ButtonSpecialAbility::Use() {
+  if (!skill_ || TutorialController::IsHolding()) return;
+  const SkillRow& row = *skill_->cfg;
+  if (objLock->IsActive()) return TellLocked(row);
+  int held = skill_->useCountRx.Get(), allowed = skill_->useCountMaxRx.Get();
+  if (CountsUses() && held == 0 && allowed >= 1) return OfferUses();
+  if (CountsUses() && held == 0 && allowed == 0) Refuse("ui_text_banner_no_longer_available");
+  if (AbilityController::instance->CanUseSkill(row.index_name)) {
+    if (skillType == SkillType::super_range_attack) AudioController::instance->PlaySound(AudioKey::skill_sacred_sword);
+    if (skillType == SkillType::range_knockback) AudioController::instance->PlaySound(AudioKey::skill_tornado);
+    AbilityController::instance->UsePower(TeamType::team, row.index_name);
+    ++GameController::instance->dicSkillUsed[row.skill_type];
+  } else if (skillType == SkillType::basic_range_attack) {
+    Refuse("name_text_common_arrow_cannon_not_ready_notice_banner");
+  }
+}
+
+// ---- Food storage
+
+void ButtonUpgradeCapacity::OnCreate() {
+  GameController::OnEventStageLoaded.Subscribe(subs, [this] { Bind(); });
+  btnUpgrade->onClick.Subscribe(subs, [this] { Upgrade(); });
+}
+
+void ButtonUpgradeCapacity::Bind() {
+  stage_.Clear();
+  auto abilities = AbilityController::instance;
+  auto towers = TowerController::instance;
+  if (!abilities || !towers || !towers->towerAlly) return;
+  abilities->lvCapacityRx.Subscribe(stage_, [this](int level) {
+    auto all = AbilityController::instance;
+    bool most = all->IsCapacityLevelMax();
+    txtLevel->SetText(fmt::format("{}", level));
+    txtLevel->object().SetActive(!most);
+    objMax->SetActive(most);
+    const auto* row = all->GetBattleSkill(SkillType::food_storage);
+    txtCost->SetText(row && !most ? StringHelper::FormatRoundPreciseValue(row->GetLevelCost(level), "0.0", 1, true)
+                                  : "");
+  });
+  Combine(towers->towerAlly->stat.foodCapacityRx, abilities->lvCapacityRx).Subscribe(stage_, [this] {
+    bool can = AbilityController::instance->CanUpgradeCapacity();
+    if (objBlack) objBlack->SetActive(!can);
+    if (objCanUse) objCanUse->SetActive(can);
+  });
+}
+
+void ButtonUpgradeCapacity::Upgrade() {
+  auto abilities = AbilityController::instance;
+  if (GameController::instance->IsOver()) return;
+  if (abilities->CanUpgradeCapacity()) return abilities->UpgradeCapacity();
+  Refuse(abilities->IsCapacityLevelMax() ? "uitext_common_reach_max_level"
+                                         : "name_text_common_not_enough_food_notice_banner");
+}

@@ -1,0 +1,175 @@
+#include "game/battle/view/hud/DeckSelection.h"
+
+#include <algorithm>
+
+#include "engine/draw/Stage.h"
+#include "game/app/AssetManager.h"
+#include "game/app/BannerController.h"
+#include "game/app/StringHelper.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/flow/TowerBase.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/battle/units/UnitBase.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/data/ItemSkillGroupConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
+#include "game/data/UnitAllyConfig.h"
+#include "game/data/UnitLevelConfig.h"
+#include "game/meta/MissionController.h"
+#include "game/meta/SkillController.h"
+#include "game/meta/UnitController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/UnitModel.h"
+
+COMPONENT(ButtonDeckItem);
+COMPONENT(DeckSelection);
+
+namespace {
+
+void Refuse(const std::string& key) { BannerController::instance->ShowBanner(BannerType::bad, key); }
+
+const UnitAllyConfigItem* Nature(const ItemConfigItem& card) {
+  return GetConfig<UnitAllyConfig>().GetConfig(card.ally_unit_detail_ref);
+}
+
+}  // namespace
+
+// ---- A card
+
+int ButtonDeckItem::SelectedDeck() const { return GetPlayerModel<DeckModel>().SelectedDeck(); }
+
+int ButtonDeckItem::Level(int index_num) const { return GetPlayerModel<UnitModel>().GetUnitGrowth(index_num).Level(); }
+
+void ButtonDeckItem::OnCreate() {
+  GameController::OnEventStageLoaded.Subscribe(subs, [this] { Setup(); });
+  Show(0);
+}
+
+void ButtonDeckItem::OnStart() {
+  btnSpawn->onClick.Subscribe(subs, [this] { Produce(); });
+  btnSkill->onClick.Subscribe(subs, [this] { CastSkill(); });
+}
+
+void ButtonDeckItem::Setup() {
+  stage_.Clear();
+  DeckGameController::instance->GetDeckItem(SelectedDeck(), slotIndex).Subscribe(stage_, [this](int index_num) {
+    Show(index_num);
+  });
+}
+
+void ButtonDeckItem::Show(int index_num) {
+  item_.Clear();
+  card_ = index_num ? GetConfig<ItemConfig>().GetConfig(index_num) : nullptr;
+  for (Object* part :
+       {&imgUnit->object(), &imgClass->object(), &imgElement->object(), &*foodParent, &localizedLevel->object()})
+    part->SetActive(card_);
+  imgPlus->SetActive(!card_);
+  btnSkill->object().SetActive(false);
+  objHighlight->SetActive(false);
+  imgLock->fill = 0;
+  txtCd->SetText("");
+  if (!card_) return;
+
+  int level = Level(index_num);
+  const auto* stats = GetConfig<ItemStatGroupConfig>().GetConfig(card_->index_name);
+  const auto* levels = stats ? GetConfig<UnitLevelConfig>().GetConfig(stats->unit_growth_index()) : nullptr;
+  if (levels && level == levels->MAX_LEVEL())
+    localizedLevel->SetKey("text_max_common");
+  else
+    localizedLevel->SetKeyAndParameters("uitext_common_level_short", {level});
+
+  auto assets = AssetManager::instance;
+  imgUnit->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(index_num).resource_icon));
+  imgBgUnit->SetPicture(assets->LoadSpriteFrameBoardRarityUnit(card_->rank));
+  if (const UnitAllyConfigItem* nature = Nature(*card_)) {
+    imgClass->SetPicture(assets->LoadSpriteClassIcon(nature->class_type));
+    imgElement->object().SetActive(nature->elemental_type > ElementalType::none);
+    if (nature->elemental_type > ElementalType::none)
+      imgElement->SetPicture(assets->LoadSpriteIconElement(nature->elemental_type));
+  }
+  txtFood->SetText(
+      StringHelper::FormatRoundPreciseValue(AllyController::instance->GetProductionCost(*card_), "0.0", 1, true));
+
+  const auto* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(card_->index_name);
+  bool hasSkill = skills && skills->GetUnitActiveSkill() != NONE_STR &&
+                  SkillController::IsSkillUnitUnlocked(skills->GetUnitActiveSkill(), level);
+  btnSkill->object().SetActive(hasSkill);
+  if (hasSkill)
+    AllyController::instance->WatchCanCastSkill(item_, index_num, [this](bool can, ICoolDown* cooldown) {
+      btnSkill->object().Get<Image>()->grey = can ? 0 : 1;
+      imgSkillCooldown->fill = cooldown ? 1 - cooldown->Progress() : 0;
+    });
+}
+
+void ButtonDeckItem::OnUpdate() {
+  if (!card_) return;
+  auto allies = AllyController::instance;
+  bool can = allies->CanSpawnAlly(card_);
+  if (objHighlight->IsActive() != can) objHighlight->SetActive(can);
+  look->grey = can ? 0 : 1;
+  ICoolDown& cooldown = allies->GetCooldownProduction(card_->index_name);
+  float left = cooldown.IsFinished() ? 0 : 1 - cooldown.Progress();
+  imgLock->fill = left;
+  txtCd->SetText(left > 0 ? fmt::format("{}", static_cast<int>(allies->GetProductionTime(card_->index_name) * left))
+                          : "");
+}
+
+void ButtonDeckItem::Produce() {
+  if (!card_ || GameController::instance->IsOver()) return;
+  auto allies = AllyController::instance;
+  if (allies->IsSetPlacement()) {
+    if (allies->index_unit_placement != card_->index_name) return Refuse("uitext_common_place_unit_used");
+    allies->DisablePlacement();
+  }
+  if (!allies->CanSpawnAlly(card_)) return TellWhyNot();
+  const UnitAllyConfigItem* nature = Nature(*card_);
+  PlacementType placement = nature ? nature->install_type : PlacementType::none;
+  if (placement == PlacementType::install) return allies->SetPlacement(card_->index_name);
+  if (placement != PlacementType::none) return;
+  allies->CostAlly(*card_);
+  allies->SpawnAlly({.item_index = card_->index_name,
+                     .pos = TowerController::instance->towerAlly->GetFootPosition(),
+                     .levelCustom = Level(card_->index_num)});
+}
+
+void ButtonDeckItem::TellWhyNot() {
+  auto allies = AllyController::instance;
+  if (allies->GetCurrentUnitLimitValue() == allies->GetUnitMaxLimit())
+    Refuse("name_text_common_cannot_produce_character_notice_banner");
+  else if (allies->IsEnoughFood(card_))
+    Refuse("name_text_common_character_not_ready_notice_banner");
+  else
+    Refuse("name_text_common_not_enough_food_notice_banner");
+}
+
+void ButtonDeckItem::CastSkill() {
+  if (!card_) return;
+  auto allies = AllyController::instance;
+  AllyController::Castable castable = allies->CanCastSkill(*card_);
+  if (castable.canCast) {
+    MissionController::UpdateProgress(MissionType::unit_skill_use, 1, true);
+    allies->CastSkill(card_->index_num);
+  } else if (allies->ContainAlly(card_->index_name) && !castable.enemyInRange && imgSkillCooldown->fill <= 0) {
+    Refuse("name_text_unit_skill_range_limit_guide");
+  }
+}
+
+// ---- The row of cards
+
+void DeckSelection::OnCreate() {
+  auto slots = static_cast<int>(GetConfig<GeneralConfig>().GetDefaultDeckItems().size());
+  for (int slot = 0; slot < slots; ++slot) Instantiate<ButtonDeckItem>(deckTemplate, tfDeck->object()).slotIndex = slot;
+}
+
+void DeckSelection::OnLayout() {
+  const std::vector<Object*>& cards = tfDeck->object().Children();
+  if (cards.empty()) return;
+  auto count = static_cast<float>(cards.size());
+  float room = object().Size().x - tfDeck->gap.x * (count - 1);
+  float scale = std::min(1.0f, room / (cards.front()->Size().x * count));
+  tfDeck->object().SetScale(scale);
+}

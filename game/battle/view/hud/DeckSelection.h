@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/ui/Layout.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/ItemConfig.h"
+
+/// A card of the deck: a tap produces its unit, or asks for a place on the field; a small button casts its skill.
+class ButtonDeckItem : public Component {
+  FIELDS(Component, btnSpawn, btnSkill, imgSkillCooldown, imgLock, txtCd, objHighlight, look, imgUnit, imgBgUnit,
+         imgClass, imgElement, imgPlus, foodParent, txtFood, localizedLevel)
+  void OnCreate() override;
+  void OnStart() override;
+  void OnUpdate() override;
+
+  int slotIndex = 0;
+
+  Ref<Button> btnSpawn, btnSkill;
+  Ref<Image> imgSkillCooldown, imgLock;  // what is left of a waiting time
+  Ref<Label> txtCd;
+  Ref<Object> objHighlight;
+  Ref<class Tint> look;  // grey while it can't be produced
+  Ref<Image> imgUnit, imgBgUnit, imgClass, imgElement;
+  Ref<Object> imgPlus;  // in an empty slot
+  Ref<Object> foodParent;
+  Ref<Label> txtFood;
+  Ref<LocalizedText> localizedLevel;
+
+ protected:
+  virtual int SelectedDeck() const;
+  virtual int Level(int index_num) const;
+
+ private:
+  void Setup();
+  void Show(int index_num);
+  void Produce();
+  void TellWhyNot();
+  void CastSkill();
+
+  const ItemConfigItem* card_ = nullptr;
+  Subscriptions stage_, item_;
+};
+
+/// The cards along the lower edge, as wide as there is room.
+class DeckSelection : public Component {
+  FIELDS(Component, tfDeck, deckTemplate)
+  void OnCreate() override;
+  void OnLayout() override;
+
+  Ref<Row> tfDeck;
+  Template deckTemplate;
+};
