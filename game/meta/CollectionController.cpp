@@ -1,16 +1,157 @@
 #include "game/meta/CollectionController.h"
 
+#include <algorithm>
+
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
+#include "game/data/StagePartConfig.h"
+#include "game/data/TreasureBuffConfig.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/meta/TreasureController.h"
+#include "game/services/CloudServicesController.h"
 #include "game/state/CollectionModel.h"
+#include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/UnitModel.h"
+
+using State = FilterButtonCollectionType;
+
+namespace {
+
+CollectionModel& Book() { return GetPlayerModel<CollectionModel>(); }
+
+State StateOf(bool isClaimed, bool isReady, State claimed = State::in_possession) {
+  if (isClaimed) return claimed;
+  return isReady ? State::can_receive : State::all;
+}
+
+ItemLog Gift(CurrencyType currency, int64_t amount, const std::string& reason, const ItemConfigItem& item) {
+  return {.item = CurrencyTypeExtension::ToItemIndex(currency),
+          .amount = amount,
+          .reason = reason,
+          .reason_detail = item.index_name};
+}
+
+enum class Logged { whenGiven, always };
+
+/// The book holds the claim already.
+bool Give(const ItemLog& gift, bool isClaimAll, Logged logged = Logged::whenGiven) {
+  RewardController::AddModelUsed(Book());
+  if (!isClaimAll) {
+    RewardController::Reward(gift.item, static_cast<double>(gift.amount));
+    RewardController::Save();
+  }
+  if (gift.item != NONE_STR && (!isClaimAll || logged == Logged::always))
+    CloudServicesController::LogEventMoneyItem(gift);
+  return true;
+}
+
+}  // namespace
+
+State CollectionController::GetStateStageButton(int location) {
+  return StateOf(Book().IsStageClaimed(location), StageController::GetLocationValue(PartType::mode_story) >= location,
+                 State::complete);
+}
+State CollectionController::GetStateUnitCardButton(int unit_index) {
+  return StateOf(Book().IsUnitCardClaimed(unit_index), GetPlayerModel<UnitModel>().IsUnitCollected(unit_index));
+}
+State CollectionController::GetStateTreasureButton(int item_index_numb) {
+  return StateOf(Book().IsTreasureItemClaimed(item_index_numb),
+                 TreasureController::IsTreasureItemCollected(item_index_numb));
+}
+State CollectionController::GetStateCurrencyButton(CurrencyType type) {
+  return StateOf(Book().IsCurrencyClaimed(type), GetPlayerModel<CurrencyModel>().IsCollected(type));
+}
+State CollectionController::GetStateMonsterButton(int item_index_numb) {
+  return StateOf(Book().IsMonsterClaimed(item_index_numb), Book().IsMonsterFound(item_index_numb));
+}
+
+bool CollectionController::CanClaimAnyPartStageCollection(int index_num) {
+  const auto& part = GetRow<StagePartConfig>(index_num);
+  auto stages = StageController::GetStages(part.part_type, part.Part());
+  return std::any_of(stages.begin(), stages.end(),
+                     [](int location) { return GetStateStageButton(location) == State::can_receive; });
+}
+
+bool CollectionController::CanClaimAnyUnitCardCollection() {
+  auto cards = GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard);
+  return std::any_of(cards.begin(), cards.end(), [](const ItemConfigItem* card) {
+    return card->subcontent_type != SubContentType::tower &&
+           GetStateUnitCardButton(card->index_num) == State::can_receive;
+  });
+}
+
+bool CollectionController::CanClaimAnyTreasure() {
+  for (const auto& set : GetConfig<TreasureBuffConfig>())
+    for (const auto& tier : set.buffAttributes)
+      for (const auto& slot : tier.items)
+        if (slot.item_ref != NONE_STR &&
+            GetStateTreasureButton(GetRow<ItemConfig>(slot.item_ref).index_num) == State::can_receive)
+          return true;
+  return false;
+}
+
+bool CollectionController::CanClaimAnyCurrency() {
+  auto rows = GetConfig<ItemConfig>().GetConfigs(ContentType::resource, ItemType::resource);
+  return std::any_of(rows.begin(), rows.end(), [](const ItemConfigItem* row) {
+    CurrencyType type = CurrencyTypeExtension::ToCurrencyType(row->index_name);
+    return type != CurrencyType::food && row->index_name != "item_resource_mileage" &&
+           GetStateCurrencyButton(type) == State::can_receive;
+  });
+}
+
+bool CollectionController::CanClaimAnyMonsterCollection() {
+  const auto& met = Book().monsterFound;
+  return std::any_of(met.begin(), met.end(), [](int monster) { return !Book().IsMonsterClaimed(monster); });
+}
+
+bool CollectionController::ClaimStageCollection(int location, bool isClaimAll) {
+  if (GetStateStageButton(location) != State::can_receive) return false;
+  const StageConfigItem* stage = StageController::GetStage(PartType::mode_story, location);
+  if (!stage) return false;
+  Book().ClaimStageCollection(location, isClaimAll);
+  return Give(
+      {.item = stage->gallery_reward_item_ref,
+       .amount = stage->gallery_reward_item_value,
+       .reason = "StageCollection",
+       .reason_detail = fmt::format("{}-{}", StageUtils::GetLocationPartChapter(location).first, stage->Stage())},
+      isClaimAll);
+}
+bool CollectionController::ClaimUnitCardCollection(int unit_index, bool isClaimAll) {
+  if (GetStateUnitCardButton(unit_index) != State::can_receive) return false;
+  const auto& card = GetRow<ItemConfig>(unit_index);
+  Book().ClaimUnitCardCollection(unit_index, isClaimAll);
+  return Give(Gift(CurrencyType::gem, card.gallery_reward_gem, "UnitCollection", card), isClaimAll);
+}
+bool CollectionController::ClaimTreasure(int item_index_numb, bool isClaimAll) {
+  if (GetStateTreasureButton(item_index_numb) != State::can_receive) return false;
+  const auto& treasure = GetRow<ItemConfig>(item_index_numb);
+  Book().ClaimTreasureItem(item_index_numb, isClaimAll);
+  return Give(Gift(CurrencyType::gem, treasure.gallery_reward_gem, "TrasureCollection", treasure), isClaimAll);
+}
+bool CollectionController::ClaimCurrencyCollection(CurrencyType type, bool isClaimAll) {
+  if (GetStateCurrencyButton(type) != State::can_receive) return false;
+  const auto& currency = GetRow<ItemConfig>(CurrencyTypeExtension::ToItemIndex(type));
+  Book().ClaimCurrencyCollection(type, isClaimAll);
+  return Give(Gift(CurrencyType::gem, currency.gallery_reward_gem, "ResourceCollection", currency), isClaimAll,
+              Logged::always);
+}
+bool CollectionController::ClaimMonsterCollection(int item_index_numb, bool isClaimAll) {
+  if (GetStateMonsterButton(item_index_numb) != State::can_receive) return false;
+  const auto& monster = GetRow<ItemConfig>(item_index_numb);
+  Book().ClaimMonsterCollection(item_index_numb, isClaimAll);
+  return Give(Gift(CurrencyType::gold, monster.gallery_reward_gold, "MonsterCollection", monster), isClaimAll,
+              Logged::always);
+}
 
 void CollectionController::UpdateDataForMonsterFoundCollection(int location, bool forceCheck) {
-  auto& model = GetPlayerModel<CollectionModel>();
+  auto& model = Book();
   if (!model.monsterFound.empty() && !forceCheck) return;
   if (location == 0) location = StageController::GetLocationValue(PartType::mode_story);
   const size_t before = model.monsterFound.size();

@@ -16,6 +16,7 @@
 #include "game/meta/MissionController.h"
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/SummonController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModelManager.h"
@@ -82,7 +83,7 @@ void GameloopController::Run() {
 void GameloopController::ResetDaily() {
   Steps({[] { GetPlayerModel<TimeModel>().dayLoggedInRx += 1; }});
   ResetPeriod<ResetType::daily, MissionCategoryType::daily_mission>();
-  Steps({AttendanceController::ResetDaily, SkillController::RefreshBattleSkill,
+  Steps({AttendanceController::ResetDaily, SummonController::DailyResetPickupTime, SkillController::RefreshBattleSkill,
          [] { MissionController::UpdateProgress(MissionType::login_daily, 1, true); }});
 }
 void GameloopController::ResetWeekly() { ResetPeriod<ResetType::weekly, MissionCategoryType::weekly_mission>(); }

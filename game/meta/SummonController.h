@@ -38,9 +38,11 @@ bool IsSummonCanCostTicket(int index_num, int count);
 /// `indexCost`: which of the offer's prices; each draws from a pool of its own.
 bool CanSummonGrade(const Offer& detailCfg, int indexCost);
 
-// Both grant what came, and save.
+// They grant what came, and save.
 SummonResult Summon(const Offer& detailCfg, int count, bool isWatchAds);
 SummonResult SummonGrade(const Offer& detailCfg, int indexCost);
+/// The card that the player chose from that price's pool; its pieces when he has the unit. Nobody draws.
+SummonResult SummonSelected(const Offer& detailCfg, int indexCost, const Entry& chosen);
 
 // Chances, from 0 to 1, by which the draws go. A level of -1 is that of the player.
 

@@ -6,6 +6,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/ShopConfig.h"
+#include "game/meta/SummonController.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/ShopModel.h"
@@ -18,6 +19,8 @@ void TimeController::OnStart() {
   Interval(subs, 1, [] {
     if (!PlayerModelManager::AreModelsLoaded()) return;
     for (auto limit : {ShopBuyLimitType::min, ShopBuyLimitType::hour}) ShopResetBuyLimit(limit);
+    for (const auto* offer : SummonController::GetSummonsCanResetPeriodAdvertisement())
+      SummonController::ResetPeriodAdvertisement(*offer);
   });
   Interval(subs, 60, [] {
     if (PlayerModelManager::AreModelsLoaded()) UpdateMinutePlayTime(1);

@@ -14,6 +14,7 @@
 #include "game/data/TreasureBuffConfig.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/BuffController.h"
+#include "game/meta/CollectionController.h"
 #include "game/meta/GameloopController.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/meta/ItemController.h"
@@ -24,6 +25,7 @@
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
+#include "game/meta/SummonController.h"
 #include "game/meta/SweepController.h"
 #include "game/meta/TimeController.h"
 #include "game/meta/TreasureController.h"
@@ -65,6 +67,8 @@ const SimulatedPlayer::NamedHabit SimulatedPlayer::habits[] = {
     {"boosters and skills", &SimulatedPlayer::BuyBoostersAndSkills},
     {"missions", &SimulatedPlayer::ClaimMissions},
     {"passes", &SimulatedPlayer::ClaimPasses},
+    {"summons", &SimulatedPlayer::Summon},
+    {"the collection", &SimulatedPlayer::FillCollection},
 };
 
 SimulatedPlayer::SimulatedPlayer(uint64_t seed) {
@@ -249,4 +253,31 @@ void SimulatedPlayer::ClaimMissions() {
 void SimulatedPlayer::ClaimPasses() {
   for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs())
     Get(GrowthPassController::ClaimAll(pass->index_type));
+}
+
+void SimulatedPlayer::Summon() {
+  const auto& offer = GetRow<SummonDetailConfig>(day_ % 2 == 0 ? 2 : 1);  // for gold or gems
+  auto summon = [&](int count, bool isAdvert) {
+    auto result = SummonController::Summon(offer, count, isAdvert);
+    if (result.rewards.empty()) return;
+    auto [item, price] = offer.GetCost(count);
+    if (result.useTicket)
+      Pay("item_resource_summon_ticket", count);
+    else if (!isAdvert)
+      Pay(item, price);
+    for (const auto& [reward, data] : result.rewards) Get(reward, data.value);
+  };
+  summon(offer.summon_ad_value, true);
+  for (int i = 0; i < 2; ++i) summon(10, false);
+  Get(SummonController::TakeLevelReward(1));
+}
+
+void SimulatedPlayer::FillCollection() {
+  CollectionController::UpdateDataForMonsterFoundCollection(0, true);
+  for (const ItemConfigItem& item : GetConfig<ItemConfig>()) {
+    if (CollectionController::ClaimUnitCardCollection(item.index_num, false) ||
+        CollectionController::ClaimTreasure(item.index_num, false))
+      Get(gem, item.gallery_reward_gem);
+    if (CollectionController::ClaimMonsterCollection(item.index_num, false)) Get(gold, item.gallery_reward_gold);
+  }
 }

@@ -33,6 +33,8 @@ class SimulatedPlayer {
   void BuyBoostersAndSkills();
   void ClaimMissions();
   void ClaimPasses();
+  void Summon();
+  void FillCollection();
 
   void WinStage(int location);
   void Get(const std::string& item, int64_t amount);

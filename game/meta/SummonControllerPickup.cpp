@@ -1,0 +1,103 @@
+#include <algorithm>
+
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/Match.h"
+#include "game/data/RewardTypeExtensions.h"
+#include "game/meta/SummonController.h"
+#include "game/meta/TimeController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SummonModel.h"
+#include "game/state/TimeModel.h"
+
+using SummonController::Entry;
+using SummonController::Offer;
+
+namespace {
+
+SummonModelItem& Record(const Offer& offer) { return GetPlayerModel<SummonModel>().GetSummon(offer.index_num); }
+
+/// Null for an offer without one.
+const SummonItemConfigItem* PoolOf(const Offer& offer) {
+  return offer.summon_reward_ref == NONE_STR ? nullptr : &GetRow<SummonItemConfig>(offer.summon_reward_ref);
+}
+
+/// The first and the last step of what the pool favours.
+std::pair<int, int> Steps(const SummonItemConfigItem& pool) {
+  return RangeOf(pool.GetItemAttributesPickup(), pool.index_name,
+                 [](const Entry* entry) { return entry->pickup_step; });
+}
+
+/// Whether what is favoured ever changes.
+bool Rotates(const Offer& offer) {
+  const auto* pool = PoolOf(offer);
+  return pool && FirstWhere(pool->GetItemAttributesPickup(),
+                            [](const Entry* entry) { return entry->pickup_period_type != PickupPeriodType::none; });
+}
+
+int DaysOf(const Entry& step) { return PickUpPeriodTypeExt::ToDay(step.pickup_period_type) * step.pickup_period_value; }
+
+bool IsCyclic(PickupPeriodType type) {
+  return IsOneOf(type,
+                 {PickupPeriodType::daily_cyclic, PickupPeriodType::weekly_cyclic, PickupPeriodType::monthly_cyclic});
+}
+
+/// The last step stays, or the first one follows it.
+void MoveOn(const Offer& offer) {
+  const Entry* today = SummonController::GetPickupUnitToday(offer);
+  auto& record = Record(offer);
+  if (!today || today->pickup_period_type == PickupPeriodType::none) return;
+  if (TimeController::UtcNow() < record.pickUpDayResetRx.Get()) return;
+  auto [first, last] = Steps(*PoolOf(offer));
+  bool isLast = record.pickUpStepRx.Get() >= last;
+  if (isLast && !IsCyclic(today->pickup_period_type)) return;
+  record.SetDayPassedPeriod(GetPlayerModel<TimeModel>().nextDayReset.AddDays(DaysOf(*today)));
+  record.SetPeriodStep(isLast ? first : record.pickUpStepRx.Get() + 1);
+}
+
+}  // namespace
+
+bool SummonController::IsPickUpUnitGroup(const SummonItemConfigItem& summonItemCfg) {
+  auto entries = summonItemCfg.GetItemAttributesPickup();
+  return !entries.empty() && PickupGroupTypeExt::IsUnitGroup(entries.front()->pickup_group_type);
+}
+
+const Entry* SummonController::GetPickupUnitToday(const Offer& detailCfg) {
+  const auto* pool = PoolOf(detailCfg);
+  if (!pool || pool->GetItemAttributesPickup().empty()) return nullptr;
+  return pool->GetPickup(std::max(Steps(*pool).first, Record(detailCfg).pickUpStepRx.Get()));
+}
+
+const Entry* SummonController::GetAttributeByGradeChange(const Offer& detailCfg) {
+  return detailCfg.summon_type == SummonType::summon_grade_change ? GetPickupUnitToday(detailCfg) : nullptr;
+}
+UnitForceChanceRateType SummonController::GetGradeChange(const Offer& detailCfg, UnitForceChanceRateType defaultRate) {
+  const Entry* today = GetAttributeByGradeChange(detailCfg);
+  return today ? today->unit_pickup_change_grade : defaultRate;
+}
+PickupGrade SummonController::GetProbabilityGradeToday(const Offer& detailCfg) {
+  if (detailCfg.summon_type != SummonType::summon_grade_pickup) return {};
+  const Entry* today = GetPickupUnitToday(detailCfg);
+  if (!today) return {};
+  return {PickupGroupTypeExt::ToRankType(today->pickup_group_type), today->unit_pickup_rate_per};
+}
+
+void SummonController::InitPickupResetTime(const Offer& cfg) {
+  if (!Rotates(cfg) || Record(cfg).pickUpDayResetRx.Get().IsSet()) return;
+  const Entry* today = GetPickupUnitToday(cfg);
+  if (!today) return;
+  Record(cfg).SetDayPassedPeriod(GetPlayerModel<TimeModel>().nextDayReset.AddDays(DaysOf(*today) - 1));
+  GetPlayerModel<SummonModel>().Save();
+}
+int64_t SummonController::GetRemainingTimePickupResetTime(const Offer& cfg) {
+  InitPickupResetTime(cfg);
+  return Record(cfg).pickUpDayResetRx.Get() - TimeController::UtcNow();
+}
+
+void SummonController::DailyResetPickupTime() {
+  for (const Offer* offer : GetConfig<SummonDetailConfig>().GetConfigs()) {
+    if (!Rotates(*offer)) continue;
+    InitPickupResetTime(*offer);
+    MoveOn(*offer);
+  }
+  GetPlayerModel<SummonModel>().Save();
+}
