@@ -30,6 +30,7 @@ std::string SceneOf(PartType mode) {
                                       {{PartType::mode_infinite, "6-infinity-mode"},
                                        {PartType::event_normal, "7-event-normal"},
                                        {PartType::event_frozen, "8-event-frozen"},
+                                       {PartType::tutorial_mode, "9-tutorial-battle-scene"},
                                        {PartType::mode_endless, "10-endless-battle-scene"}},
                                       "5-story-mode");
 }

@@ -74,9 +74,8 @@ void AllyController::CostAlly(const ItemConfigItem& itemCfg) {
 }
 
 ICoolDown& AllyController::GetCooldownProduction(const std::string& index_name) {
-  if (CoolDown* cooldown = cacheProductionCooldown_.Find(index_name)) return *cooldown;
-  static CoolDown neverProduced(0);
-  return neverProduced;
+  CoolDown* cooldown = cacheProductionCooldown_.Find(index_name);
+  return cooldown ? *cooldown : neverProduced_;
 }
 
 void AllyController::SetCooldownProduction(const std::string& index_name) {

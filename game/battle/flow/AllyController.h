@@ -117,6 +117,7 @@ class AllyController : public SceneSingleton<AllyController> {
 
   Subscriptions placement_;  // what shows the area
   OrderedMap<std::string, CoolDown> cacheProductionCooldown_;
+  CoolDown neverProduced_{0};
   OrderedMap<int, OrderedMap<int, Stats>> cacheStats_;  // by the number of the item, then by the level
 };
 

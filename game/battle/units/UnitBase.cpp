@@ -69,6 +69,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   flipXRx.Subscribe(showing, [this, scale = drawnToWorld * size](bool left) {
     scaleSkeleton->SetScale({left ? -scale : scale, scale});
   });
+  scaleSkeleton->SetPosition({});
   collisionSize = baseCollision * size;
   if (shadowPlayer) shadowPlayer->SetActive(MoveTypeExtension::IsFlyingType(moveType));
 
@@ -141,7 +142,7 @@ void UnitBase::SetHitAnimation() {
 }
 
 Vec2 UnitBase::GetBonePositionWorldSpace(CharacterPartType part) const {
-  return GetCharPosition() + skeleton->Bone(EnumName(part)) * scaleSkeleton->Scale();
+  return GetCharPosition() + scaleSkeleton->Position() + skeleton->Bone(EnumName(part)) * scaleSkeleton->Scale();
 }
 
 void UnitBase::UpdateLayer() {

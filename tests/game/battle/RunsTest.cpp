@@ -17,6 +17,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/result/PopupCompleteEventMode.h"
 #include "game/ui/result/PopupCompleteInfiniteMode.h"
 #include "game/ui/result/PopupLoseStageEndlessMode.h"
@@ -174,4 +175,24 @@ TEST(Events, AWonStageOpensTheNextOne) {
     }));
     battle.GoToMenu();
   }
+}
+
+TEST(TutorialBattle, HandsOutOneUnitAtATimeAndIsTriedUntilItIsWon) {
+  TestBattle battle;
+  TutorialController::tutorialIndexRx = "first_battle";
+  battle.Enter(101001, PartType::tutorial_mode);
+  auto& allies = *AllyController::instance;
+  const auto& hero = GetRow<ItemConfig>(DeckGameController::instance->GetDeckItemValue(0, 0));
+  ASSERT_TRUE(allies.CanSpawnAlly(&hero));
+  allies.SpawnAlly({.item_index = hero.index_name, .applyCooldown = false});
+  EXPECT_FALSE(allies.CanSpawnAlly(&hero));
+  allies.GetAlly(hero.index_name)->stat.SetHP(0);
+  battle.RunSeconds(1.1);
+  EXPECT_TRUE(allies.CanSpawnAlly(&hero));
+
+  battle.HitTower(TeamType::team);
+  EXPECT_TRUE(battle.game().IsOver());
+  EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().IsOver() && !battle.game().isGamePausedRx().Get(); }));
+  battle.GoToMenu();
+  TutorialController::tutorialIndexRx = "";
 }
