@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <map>
 #include <string_view>
 
 #include "game/battle/units/Formula.h"
@@ -23,25 +22,31 @@ enum class Family {
 
 Family FamilyOf(GroupStatType group) {
   using enum GroupStatType;
-  static const std::map<GroupStatType, Family> families = {
-      {food_storage, Family::food},
-      {food_production, Family::food},
-      {attack_power, Family::scaled},
-      {hp_max, Family::scaled},
-      {atk_spd, Family::scaled},
-      {move_spd, Family::scaled},
-      {defence, Family::scaled},
-      {range_distance, Family::difference},
-      {hp_recovery, Family::difference},
-      {skill_cooldown_time, Family::cooldown},
-      {skill_start_cooldown_time, Family::cooldown},
-      {crit_dmg, Family::points},
-      {crit_rate, Family::points},
-      {clear_reward_inc, Family::none},
-      {undefined, Family::none},
-  };
-  auto found = families.find(group);
-  return found == families.end() ? Family::sum : found->second;
+  switch (group) {
+    case attack_power:
+    case hp_max:
+    case atk_spd:
+    case move_spd:
+    case defence:
+      return Family::scaled;
+    case crit_dmg:
+    case crit_rate:
+      return Family::points;
+    case skill_cooldown_time:
+    case skill_start_cooldown_time:
+      return Family::cooldown;
+    case range_distance:
+    case hp_recovery:
+      return Family::difference;
+    case food_storage:
+    case food_production:
+      return Family::food;
+    case clear_reward_inc:
+    case undefined:
+      return Family::none;
+    default:
+      return Family::sum;
+  }
 }
 
 enum class Role { flat, increase, decrease };
@@ -102,7 +107,11 @@ void StatParam::AddOrUpdateStat(StatType type, double val, bool updateStat) {
   if (updateStat) UpdateStat();
 }
 
-double StatParam::GetMultiplier(StatType type) const { return const_cast<StatParam*>(this)->Find(type).multiplier; }
+double StatParam::GetMultiplier(StatType type) const {
+  auto found =
+      std::find_if(factors_.begin(), factors_.end(), [&](const Factor& factor) { return factor.type == type; });
+  return found == factors_.end() ? 1 : found->multiplier;
+}
 
 void StatParam::SetMultiplier(StatType type, double multiplier, double limit) {
   Factor& factor = Find(type);

@@ -63,6 +63,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   skeleton->color = {};
   skeleton->added = {0, 0, 0, 0};
   stateType = MachineStateType::idle;
+  flipXRx = stat.teamType == TeamType::enemy;
   timeAliveSinceSpawn = 0;
 
   float size = static_cast<float>(cfg.unit_img_size) / 100;

@@ -56,26 +56,38 @@ INSTANTIATE_TEST_SUITE_P(
         StatCase{GroupStatType::defence_absolute, {{stat_unit_max_hp_def_sum_defence_per, 10}}, 10},
         StatCase{GroupStatType::clear_reward_inc, {{stat_unit_atk_dmg, 10}}, 0}));
 
-TEST(StatParam, EveryStatOfAGroupCountsInIt) {
+namespace {
+
+/// What 10 of a stat add to its group, on top of 100 of another one where the group has one.
+double Expected(GroupStatType group, std::string_view name) {
+  using enum GroupStatType;
+  const bool increases = name.find("_inc_per") != name.npos, decreases = name.find("_dec_per") != name.npos;
+  if (group == undefined || group == clear_reward_inc) return 0;
+  if (group == production_cost || group == production_time) return 10;  // what is saved
+  if (group == hp_recovery && !increases && !decreases) return 0;
+  return decreases ? -10 : 10;
+}
+
+}  // namespace
+
+TEST(StatParam, EveryStatCountsInItsGroupAndOnItsSide) {
   TestWorld world;
+  std::map<GroupStatType, StatType> bases;  // a stat of each group that counts as it is
+  for (const EnumMember& member : EnumMembers<StatType>())
+    if (member.name.find("c_per") == std::string_view::npos)
+      bases[GroupStatTypeExtension::ToGroupStatType(static_cast<StatType>(member.value))] =
+          static_cast<StatType>(member.value);
   for (const EnumMember& member : EnumMembers<StatType>()) {
     auto type = static_cast<StatType>(member.value);
     GroupStatType group = GroupStatTypeExtension::ToGroupStatType(type);
-    if (group == GroupStatType::undefined || group == GroupStatType::clear_reward_inc ||
-        type == stat_skill_unit_hp_recovery_per)
-      continue;
     StatParam param(group);
-    param.AddOrUpdateStat(stat_cheat, 0, false);
-    // A factor alone may need a base to show, so each is asked on top of every flat one of its group.
-    for (const EnumMember& other : EnumMembers<StatType>()) {
-      auto flat = static_cast<StatType>(other.value);
-      if (GroupStatTypeExtension::ToGroupStatType(flat) == group && flat != type) param.AddOrUpdateStat(flat, 1, false);
-    }
-    param.UpdateStat();
-    double without = param.GetFinalValue();
-    param.AddOrUpdateStat(type, 50, true);
-    bool collectedOnly = group == GroupStatType::hp_recovery && member.name.find("_per") == std::string_view::npos;
-    EXPECT_EQ(param.GetFinalValue() != without, !collectedOnly) << member.name;
+    param.Reset();
+    const bool hasBase = bases.contains(group), isBase = hasBase && bases[group] == type;
+    if (hasBase) param.AddOrUpdateStat(bases[group], 100, true);
+    const double before = param.GetFinalValue();
+    param.AddOrUpdateStat(type, isBase ? 110 : 10, true);
+    if (type != stat_skill_unit_hp_recovery_per)
+      EXPECT_NEAR(param.GetFinalValue() - before, Expected(group, member.name), 1e-9) << member.name;
   }
 }
 

@@ -1,0 +1,99 @@
+#include "game/battle/units/CombatBuffController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/meta/BuffController.h"
+#include "tests/game/battle/TestField.h"
+
+namespace {
+
+enum : int { haste = 102, soup = 201, stove = 203, revival = 301 };  // rows of the shop
+
+struct CombatBuffTest : TestField {
+  /// As after a purchase.
+  CombatBuff& Use(int row) {
+    CombatBuff& buff = buffs().GetCacheCombatBuff(row);
+    buff.AddQuantity();
+    buffs().Buff(GetRow<BuffShopConfig>(row)).Detach();
+    return buff;
+  }
+  static CombatBuffController& buffs() { return *CombatBuffController::instance; }
+  static double Attack(const UnitBase& unit) { return unit.stat.atk_power.GetFinalValue(); }
+};
+
+}  // namespace
+
+TEST_F(CombatBuffTest, StrengthensThoseWhoAreThereAndThoseWhoComeForItsTime) {
+  UnitBase& ally = Ally(5);
+  const double before = Attack(ally);
+  CombatBuff& buff = Use(soup);
+  EXPECT_NEAR(Attack(ally), before * 1.3, 1e-6);
+  EXPECT_NEAR(Attack(Ally(5)), before * 1.3, 1e-6);
+  EXPECT_EQ(buffs().GetUnitsHaveBuff().size(), 2u);
+
+  battle.game().SetGameSpeed(GameSpeedType::fast);
+  battle.RunSeconds(10);
+  {
+    Subscriptions pause;
+    battle.game().Pause(pause);
+    battle.RunSeconds(100);
+  }
+  EXPECT_NEAR(buff.duration(), 40, 2);
+  Use(soup);
+  EXPECT_NEAR(buff.duration(), 100, 2);
+  EXPECT_NEAR(Attack(ally), before * 1.35, 1e-6);
+  battle.RunSeconds(52);
+  EXPECT_FALSE(buff.IsBuffRunning());
+  EXPECT_NEAR(Attack(ally), before, 1e-6);
+  EXPECT_TRUE(buff.CanBuy());
+  Use(soup);
+  EXPECT_FALSE(buff.CanBuy());
+}
+
+TEST_F(CombatBuffTest, GoesOnWithTheSameStageAndEndsWithTheNext) {
+  auto production = [this] { return battle.game().GetStatTowerAlly().food_production.GetFinalValue(); };
+  auto load = [&](Task<> task) {
+    task.Detach();
+    battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); });
+  };
+  const double before = production();
+  Use(stove);
+  EXPECT_NEAR(production(), before * 1.5, 1e-6);
+  battle.game().OnRestartStage();
+  load(battle.game().LoadStage(true));
+  EXPECT_NEAR(production(), before * 1.5, 1e-6);
+  load(battle.game().LoadNextStage());
+  EXPECT_NEAR(production(), before, 1e-6);
+}
+
+TEST_F(CombatBuffTest, AFallenCastleStandsUpAndTheBattleGoesOn) {
+  battle.HitTower(TeamType::team);
+  battle.HitTower(TeamType::enemy, 0.5);
+  ASSERT_EQ(battle.game().endRx.Get(), BattleEnd::lost);
+  Use(revival);
+  ASSERT_TRUE(battle.RunUntil([&] { return !battle.game().IsOver() && !battle.game().isGamePausedRx().Get(); }));
+  battle.RunSeconds(0.1);
+  auto share = [](TeamType team) {
+    const TowerStatBase& stat = TowerController::instance->TowerOf(team)->stat;
+    return stat.hp() / stat.hp_max.GetFinalValue();
+  };
+  EXPECT_NEAR(share(TeamType::team), 0.6, 0.01);
+  EXPECT_NEAR(share(TeamType::enemy), 1, 0.01);
+  EXPECT_TRUE(battle.game().GetStatTowerAlly().IsCapacityFull());
+}
+
+TEST_F(CombatBuffTest, BoostersOfTheShopRunInTheStoryInFrameTime) {
+  battle.GoToMenu();
+  ASSERT_TRUE(BuffController::BuyBooster(haste, 0));
+  battle.Enter(101001);
+  const BoosterBuff* booster = buffs().GetCacheBoosterBuff(haste);
+  ASSERT_TRUE(booster);
+  UnitBase& ally = Ally(5);
+  const double fast = ally.stat.mov_spd.GetFinalValue();
+  const float left = booster->duration();
+  Subscriptions pause;
+  battle.game().Pause(pause);
+  battle.RunSeconds(10);
+  EXPECT_NEAR(booster->duration(), left - 10, 1);
+  battle.RunSeconds(left);
+  EXPECT_FALSE(booster->IsBuffRunning());
+  EXPECT_LT(ally.stat.mov_spd.GetFinalValue(), fast);
+}

@@ -1,0 +1,114 @@
+#include "engine/core/Clock.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/GeneralConfig.h"
+#include "tests/game/battle/TestField.h"
+
+namespace {
+
+struct UnitStatesTest : TestField {
+  /// Frame time until the test comes true.
+  double TimeUntil(const std::function<bool()>& test) {
+    double begin = Clock::Now();
+    EXPECT_TRUE(battle.RunUntil(test, 20));
+    return Clock::Now() - begin;
+  }
+};
+
+}  // namespace
+
+TEST_F(UnitStatesTest, BlowsLandWhenTheMovementSaysAtEverySpeed) {
+  UnitBase& goblin = Dummy(Goblin(6));
+  UnitBase& ally = Ally(5);
+  ally.stat.UpdateStat(StatType::stat_unit_atk_spd, 0.5 - ally.stat.atk_spd.GetFinalValue());
+  const float impact = ally.impacts->GetValue(ally.resource_char).front();
+  ASSERT_GT(impact, 0.1f);
+  for (auto [speed, factor] : {std::pair(GameSpeedType::normal, 1.0), {GameSpeedType::fast, 2.0}}) {
+    battle.game().SetGameSpeed(speed);
+    goblin.stat.SetHP(1000);
+    ally.Move();
+    TimeUntil([&] { return ally.stateType == MachineStateType::attack; });
+    EXPECT_NEAR(TimeUntil([&] { return Lost(goblin) > 0; }), 2 * impact / factor, 0.05);
+    EXPECT_NEAR(TimeUntil([&] { return ally.stateType == MachineStateType::move; }), 2 * (1 - impact) / factor, 0.05);
+  }
+}
+
+TEST_F(UnitStatesTest, ABowmanStopsInReachAndASwordsmanGoesClose) {
+  for (auto [unit, reach] : {std::pair("elf_archer", 6.0f), {"human_sword", 1.2f}}) {
+    ClearField();
+    UnitBase& goblin = Dummy(Goblin(12));
+    UnitBase& ally = Ally(2, unit);
+    TimeUntil([&] { return ally.stateType == MachineStateType::attack; });
+    EXPECT_NEAR(goblin.GetCharPosition().x - ally.GetCharPosition().x, reach, 0.1f) << unit;
+  }
+}
+
+TEST_F(UnitStatesTest, CrowdControlHoldsOrPushesAndThenLetsGo) {
+  struct Case {
+    const char* what;
+    void (*control)(HitBase&, Object& from);
+    float pushed;
+  };
+  const auto& settings = GetConfig<GeneralConfig>();
+  const Case cases[] = {
+      {"stun", [](HitBase& hit, Object&) { hit.ccStun.CrowdControl(1); }, 0},
+      {"electric", [](HitBase& hit, Object&) { hit.ccElectric.CrowdControl(1); }, 0},
+      {"tornado", [](HitBase& hit, Object&) { hit.ccTornado.CrowdControl(1); }, 0},
+      {"ice", [](HitBase& hit, Object&) { hit.ccFreeze.CrowdControl(1); }, 0},
+      {"knockback",
+       [](HitBase& hit, Object& from) {
+         hit.ccKnockback.CrowdControl(GetConfig<GeneralConfig>().knockback_duration());
+         hit.ccKnockback.Setup(&from, 2);
+       },
+       2},
+  };
+  for (const Case& one : cases) {
+    ClearField();
+    UnitBase& goblin = Goblin(10);
+    UnitBase& ally = Dummy(Ally(4));
+    battle.RunSeconds(0.5);
+    const float before = goblin.GetCharPosition().x;
+    ASSERT_LT(before, 10) << "it walks";
+    one.control(goblin.hit, ally.Obj());
+    battle.RunSeconds(settings.knockback_duration());
+    EXPECT_EQ(goblin.stateType, MachineStateType::hit) << one.what;
+    EXPECT_NEAR(goblin.GetCharPosition().x, before + one.pushed, 0.15f) << one.what;
+    battle.RunSeconds(1);
+    EXPECT_EQ(goblin.stateType, MachineStateType::move) << one.what;
+  }
+}
+
+TEST_F(UnitStatesTest, AGateKeeperStaysWhateverHappensAndHitsWhoComes) {
+  UnitBase& keeper = AllyController::instance->SpawnAlly(
+      {.item_index = "item_unit_unitcard_elf_archer_01", .pos = {3, 0}, .isRandomPos = false, .isGateKeeper = true});
+  UnitBase& far = Dummy(Goblin(15));
+  battle.RunSeconds(3);
+  EXPECT_EQ(Lost(far), 0);
+  UnitBase& near = Dummy(Goblin(8));
+  keeper.hit.ccStun.CrowdControl(100);
+  keeper.hit.ccKnockback.CrowdControl(100);
+  battle.RunSeconds(3);
+  EXPECT_GT(Lost(near), 0);
+  EXPECT_EQ(keeper.GetCharPosition().x, 3);
+}
+
+TEST_F(UnitStatesTest, NewOnesThatWalkIntoEachOtherSpreadOut) {
+  Dummy(Goblin(20));
+  UnitBase *first = &Ally(2), *second = &Ally(2.05f);
+  battle.RunSeconds(2);
+  EXPECT_GT(Distance(first->GetCharPosition(), second->GetCharPosition()), 0.3f);
+}
+
+TEST_F(UnitStatesTest, APauseHoldsWhoWalksButNotWhoLeaves) {
+  UnitBase& walker = Ally(2);
+  UnitBase& leaver = Ally(10);
+  Dummy(Goblin(20));
+  battle.RunSeconds(0.5);
+  leaver.Retreat();
+  const float walked = walker.GetCharPosition().x, left = leaver.GetCharPosition().x;
+  Subscriptions pause;
+  battle.game().Pause(pause);
+  battle.RunSeconds(1);
+  EXPECT_EQ(walker.GetCharPosition().x, walked);
+  EXPECT_EQ(walker.skeleton->timeScale, 0);
+  EXPECT_LT(leaver.GetCharPosition().x, left - 1);
+}
