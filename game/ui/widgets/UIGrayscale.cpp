@@ -1,0 +1,10 @@
+#include "game/ui/widgets/UIGrayscale.h"
+
+#include "engine/ui/Image.h"
+
+COMPONENT(UIGrayscale);
+
+void UIGrayscale::SetGrayscale(float value) {
+  grayscale = value;
+  for (Image* image : object().GetBelow<Image>()) image->grey = value;
+}

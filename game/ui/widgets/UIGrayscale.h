@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/core/Fields.h"
+
+/// Takes the colour out of its object's picture and all pictures on it: a look, not a lock.
+class UIGrayscale : public Component {
+  FIELDS(Component, grayscale)
+  void OnCreate() override { SetGrayscale(grayscale); }
+  /// 0 is full colour, 1 grey.
+  void SetGrayscale(float value);
+  float Grayscale() const { return grayscale; }
+
+  float grayscale = 0;
+};

@@ -1,0 +1,59 @@
+#include "game/data/ItemConfig.h"
+#include "game/meta/StageController.h"
+#include "game/ui/shell/MenuController.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+std::string Text(const MapChapter& map) { return fmt::format("{} {}-{}", EnumName(map.mode), map.part, map.chapter); }
+
+/// As after a battle that left the player there.
+void VisitAgain(TestWorld& world) {
+  LoadScene("4-menu");
+  world.RunFrames(3);
+}
+
+}  // namespace
+
+TEST_F(MenuTest, ALockedTabStaysClosedAndSaysWhy) {
+  world.Play("tap tab_summon\nwait 0.4\nexpect ItemBanner Clear part 1, chapter 1, stage 4 first.");
+  EXPECT_EQ(Menu().selectedContentType(), MenuContentType::battle);
+}
+
+TEST_F(MenuTest, WhoFollowsTheMapNeverSeesHalfAMove) {
+  std::vector<std::string> seen;
+  Menu().selectedMapRx().OnChange(subs, [&](const MapChapter& map) { seen.push_back(Text(map)); });
+  Menu().SelectMap(PartType::event_frozen, 1, 2);
+  Menu().selectedChapterIndexRx = 1;
+  EXPECT_EQ(seen, (std::vector<std::string>{"event_frozen 1-2", "event_frozen 1-1"}));
+}
+
+TEST_F(MenuTest, TheMapOpensWhereTheBattleSaid) {
+  StageController::SetLocation(PartType::mode_story, 103001);
+  MenuController::returnPartType = PartType::mode_story;
+  MenuController::returnPartIndex = 1;
+  MenuController::returnChapterIndex = 2;
+  VisitAgain(world);
+  EXPECT_EQ(Text(Menu().selectedMapRx().Get()), "mode_story 1-2");
+
+  MenuController::returnPartIndex = 3;  // still locked
+  VisitAgain(world);
+  EXPECT_EQ(Text(Menu().selectedMapRx().Get()), "mode_story 1-3") << "where the next stage is";
+
+  StageController::SetLocation(PartType::mode_story, 201001);
+  MenuController::returnPartType = PartType::undefined;
+  VisitAgain(world);
+  EXPECT_EQ(Text(Menu().selectedMapRx().Get()), "mode_story 2-1");
+}
+
+TEST_F(MenuTest, ShortcutsLeadOnlyWhereItIsOpen) {
+  std::vector<TooltipShortcutType> inBattleTab;
+  MenuController::OnEventNavigate.Subscribe(subs, [&](TooltipShortcutType type) { inBattleTab.push_back(type); });
+  EXPECT_FALSE(Menu().OnNavigate(TooltipShortcutType::mode_infinity));
+  EXPECT_TRUE(inBattleTab.empty());
+  StageController::SetLocation(PartType::mode_story, 205001);
+  EXPECT_TRUE(Menu().OnNavigate(TooltipShortcutType::mode_infinity));
+  EXPECT_EQ(inBattleTab, std::vector{TooltipShortcutType::mode_infinity});
+  EXPECT_TRUE(Menu().OnNavigate(TooltipShortcutType::upgrade_tower));
+  EXPECT_EQ(Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck].Get(), 2);
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/core/Loop.h"
+#include "game/app/Game.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/shell/MenuController.h"
+#include "tests/game/state/TestPlayer.h"
+
+/// The game as a new player finds it after the start: in the menu.
+class MenuTest : public testing::Test {
+ protected:
+  MenuTest() {
+    StartGame();
+    world.RunUntil([] { return MenuController::instance && CurrentScene() == "4-menu"; }, 5);
+    world.RunFrames(2);
+  }
+
+  static MenuController& Menu() { return *MenuController::instance; }
+
+  TestPlayer player;
+  TestWorld& world = player.world;
+  Subscriptions subs;
+};
