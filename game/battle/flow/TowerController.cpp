@@ -34,12 +34,15 @@ const TowerBaseLevelConfigItem::Attribute& BandOf(const TowerBaseLevelConfigItem
   return level < growth.attributes.front().level_min ? growth.attributes.front() : growth.attributes.back();
 }
 
-/// Each chapter has its own looks; after five they begin again.
+/// Each chapter has its own looks; after five they begin again. At its end stands the house of the part's lord.
 std::string EnemySkin() {
-  if (StageController::IsLastStageInChapter(GameController::partType(), GameController::location()))
-    return "tower_enemy_boss";
+  const int32_t location = GameController::location();
+  if (StageController::IsLastStageInChapter(GameController::partType(), location)) {
+    if (GameController::partType() != PartType::mode_story) return "tower_enemy_boss";
+    return fmt::format("tower_enemy_{}_boss", StageUtils::GetPart(location));
+  }
   constexpr int looks[] = {2, 1, 3, 4, 5};
-  return fmt::format("tower_enemy_{:02}", looks[(StageUtils::GetChapter(GameController::location()) - 1) % 5]);
+  return fmt::format("tower_enemy_{:02}", looks[(StageUtils::GetChapter(location) - 1) % 5]);
 }
 
 }  // namespace
