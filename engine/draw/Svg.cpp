@@ -122,10 +122,11 @@ Pixels Svg::Draw(const std::string& content, const Rect& box, int width, int hei
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   Pixels pixels{width, height, std::vector<uint32_t>(static_cast<size_t>(width) * static_cast<size_t>(height))};
   if (!surface) return pixels;  // a drawing without a single shape
-  for (int y = 0; y < std::min(height, surface->h); ++y) {
+  // What reaches over the box would show beside its neighbours on the page.
+  for (int y = margin; y < std::min(height, surface->h) - margin; ++y) {
     auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
     uint32_t* to = &pixels.data[static_cast<size_t>(y) * static_cast<size_t>(width)];
-    std::transform(from, from + std::min(width, surface->w), to, Premultiply);
+    std::transform(from + margin, from + std::min(width, surface->w) - margin, to + margin, Premultiply);
   }
   return pixels;
 }

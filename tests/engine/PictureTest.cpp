@@ -54,3 +54,13 @@ TEST(Picture, IsDrawnAnewForASizeThatStays) {
   EXPECT_EQ(made(0.3f), 0.3f) << "in two sizes at once";
   EXPECT_EQ(made(1), 1);
 }
+
+TEST(Picture, KeepsItsEdgeClearWhereTheDrawingReachesOverIt) {
+  Pixels pixels = Svg::Draw("<rect x='-9' y='-9' width='99' height='99' fill='#f00'/>", {{0, 0}, {4, 3}}, 8, 6, 1);
+  ASSERT_EQ(pixels.data.size(), 10u * 8);
+  for (int y = 0; y < 8; ++y)
+    for (int x = 0; x < 10; ++x) {
+      bool isEdge = x == 0 || x == 9 || y == 0 || y == 7;
+      EXPECT_EQ(pixels.data[static_cast<size_t>(y * 10 + x)], isEdge ? 0 : 0xff0000ff) << x << " " << y;
+    }
+}
