@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,12 +35,17 @@ class GrowthPrice {
 
   /// Those that are paid with: the item first, then the kinds of pieces.
   std::vector<std::string> Items() const;
+  /// The number of the first of them that is of that kind.
+  std::optional<int> ItemOfType(ItemType type) const;
   int TotalPieces() const;
   PieceNeed Need() const;
 
   struct Payment {
     Rewards spent;
     std::vector<BasePlayerModel*> changed;  // not saved yet
+
+    /// Tells the statistics what went into which growth.
+    void Log(const std::string& reason, const std::string& reason_detail, int levelBefore) const;
   };
   /// Whoever pays has asked whether it is held.
   Payment Pay(const std::string& reason, const std::string& reason_detail) const;
@@ -53,12 +59,13 @@ class GrowthPrice {
   int64_t pieceAmount_;
 };
 
-/// Tells when the player's holdings of anything change that one of the bands costs.
+/// Tells when the player's holdings of one of these items change.
+Observable<std::vector<int64_t>> HoldingsOf(const std::vector<std::string>& items);
+/// Of anything that one of the bands costs.
 template <class Bands>
 Observable<std::vector<int64_t>> HoldingsFor(const Bands& bands) {
   std::vector<std::string> items;
   for (const auto& band : bands)
     for (const std::string& item : GrowthPrice(band, 0).Items()) items.push_back(item);
-  return HoldingsFor(std::move(items));
+  return HoldingsOf(items);
 }
-Observable<std::vector<int64_t>> HoldingsFor(std::vector<std::string> items);

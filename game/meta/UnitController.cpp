@@ -1,25 +1,59 @@
 #include "game/meta/UnitController.h"
 
+#include "game/app/StaticUtilsMath.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
-#include "game/data/UnitAllyConfig.h"
-#include "game/state/DeckModel.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/RewardController.h"
+#include "game/services/CloudServicesController.h"
+#include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/state/UnitModel.h"
+
+using UnitController::Attribute;
 
 namespace {
 
-double FoodCost(const ItemConfigItem& item) {
-  return GetRow<UnitAllyConfig>(item.ally_unit_detail_ref).production_food_cost;
+UnitModel& Units() { return GetPlayerModel<UnitModel>(); }
+UnitModel::UnitGrowth& Growth(int index_num) { return Units().GetUnitGrowth(index_num); }
+
+const UnitLevelConfigItem& Levels(const ItemConfigItem& card) {
+  return GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(card.index_name).unit_growth_index());
+}
+const UnitLevelConfigItem& Levels(int index_num) { return Levels(GetRow<ItemConfig>(index_num)); }
+
+GrowthPrice NextPrice(int index_num) { return {UnitController::GetAttribute(index_num), Growth(index_num).Level()}; }
+
+/// Tells whenever something changes that hiring the unit or its next level may depend on, at whatever level it is.
+auto Concerns(int index_num) {
+  const auto& growth = Growth(index_num);
+  return Combine(HoldingsFor(Levels(index_num).attributes), growth.levelRx, growth.amountRx);
+}
+
+/// What hiring takes: so many of each.
+std::vector<std::string> HirePieces(int index_num) {
+  std::vector<std::string> pieces;
+  for (const std::string& piece : UnitController::GetAttribute(index_num).levelup_share_use_item_ref) {
+    if (piece == NONE_STR) continue;
+    const auto& item = GetRow<ItemConfig>(piece);
+    if (item.item_type != ItemType::unitpiece)
+      throw Error("Has not implemented {} -- {}", item.index_num, item.index_name);
+    pieces.push_back(piece);
+  }
+  return pieces;
+}
+
+int GemsForPiece(int index_num) {
+  return GetConfig<GeneralConfig>().GetUnitSharedPiecePerGem(GetRow<ItemConfig>(index_num).rank);
 }
 
 }  // namespace
 
-const UnitController::Attribute& UnitController::GetAttribute(int index_num) {
-  const auto& card = GetRow<ItemConfig>(index_num);
-  const auto& row = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(card.index_name).unit_growth_index());
-  const auto& unit = GetPlayerModel<UnitModel>().GetUnitGrowth(index_num);
+const Attribute& UnitController::GetAttribute(int index_num) {
+  const auto& row = Levels(index_num);
+  const auto& unit = Growth(index_num);
   int level = unit.Level();
   auto find = [&]() -> const Attribute* {
     if (unit.IsUnlocked()) return row.GetAttribute(level, UpgradeLevelType::get_unit);
@@ -32,22 +66,139 @@ const UnitController::Attribute& UnitController::GetAttribute(int index_num) {
   throw Error("UnitLevelConfig has no band of \"{}\" for level {}", row.index_name, level);
 }
 
-double UnitController::GetBaseFoodCost(const std::string& index_name) {
-  return FoodCost(GetRow<ItemConfig>(index_name));
-}
-double UnitController::GetBaseFoodCost(int index_num) { return FoodCost(GetRow<ItemConfig>(index_num)); }
-
-std::vector<double> UnitController::GetDescendingCost(int deck) {
-  std::vector<double> costs;
-  for (int unit : GetPlayerModel<DeckModel>().GetDeck(deck).GetDecksValue())
-    costs.push_back(unit == 0 ? 0 : GetBaseFoodCost(unit));
-  std::sort(costs.begin(), costs.end(), std::greater());
-  return costs;
+std::pair<std::string, std::string> UnitController::GetResourceCharAlly(int indexNum) {
+  const Attribute& band = GetAttribute(indexNum);
+  return {band.resource_char, band.resource_char_skin_type};
 }
 
-double UnitController::GetHigherCost(int deck, double maximumFood, int rank) {
-  std::vector<double> costs = GetDescendingCost(deck);
-  auto first = std::find_if(costs.begin(), costs.end(), [&](double cost) { return cost <= maximumFood; });
-  auto index = static_cast<size_t>(first == costs.end() ? 0 : first - costs.begin()) + static_cast<size_t>(rank - 1);
-  return costs.at(index);
+bool UnitController::IsUnitUnlock(int index_num) { return Units().IsUnitCollected(index_num); }
+
+bool UnitController::AnyUnitEqualValue(const std::function<bool(const UnitModel::UnitGrowth&)>& test) {
+  const auto& units = Units().units;
+  return std::any_of(units.begin(), units.end(), [&](const auto& unit) { return test(unit.second); });
+}
+
+Observable<bool> UnitController::GetNotifyNewUnitChangedRx(Subscriptions& owner) {
+  struct Watch {
+    Rx<bool> changed;
+    Subscriptions levels;
+  };
+  auto watch = std::make_shared<Watch>();
+  Observable<bool> changed = watch->changed;
+  // A new unit's level joins those that are watched.
+  Units().notifyNewUnitRx.Subscribe(owner, [watch] {
+    watch->levels.Clear();
+    std::vector<Observable<int>> levels;
+    for (const auto& [index_num, unit] : Units().units) levels.push_back(unit.levelRx);
+    Combine(std::move(levels)).Subscribe(watch->levels, [flag = watch.get()] { flag->changed = !flag->changed.Get(); });
+  });
+  return changed;
+}
+
+bool UnitController::CanUnlock(int index_num) {
+  if (IsUnitUnlock(index_num)) return false;
+  std::vector<std::string> pieces = HirePieces(index_num);
+  int needed = GetTotalPieceCost(index_num);
+  return std::all_of(pieces.begin(), pieces.end(),
+                     [&](const std::string& piece) { return ItemController::IsEnoughItem(piece, needed); });
+}
+
+Observable<bool> UnitController::GetCanUnlockRx(int index_num) {
+  return Concerns(index_num).Map([index_num] { return CanUnlock(index_num); });
+}
+
+bool UnitController::UnlockUnit(int index_num) {
+  if (!CanUnlock(index_num)) return false;
+  const Attribute& band = GetAttribute(index_num);
+  const int needed = GetTotalPieceCost(index_num);
+  const double cards = GetLevelCost(index_num);
+  const std::vector<std::string> pieces = HirePieces(index_num);
+  for (const std::string& piece : pieces)
+    ItemController::Cost(GetRow<ItemConfig>(piece).index_num, needed, "", "", false);
+  RewardController::Reward(band.levelup_item_ref, cards);
+  RewardController::AddModelUsed(Units());
+  RewardController::Save();
+
+  auto log = [](bool isGet, const std::string& item, int64_t amount) {
+    CloudServicesController::LogEventResourceItem(
+        {.isGet = isGet, .item = item, .amount = amount, .resource_result = "Hire", .reason = "Hire"});
+  };
+  for (const std::string& piece : pieces) log(false, piece, needed);
+  log(true, band.levelup_item_ref, StaticUtils::ToWhole(cards));
+  return true;
+}
+
+bool UnitController::IsUnitMaxLevel(int index_num) {
+  return Growth(index_num).Level() >= Levels(index_num).MAX_LEVEL();
+}
+
+double UnitController::GetLevelCost(int index_num) {
+  return GetAttribute(index_num).GetLevelCost(Growth(index_num).Level());
+}
+
+bool UnitController::CanUpgrade(int index_num) {
+  return IsUnitUnlock(index_num) && !IsUnitMaxLevel(index_num) && NextPrice(index_num).IsHeld();
+}
+
+Observable<bool> UnitController::GetCanUpgradeRx(int index_num) {
+  return Concerns(index_num).Map([index_num] { return CanUpgrade(index_num); });
+}
+
+std::string UnitController::GetLackingResourceOnUpgrade(int index_num) { return NextPrice(index_num).Lacking(); }
+
+std::vector<BasePlayerModel*> UnitController::UpgradeUnit(int index_num, bool saveData) {
+  if (!CanUpgrade(index_num)) return {};
+  const std::string detail = "UpgradeUnit_" + GetRow<ItemConfig>(index_num).index_name;
+  auto& growth = Growth(index_num);
+  const int level = growth.Level();
+  const bool isBreak = GetAttribute(index_num).levelup_type == UpgradeLevelType::break_lv;
+  auto payment = NextPrice(index_num).Pay("Upgrade", detail);
+  if (isBreak) growth.AddLevelBreak(level);
+  growth.levelRx = level + 1;
+  AddOnce(payment.changed, &Units());
+  if (saveData)
+    for (BasePlayerModel* model : payment.changed) model->Save();
+  payment.Log("Upgrade", detail, level);
+  return payment.changed;
+}
+
+std::vector<ItemType> UnitController::GetUpgradeItemRequireType(int index_num) {
+  std::vector<ItemType> types;
+  for (const std::string& item : NextPrice(index_num).Items()) types.push_back(GetRow<ItemConfig>(item).item_type);
+  return types;
+}
+
+std::optional<int> UnitController::TryGetUpgradeItemIndex(int indexUnit, ItemType itemType) {
+  return NextPrice(indexUnit).ItemOfType(itemType);
+}
+
+int UnitController::GetTotalPieceCost(int index_num) { return NextPrice(index_num).TotalPieces(); }
+PieceNeed UnitController::GetRemainingPieceToUpgrade(int index_num) { return NextPrice(index_num).Need(); }
+Observable<int> UnitController::GetRemainingPieceToUpgradeRx(int index_num) {
+  return Concerns(index_num).Map([index_num] { return GetRemainingPieceToUpgrade(index_num).missing; });
+}
+bool UnitController::IsUnitNotEnoughPieceToUpgrade(int index_num) {
+  return GetRemainingPieceToUpgrade(index_num).missing > 0;
+}
+
+bool UnitController::CanExchangeOnUpgrade(int index_num) {
+  return IsUnitNotEnoughPieceToUpgrade(index_num) &&
+         GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem) >= GemsForPiece(index_num);
+}
+
+Observable<bool> UnitController::GetCanExchangeOnUpgradeRx(int index_num) {
+  return Combine(*GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::gem), GetRemainingPieceToUpgradeRx(index_num))
+      .Map([index_num] { return CanExchangeOnUpgrade(index_num); });
+}
+
+bool UnitController::ExchangeOnUpgrade(int index_num, int amount) {
+  const std::string gem = CurrencyTypeExtension::ToItemIndex(CurrencyType::gem);
+  const RankType rank = GetRow<ItemConfig>(index_num).rank;
+  const int64_t price = int64_t{amount} * GemsForPiece(index_num);
+  if (price <= 0 || !ItemController::IsEnoughItem(gem, price)) return false;
+  for (BasePlayerModel* model : ItemController::Cost(GetRow<ItemConfig>(gem).index_num, price, "", "", false))
+    RewardController::AddModelUsed(*model);
+  RewardController::Reward(RankTypeExtensions::ToSharedUnitPieceItemIndex(rank), amount);
+  RewardController::Save();
+  return true;
 }

@@ -6,26 +6,54 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
 
+namespace {
+
+const TowerBaseLevelConfigItem& Row(const std::string& index_tower) {
+  return GetRow<TowerBaseLevelConfig>(index_tower);
+}
+TowerModel::StatTower& Record(const std::string& index_tower) {
+  return GetPlayerModel<TowerModel>().GetStat(index_tower);
+}
+
+/// That of the level it has.
+const TowerBaseLevelConfigItem::Attribute& BandOf(const std::string& index_tower) {
+  int level = Record(index_tower).levelRx.Get();
+  if (const auto* band = Row(index_tower).GetAttribute(level)) return *band;
+  throw Error("TowerBaseLevelConfig has no band of \"{}\" for level {}", index_tower, level);
+}
+GrowthPrice NextPrice(const std::string& index_tower) {
+  return {BandOf(index_tower), Record(index_tower).levelRx.Get()};
+}
+
+/// Tells whenever something changes that the stat's next level may depend on, at whatever level it is.
+auto Concerns(const std::string& index_tower) {
+  const auto& record = Record(index_tower);
+  return Combine(HoldingsFor(Row(index_tower).attributes), record.levelRx, record.unlockedRx);
+}
+
+}  // namespace
+
+bool UpgradeController::IsTowerStatUnlocked(const std::string& index_tower) {
+  return Record(index_tower).unlockedRx.Get();
+}
+
 bool UpgradeController::IsTowerStatCanUnlock(const std::string& index_tower) {
-  const auto* row = GetConfig<TowerBaseLevelConfig>().GetConfig(index_tower);
-  if (!row) throw Error("TowerBaseLevelConfig has no \"{}\", a stat of the castle", index_tower);
-  auto level = row->MIN_LEVEL_GET_UNIT();
+  const auto& row = Row(index_tower);
+  auto level = row.MIN_LEVEL_GET_UNIT();
   if (!level) return true;
-  const auto* band = row->GetAttribute(UpgradeLevelType::get_unit, *level);
+  const auto* band = row.GetAttribute(UpgradeLevelType::get_unit, *level);
   return ItemController::IsEnoughItem(band->levelup_item_ref, static_cast<int64_t>(band->GetLevelCost(*level)));
 }
 
 void UpgradeController::UnlockTowerStat(const std::string& index_tower) {
-  auto& tower = GetPlayerModel<TowerModel>();
-  tower.GetStat(index_tower).UnlockTower();
-  tower.Save();
+  Record(index_tower).UnlockTower();
+  GetPlayerModel<TowerModel>().Save();
 }
 
 bool UpgradeController::TryUnlockAutomaticallyAnyTowerStat() {
   bool any = false;
   for (const auto& row : GetConfig<TowerBaseLevelConfig>()) {
-    bool isUnlocked = GetPlayerModel<TowerModel>().GetStat(row.index_name).unlockedRx.Get();
-    if (isUnlocked || !IsTowerStatCanUnlock(row.index_name)) continue;
+    if (IsTowerStatUnlocked(row.index_name) || !IsTowerStatCanUnlock(row.index_name)) continue;
     UnlockTowerStat(row.index_name);
     any = true;
   }
@@ -33,10 +61,47 @@ bool UpgradeController::TryUnlockAutomaticallyAnyTowerStat() {
   return any;
 }
 
+bool UpgradeController::IsTowerMaxLevel(const std::string& index_tower) {
+  return Record(index_tower).levelRx.Get() >= Row(index_tower).MAX_LEVEL();
+}
+
+bool UpgradeController::CanUpgradeTower(const std::string& index_tower) {
+  return IsTowerStatUnlocked(index_tower) && !IsTowerMaxLevel(index_tower) && NextPrice(index_tower).IsHeld();
+}
+
+Observable<bool> UpgradeController::GetCanUpgradeTowerRx(const std::string& index_tower) {
+  return Concerns(index_tower).Map([index_tower] { return CanUpgradeTower(index_tower); });
+}
+
+bool UpgradeController::UpgradeTower(const std::string& index_tower) {
+  if (!CanUpgradeTower(index_tower)) return false;
+  Rx<int>& level = Record(index_tower).levelRx;
+  const int before = level.Get();
+  auto payment = NextPrice(index_tower).Pay("TowerLevel", index_tower);
+  level = before + 1;
+  AddOnce(payment.changed, &GetPlayerModel<TowerModel>());
+  for (BasePlayerModel* model : payment.changed) model->Save();
+  payment.Log("Upgrade", "UpgradeTower_" + index_tower, before);
+  return true;
+}
+
+int UpgradeController::GetTotalPieceCostTower(const std::string& index_tower) {
+  return NextPrice(index_tower).TotalPieces();
+}
+PieceNeed UpgradeController::GetRemainingPieceToUpgrade(const std::string& index_tower) {
+  return NextPrice(index_tower).Need();
+}
+Observable<int> UpgradeController::GetRemainingPieceToUpgradeTowerRx(const std::string& index_tower) {
+  return Concerns(index_tower).Map([index_tower] { return GetRemainingPieceToUpgrade(index_tower).missing; });
+}
+
+std::optional<int> UpgradeController::TryGetUpgradeTowerItemIndex(const std::string& index_tower, ItemType itemType) {
+  return NextPrice(index_tower).ItemOfType(itemType);
+}
+bool UpgradeController::IsUpgradeTowerContainItemType(const std::string& index_tower, ItemType itemType) {
+  return TryGetUpgradeTowerItemIndex(index_tower, itemType).has_value();
+}
+
 const std::string& UpgradeController::GetResourceTowerAlly() {
-  const std::string health = "tower_level_ally_hp_max_0001";
-  int level = GetPlayerModel<TowerModel>().GetStat(health).levelRx.Get();
-  const auto* band = GetRow<TowerBaseLevelConfig>(health).GetAttribute(level);
-  if (!band) throw Error("the castle's health has no level {}", level);
-  return band->resource_char_skin_type;
+  return BandOf("tower_level_ally_hp_max_0001").resource_char_skin_type;
 }

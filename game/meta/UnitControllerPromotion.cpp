@@ -1,0 +1,99 @@
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
+#include "game/data/UnitPromotionConfig.h"
+#include "game/meta/UnitController.h"
+#include "game/state/PlayerModelManager.h"
+
+namespace {
+
+using Band = UnitPromotionConfigItem::PromotionAttribute;
+
+const UnitPromotionConfigItem& Promotions(int index_num) {
+  const auto& card = GetRow<ItemConfig>(index_num);
+  return GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card.index_name).unit_promotion_index());
+}
+UnitModel::UnitPromotion& Promotion(int index_num) { return GetPlayerModel<UnitModel>().GetUnitPromotion(index_num); }
+
+/// What leads to the next promotion; null at the top.
+const Band* NextBand(int index_num) {
+  int level = Promotion(index_num).promoLevelRx.Get();
+  const auto& row = Promotions(index_num);
+  return row.IsMaxLevel(level) ? nullptr : row.GetAttribute(UpgradeLevelType::promotion_lv, level);
+}
+std::optional<GrowthPrice> NextPrice(int index_num) {
+  const Band* band = NextBand(index_num);
+  if (!band) return std::nullopt;
+  return GrowthPrice(*band, Promotion(index_num).promoLevelRx.Get());
+}
+
+const Band& StarBand(int index_num, int slot, int statIndex) {
+  return *Promotions(index_num).GetAttributeByPromoLevel(slot, statIndex);
+}
+GrowthPrice StarPrice(int index_num, int slot, int statIndex) {
+  return {StarBand(index_num, slot, statIndex), Promotion(index_num).GetPromoStar(slot).GetLevel(statIndex)};
+}
+
+void SaveAndUpload(GrowthPrice::Payment& payment) {
+  AddOnce(payment.changed, &GetPlayerModel<UnitModel>());
+  for (BasePlayerModel* model : payment.changed) model->Save();
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+}
+
+}  // namespace
+
+bool UnitController::IsCanPromoUnit(int index_num) {
+  const Band* band = NextBand(index_num);
+  if (!band) return false;
+  const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(index_num);
+  return growth.Level() >= band->condition_value && growth.IsLevelBreak(band->condition_value) &&
+         NextPrice(index_num)->IsHeld();
+}
+
+Observable<bool> UnitController::GetPromoteResourceRequireChangeRx(int index_num) {
+  return Combine(HoldingsFor(Promotions(index_num).attributes), Promotion(index_num).promoLevelRx).Map([index_num] {
+    auto price = NextPrice(index_num);
+    return price && price->IsHeld();
+  });
+}
+
+std::string UnitController::GetLackingResourceOnPromoUnit(int index_num) {
+  auto price = NextPrice(index_num);
+  return price ? price->Lacking() : "";
+}
+
+bool UnitController::PromoteUnit(int index_num) {
+  if (!IsCanPromoUnit(index_num)) return false;
+  Rx<int>& level = Promotion(index_num).promoLevelRx;
+  const int before = level.Get();
+  auto payment = NextPrice(index_num)->Pay("", "");
+  level = before + 1;
+  SaveAndUpload(payment);
+  payment.Log("Promote", "PromoteUnit_" + GetRow<ItemConfig>(index_num).index_name, before);
+  return true;
+}
+
+bool UnitController::IsCanUpgradePromoStar(int index_num, int slot, int statIndex) {
+  const Band& band = StarBand(index_num, slot, statIndex);
+  auto& promotion = Promotion(index_num);
+  return promotion.GetPromoStar(slot).GetLevel(statIndex) < band.level_max &&
+         promotion.promoLevelRx.Get() >= band.condition_value && StarPrice(index_num, slot, statIndex).IsHeld();
+}
+
+Observable<bool> UnitController::GetPromoStarResourceRequireChangeRx(int index_num, int slot, int statIndex) {
+  return Combine(HoldingsOf(StarPrice(index_num, slot, statIndex).Items()),
+                 Promotion(index_num).GetPromoStar(slot).GetLevelRx(statIndex))
+      .Map([=] { return StarPrice(index_num, slot, statIndex).IsHeld(); });
+}
+
+std::string UnitController::GetLackingResourceOnUpgradeStar(int index_num, int slot, int statIndex) {
+  return StarPrice(index_num, slot, statIndex).Lacking();
+}
+
+bool UnitController::UpgradePromoStar(int index_num, int slot, int statIndex) {
+  if (!IsCanUpgradePromoStar(index_num, slot, statIndex)) return false;
+  auto payment = StarPrice(index_num, slot, statIndex).Pay("", "");
+  Promotion(index_num).GetPromoStar(slot).AddLevel(statIndex, 1);
+  SaveAndUpload(payment);
+  return true;
+}
