@@ -44,7 +44,7 @@ void UseAccount(const std::string& name) {
   auto& units = GetPlayerModel<UnitModel>();
   int slot = 0;
   for (const Json& card : Member(account, "deck")) {
-    int unit = GetRow<ItemConfig>("item_unit_unitcard_" + card.get<std::string>()).index_num;
+    int unit = GetRow<ItemConfig>("item_unit_unitcard_" + card.get<std::string>() + "_01").index_num;
     if (!units.IsUnitCollected(unit)) units.UnlockUnit(unit);
     DeckController::EquipDeck(unit, slot++, GetPlayerModel<DeckModel>().SelectedDeck(), false);
   }

@@ -89,7 +89,8 @@ Task<> StoryModeGameController::ShowResult(Result result) {
   auto& popups = *PopupManager::instance;
   const auto& bonus = StageController::GetChapterAttribute(partType(), location())->stageAchievesBonus;
   int stars = StageController::GetTotalStarCollectedInStage(partType(), location());
-  if (result.isStarChanged && stars >= bonus.achieve_additional_reward_star_count) {
+  const bool hasBox = bonus.achieve_additional_reward_item_ref != NONE_STR;
+  if (hasBox && result.isStarChanged && stars >= bonus.achieve_additional_reward_star_count) {
     auto box = co_await popups.OpenPopup<PopupBoxSelection>();
     box->Setup({.partType = partType(),
                 .location = location(),

@@ -5,6 +5,7 @@
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/battle/flow/WaveController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/state/BattleSkillModel.h"
 #include "tests/game/battle/TestBattle.h"
@@ -152,4 +153,28 @@ TEST_F(CastleSkillsTest, LimitedSkillsRunOutAndCool) {
     battle.RunSeconds(1);
   }
   EXPECT_EQ(used, 2);
+}
+
+TEST_F(CastleSkillsTest, TheEnemyCastleUsesItsSkillsByItself) {
+  Enter(103010);
+  WaveController::instance->StopWave();
+  for (UnitBase* ally : Allies()) ally->stat.UpdateStat(StatType::stat_cheat, 1e9), ally->stat.SetHP(1e9);
+  EnemyTower& castle = *TowerController::instance->towerEnemy;
+  auto uses = [&](SkillType type) {
+    int used = 0;
+    for (auto& skill : castle.abilities)
+      if (skill->cfg->skill_type == type) used = skill->cfg->use_battle_limit - skill->useCountRx.Get();
+    return used;
+  };
+  battle.RunSeconds(90);
+  EXPECT_EQ(uses(SkillType::basic_range_attack), 0) << "nobody is in reach";
+  EXPECT_EQ(uses(SkillType::defence), 2);
+  Place(Allies(), 17);
+  battle.RunSeconds(0.1);
+  EXPECT_EQ(uses(SkillType::basic_range_attack), 1);
+  battle.RunSeconds(60);
+  EXPECT_EQ(uses(SkillType::basic_range_attack), 4);
+  castle.isStop = true;
+  battle.RunSeconds(60);
+  EXPECT_EQ(uses(SkillType::basic_range_attack), 4);
 }
