@@ -1,3 +1,254 @@
 #include "game/battle/view/CombatVFXController.h"
 
+#include <algorithm>
+
+#include "engine/base/Random.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Template.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/units/CombatBuffController.h"
+#include "game/battle/units/UnitBase.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/GeneralConfig.h"
+
 COMPONENT(CombatVFXController);
+COMPONENT(VFXProjectile);
+
+namespace {
+
+/// An effect that somebody wears: its object goes when the group ends.
+class Worn : public GroupItem {
+ public:
+  explicit Worn(Object& object) : object_(&object) {}
+
+ private:
+  void OnEnd() override {
+    if (object_) object_->Destroy();
+  }
+  Ref<Object> object_;
+};
+
+/// Effects hurry with a fast battle, and go on while it is held.
+float Hurry() { return GameController::instance ? std::max(1.0f, GameController::instance->SpeedFactor()) : 1; }
+
+}  // namespace
+
+// ---- At a place
+
+void CombatVFXController::OnUpdate() {
+  float speed = Hurry();
+  for (auto& [look, sender] : senders_) sender->speed = speed;
+}
+
+void CombatVFXController::Show(const Particle& particle, float delay) {
+  if (!instance) return;
+  const Look* look = instance->looks->Find(EnumName(particle.vfxType));
+  if (!look || !instance->TakePlace(particle.vfxType, look->effect.Length())) return;
+  if (delay <= 0) return instance->Emit(*look, particle);
+  After(particle.disposable ? *particle.disposable : instance->stage_, delay / (particle.speed * Hurry()),
+        [look, particle] {
+          if (instance) instance->Emit(*look, particle);
+        });
+}
+
+bool CombatVFXController::TakePlace(VFXType type, float seconds) {
+  int limit = overcapVFX->Limit(type);
+  if (limit == INT_MAX) return true;
+  std::vector<double>& ends = ends_[type];
+  std::erase_if(ends, [](double end) { return end <= Clock::Now(); });
+  if (std::ssize(ends) >= limit) return false;
+  ends.push_back(Clock::Now() + seconds);
+  return true;
+}
+
+void CombatVFXController::Emit(const Look& look, const Particle& particle) {
+  Vec2 offset{particle.offset.x * particle.flipValue, particle.offset.y};
+  Sender(look, particle.flipValue < 0).Emit(1, particle.pos + offset, particle.size * look.size);
+}
+
+Emitter& CombatVFXController::Sender(const Look& look, bool mirrored) {
+  Ref<Emitter>& sender = senders_[{&look, mirrored}];
+  if (!sender) {
+    sender = &Instantiate<Emitter>(wornEffect, object());
+    sender->effect = look.effect;
+    sender->color = look.tint;
+    if (mirrored) sender->object().SetScale(sender->object().Scale() * Vec2{-1, 1});
+  }
+  return *sender;
+}
+
+// ---- Of a character's own
+
+bool CombatVFXController::ContainCategoryType(const std::string& resource_char, VFXCategoryType category) {
+  return instance && instance->customizeVFX->Find(resource_char, category);
+}
+
+void CombatVFXController::ShowCustomized(const std::string& resource_char, VFXCategoryType category,
+                                         const Particle& particle) {
+  const auto* own = instance ? instance->customizeVFX->Find(resource_char, category) : nullptr;
+  if (!own) return;
+  Particle customized = particle;
+  customized.vfxType = own->vfxType;
+  customized.offset += own->offset;
+  customized.size *= own->size;
+  Show(customized, own->delay);
+}
+
+void CombatVFXController::ShowSkeleton(const Skeleton& skeleton) {
+  if (!instance || !skeleton.target) return;
+  if (!skeleton.follows)
+    return ShowParticle({.vfxType = skeleton.vfxType,
+                         .pos = skeleton.target->WorldPosition(),
+                         .size = skeleton.size,
+                         .flipValue = skeleton.flipValue});
+  Subscriptions& group = skeleton.disposable ? *skeleton.disposable : instance->stage_;
+  Keep<GroupItem> worn =
+      instance->Wear(skeleton.vfxType, skeleton.target.Get(), Vec2{skeleton.flipValue, 1} * skeleton.size, group);
+  if (worn && skeleton.duration > 0) After(group, skeleton.duration / Hurry(), [worn] { worn->End(); });
+}
+
+// ---- Worn
+
+Keep<GroupItem> CombatVFXController::Wear(VFXType type, Object* part, Vec2 scale, Subscriptions& group) {
+  const Look* look = looks->Find(EnumName(type));
+  if (!look || !part) return {};
+  auto& emitter = Instantiate<Emitter>(wornEffect, *part);
+  emitter.effect = look->effect;
+  emitter.color = look->tint;
+  emitter.object().SetScale(emitter.object().Scale() * scale * look->size);
+  emitter.Play();
+  Keep<GroupItem> worn(new Worn(emitter.object()));
+  group.Add(*worn);
+  return worn;
+}
+
+void CombatVFXController::ShowAura(const std::string& resource_char, VFXCategoryType category, Ref<Object> part,
+                                   Subscriptions& group) {
+  const auto* own = instance ? instance->customizeVFX->Find(resource_char, category) : nullptr;
+  if (!own || !part) return;
+  const std::string name = EnumName(own->vfxType);
+  if (part->FindBelow(name)) return;
+  instance->Wear(own->vfxType, part.Get(), {own->size, own->size}, group);
+  part->Children().back()->SetName(name);
+}
+
+void CombatVFXController::ShowBossAura(UnitBase& boss) {
+  if (!instance) return;
+  float size = boss.GetVfxSize();
+  Keep<GroupItem> aura = instance->Wear(VFXType::vfx_aura_boss, &boss.GetTransformCharacter(CharacterPartType::foot),
+                                        {size, size}, boss.baseDespawnDisposable());
+  boss.isAliveRx.Subscribe(boss.baseDespawnDisposable(), [aura](bool alive) {
+    if (!alive && aura) aura->End();
+  });
+}
+
+void CombatVFXController::LoadUnitBuffVFX() {
+  if (!instance || !CombatBuffController::instance) return;
+  CombatBuffController::instance->notifyBuffRx.Subscribe(instance->stage_, [] { instance->FollowBuffs(); });
+}
+
+void CombatVFXController::FollowBuffs() {
+  using Target = ApplyTargetType;
+  auto buffs = CombatBuffController::instance;
+  auto any = [&](const std::vector<Target>& targets) {
+    return buffs->AnyBuffBoosterRunning(targets) || buffs->AnyBuffCombatRunning(targets);
+  };
+  Glowing(buffed_, buffs->GetUnitsHaveBuff(), any({Target::all_ally, Target::all_ally_unit}), VFXType::vfx_buff_ally);
+  Glowing(weakened_, buffs->GetUnitsHaveDebuff(),
+          any({Target::all_enemy_unit, Target::all_enemy_boss_unit, Target::all_enemy}), VFXType::vfx_debuff_monster);
+}
+
+void CombatVFXController::Glowing(std::vector<Glow>& glows, const std::vector<IObjectBase*>& units, bool any,
+                                  VFXType type) {
+  std::erase_if(glows, [&](const Glow& glow) {
+    if (!any && glow.effect) glow.effect->End();
+    return !any || !glow.effect || glow.effect->IsEnded();
+  });
+  if (!any) return;
+  for (IObjectBase* unit : units) {
+    if (std::any_of(glows.begin(), glows.end(), [&](const Glow& glow) { return glow.unit == &unit->Obj(); })) continue;
+    glows.push_back({&unit->Obj(), Wear(type, &unit->GetTransformCharacter(CharacterPartType::foot), {1, 1},
+                                        unit->baseDespawnDisposable())});
+  }
+}
+
+// ---- What flies
+
+void CombatVFXController::ShowProjectile(Object& bullet, const std::string& name, bool flipped) {
+  const auto* look = instance ? instance->looks->FindProjectile(name) : nullptr;
+  if (!look) return;
+  auto* shown = bullet.Children().empty() ? nullptr : bullet.Children().front()->Get<VFXProjectile>();
+  if (!shown) shown = &Instantiate<VFXProjectile>(instance->projectile, bullet);
+  shown->Setup(*look, flipped);
+}
+
+void VFXProjectile::Setup(const ScriptableEffectLooks::Projectile& look, bool flipped) {
+  spin_ = look.spin;
+  image->SetPicture(look.picture);
+  image->SetNativeSize();
+  image->object().SetActive(true);
+  image->object().SetRotation(0);
+  image->object().SetScale({look.size, flipped ? -look.size : look.size});
+  trail->effect = look.trail;
+  trail->color = look.tint;
+  trail->Play();
+}
+
+void VFXProjectile::OnUpdate() {
+  if (spin_ != 0) image->object().SetRotation(image->object().Rotation() - spin_ * GameController::BattleDelta());
+}
+
+// ---- Castle skills
+
+void CombatVFXController::ShowArrows(TeamType caster, float from, float to, float speed) {
+  if (!instance) return;
+  const auto& general = GetConfig<GeneralConfig>();
+  constexpr float fromEdge = 0.5f, pause = 1.2f;
+  bool ours = caster == TeamType::team;
+  float left = std::min(from, to), right = std::max(from, to), x = left;
+  instance->Mark(ours ? VFXType::tower_range_arrow_attack_range : VFXType::tower_range_arrow_attack_range_enemy,
+                 {(left + right) / 2, (general.limit_combat_y_min() + general.limit_combat_y_max()) / 2}, right - left,
+                 2.5 / std::max(1.0f, speed));
+  Random& chance = ShownChance();
+  for (int arrow = 0; arrow < static_cast<int>(2 * (right - left)); ++arrow) {
+    float step = chance.Float(1, 3);
+    Vec2 place{x + step,
+               chance.Float(general.limit_combat_y_min() + fromEdge, general.limit_combat_y_max() - fromEdge)};
+    x = x > right - 1 ? left : x + step;
+    Particle shown{.vfxType = ours ? VFXType::tower_range_arrow_attack : VFXType::tower_range_arrow_attack_enemy,
+                   .pos = place,
+                   .flipValue = ours ? 1.0f : -1.0f};
+    After(instance->stage_, chance.Float(0, pause) / std::max(1.0f, speed), [shown] { ShowParticle(shown); });
+  }
+}
+
+void CombatVFXController::ShowSword(TeamType caster, Vec2 pos, float range, float speed) {
+  if (!instance) return;
+  bool ours = caster == TeamType::team;
+  instance->Mark(ours ? VFXType::tower_range_sword_attack_range : VFXType::tower_range_sword_attack_range_enemy, pos,
+                 range, 0.8 / std::max(1.0f, speed));
+  ShowParticle({.vfxType = ours ? VFXType::tower_range_sword_attack : VFXType::tower_range_sword_attack_enemy,
+                .pos = pos,
+                .flipValue = ours ? 1.0f : -1.0f});
+}
+
+void CombatVFXController::ShowPlacement(Vec2 center, float size, Subscriptions& group) {
+  if (instance) instance->Mark(VFXType::tower_range_spawn_cannon, center, 2 * size, 0, &group);
+}
+
+void CombatVFXController::Mark(VFXType type, Vec2 center, float width, double seconds, Subscriptions* group) {
+  constexpr float drawnWidth = 1.28f;  // of the mark at size 1
+  Keep<GroupItem> mark = Wear(type, &object(), {width / drawnWidth, 1}, group ? *group : stage_);
+  if (!mark) return;
+  object().Children().back()->SetWorldPosition(center);
+  if (seconds > 0) After(stage_, seconds, [mark] { mark->End(); });
+}
+
+void CombatVFXController::ResetData() {
+  if (!instance) return;
+  instance->stage_.Clear();
+  for (auto& [look, sender] : instance->senders_) sender->Clear();
+  instance->ends_.clear();
+  instance->buffed_.clear();
+  instance->weakened_.clear();
+}

@@ -1,17 +1,23 @@
 #pragma once
+#include <map>
+#include <memory>
 #include <string>
+#include <vector>
 
-#include "engine/base/Geometry.h"
-#include "engine/core/Object.h"
+#include "engine/particle/Emitter.h"
+#include "engine/ui/Image.h"
 #include "game/app/SceneSingleton.h"
-#include "game/data/Enums.h"
+#include "game/battle/view/EffectAssets.h"
 
+class IObjectBase;
 class UnitBase;
 
 /// The effects of a battle. Whoever fights asks for them and goes on: nothing that happens waits for what is seen or
 /// depends on it, so they may also be missing.
 class CombatVFXController : public SceneSingleton<CombatVFXController> {
- public:
+  FIELDS(SceneSingleton, looks, customizeVFX, overcapVFX, wornEffect, projectile)
+  void OnUpdate() override;
+
   struct Particle {
     VFXType vfxType = VFXType::undefined;
     Vec2 pos;
@@ -19,20 +25,22 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
     float size = 1;
     float flipValue = 1;  // -1: mirrored
     float speed = 1;
-    Subscriptions* disposable = nullptr;  // it ends with that group
+    Subscriptions* disposable = nullptr;  // when that group ends before it began, it doesn't come
   };
-  static void ShowParticle(const Particle&) {}
+  /// Nothing while too many of its kind are seen.
+  static void ShowParticle(const Particle& particle) { Show(particle, 0); }
   /// Whether a character has an effect of its own in place of the usual one, or on top of it.
-  static bool ContainCategoryType(const std::string& /*resource_char*/, VFXCategoryType) { return false; }
+  static bool ContainCategoryType(const std::string& resource_char, VFXCategoryType category);
   /// That effect, with its own place and size on top of the given ones. Nothing where he has none.
-  static void ShowCustomized(const std::string& /*resource_char*/, VFXCategoryType, const Particle&) {}
+  static void ShowCustomized(const std::string& resource_char, VFXCategoryType category, const Particle& particle);
   /// Hangs the picture of what flies on it, until the copy returns to its pool.
-  static void ShowProjectile(Object& /*bullet*/, const std::string& /*name*/, bool /*flipped*/) {}
+  static void ShowProjectile(Object& bullet, const std::string& name, bool flipped);
   /// Goes with a part of its wearer until the group ends. He wears each kind once.
-  static void ShowAura(const std::string& /*resource_char*/, VFXCategoryType, Ref<Object> /*part*/, Subscriptions&) {}
+  static void ShowAura(const std::string& resource_char, VFXCategoryType category, Ref<Object> part,
+                       Subscriptions& group);
 
   /// Around its feet, until it falls.
-  static void ShowBossAura(UnitBase& /*boss*/) {}
+  static void ShowBossAura(UnitBase& boss);
 
   struct Skeleton {
     VFXType vfxType = VFXType::undefined;
@@ -43,17 +51,60 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
     float duration = -1;  // battle time; -1: its own
     Subscriptions* disposable = nullptr;
   };
-  static void ShowSkeleton(const Skeleton&) {}
+  static void ShowSkeleton(const Skeleton& skeleton);
 
   // Of a castle's skills: what falls from the sky, and the mark on the ground below it.
-  static void ShowArrows(TeamType /*caster*/, float /*from*/, float /*to*/, float /*speed*/) {}
-  static void ShowSword(TeamType /*caster*/, Vec2 /*pos*/, float /*range*/, float /*speed*/) {}
+  static void ShowArrows(TeamType caster, float from, float to, float speed);
+  static void ShowSword(TeamType caster, Vec2 pos, float range, float speed);
 
   /// Where a unit may be placed: `size` around `center`, until the group ends.
-  static void ShowPlacement(Vec2 /*center*/, float /*size*/, Subscriptions&) {}
+  static void ShowPlacement(Vec2 center, float size, Subscriptions& group);
 
   /// Everything that is shown ends: a stage begins.
-  static void ResetData() {}
+  static void ResetData();
   /// Units that have a buff glow from now on.
-  static void LoadUnitBuffVFX() {}
+  static void LoadUnitBuffVFX();
+
+  Asset<ScriptableEffectLooks> looks{"battle-effects"};
+  Asset<ScriptableCustomizeVFX> customizeVFX{"unit-effects"};
+  Asset<ScriptableVFXOvercap> overcapVFX{"effect-caps"};
+  Template wornEffect, projectile;
+
+ private:
+  using Look = ScriptableEffectLooks::Look;
+  struct Glow {
+    Ref<Object> unit;
+    Keep<GroupItem> effect;
+  };
+
+  static void Show(const Particle& particle, float delay);
+  void Emit(const Look& look, const Particle& particle);
+  Emitter& Sender(const Look& look, bool mirrored);
+  /// A place among those of its type for as long as it is seen.
+  bool TakePlace(VFXType type, float seconds);
+  /// Null when the look or the part is missing. It ends with the group or the answer.
+  Keep<GroupItem> Wear(VFXType type, Object* part, Vec2 scale, Subscriptions& group);
+  /// On the ground, that wide in the world; 0 seconds: until the group ends.
+  void Mark(VFXType type, Vec2 center, float width, double seconds, Subscriptions* group = nullptr);
+  void FollowBuffs();
+  void Glowing(std::vector<Glow>& glows, const std::vector<IObjectBase*>& units, bool any, VFXType type);
+
+  std::map<std::pair<const Look*, bool>, Ref<Emitter>> senders_;  // one for all of a look, and one for the mirrored
+  std::map<VFXType, std::vector<double>> ends_;                   // when those of a limited type will have gone
+  std::vector<Glow> buffed_, weakened_;
+  Subscriptions stage_;
+};
+
+/// What flies: its picture, and what it leaves in the air.
+class VFXProjectile : public Component {
+  FIELDS(Component, image, trail)
+  void OnHide() override { image->object().SetActive(false); }
+  void OnUpdate() override;
+  void Setup(const ScriptableEffectLooks::Projectile& look, bool flipped);
+
+  Ref<Image> image;
+  Ref<Emitter> trail;
+
+ private:
+  float spin_ = 0;
 };

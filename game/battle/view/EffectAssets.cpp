@@ -1,0 +1,77 @@
+#include "game/battle/view/EffectAssets.h"
+
+#include <algorithm>
+
+#include "game/data/AssetJson.h"
+
+#define ASSET(T, ...)         \
+  JSON_FIELDS(T, __VA_ARGS__) \
+  T T::Read(const std::string& address) { return ReadAsset<T>(address); }
+
+inline void from_json(const Json& json, Effect& effect) { effect = Effect::Load(json.get<std::string>()); }
+
+namespace {
+
+template <class List, class Member, class Value>
+auto* FindIn(List& list, Member member, const Value& value) {
+  auto found = std::find_if(list.begin(), list.end(), [&](auto& entry) { return entry.*member == value; });
+  return found == list.end() ? nullptr : &*found;
+}
+
+bool Fits(std::string_view name, std::string_view pattern) {
+  size_t star = pattern.find('*');
+  if (star == std::string_view::npos) return name == pattern;
+  std::string_view rest = pattern.substr(star + 1);
+  if (name.substr(0, star) != pattern.substr(0, star)) return false;
+  for (size_t at = star; at <= name.size(); ++at)
+    if (Fits(name.substr(at), rest)) return true;
+  return false;
+}
+
+}  // namespace
+
+// ---- What characters have of their own
+
+JSON_FIELDS(ScriptableVFXType, type, vfxType, size, offset, delay)
+JSON_FIELDS(ScriptableVFXData, resource_char, vfxTypes)
+ASSET(ScriptableCustomizeVFX, datas)
+
+const ScriptableVFXType* ScriptableVFXData::Find(VFXCategoryType type) const {
+  return FindIn(vfxTypes, &ScriptableVFXType::type, type);
+}
+
+const ScriptableVFXType* ScriptableCustomizeVFX::Find(const std::string& resource_char, VFXCategoryType type) const {
+  const auto* data = FindIn(datas, &ScriptableVFXData::resource_char, resource_char);
+  return data ? data->Find(type) : nullptr;
+}
+
+// ---- Limits
+
+JSON_FIELDS(ScriptableVFXOvercap::Data, vfxType, maxCapacity)
+JSON_FIELDS(ScriptableVFXOvercap::DataProjectile, projectileName, maxCapacity)
+ASSET(ScriptableVFXOvercap, datas, dataProjectiles)
+
+int ScriptableVFXOvercap::Limit(VFXType type) const {
+  const Data* data = FindIn(datas, &Data::vfxType, type);
+  return data ? data->maxCapacity : INT_MAX;
+}
+
+int ScriptableVFXOvercap::Limit(const std::string& projectileName) const {
+  const DataProjectile* data = FindIn(dataProjectiles, &DataProjectile::projectileName, projectileName);
+  return data ? data->maxCapacity : INT_MAX;
+}
+
+// ---- Looks
+
+JSON_FIELDS(ScriptableEffectLooks::Look, name, effect, size, tint)
+JSON_FIELDS(ScriptableEffectLooks::Projectile, name, picture, size, spin, trail, tint)
+ASSET(ScriptableEffectLooks, looks, projectiles)
+
+const ScriptableEffectLooks::Look* ScriptableEffectLooks::Find(const std::string& name) const {
+  auto found = std::find_if(looks.begin(), looks.end(), [&](const Look& look) { return Fits(name, look.name); });
+  return found == looks.end() ? nullptr : &*found;
+}
+
+const ScriptableEffectLooks::Projectile* ScriptableEffectLooks::FindProjectile(const std::string& name) const {
+  return FindIn(projectiles, &Projectile::name, name);
+}
