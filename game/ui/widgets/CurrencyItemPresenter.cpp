@@ -1,0 +1,45 @@
+#include "game/ui/widgets/CurrencyItemPresenter.h"
+
+#include "game/data/ItemTypeExtensions.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(CurrencyItemPresenter);
+
+void CurrencyItemPresenter::OnStart() {
+  Setup();
+  btnMoveTo->object().SetActive(contentType != MenuContentType::undefined);
+  btnMoveTo->onClick.Subscribe(subs, [this] { MoveTo(); });
+}
+
+void CurrencyItemPresenter::SetCurrencyType(CurrencyType type) {
+  currencyType = type;
+  if (HasStarted()) Setup();
+}
+
+void CurrencyItemPresenter::Setup() {
+  disposables_.Clear();
+  const std::string& item = CurrencyTypeExtension::ToItemIndex(currencyType);
+  btnTooltip->Setup(item);
+  const auto* held = GetPlayerModel<CurrencyModel>().GetRx(currencyType);
+  imgCurrency->SetPicture(held ? LoadItemIcon(item) : Picture());
+  txtCurrency->SetText("");
+  if (held)
+    held->Subscribe(disposables_,
+                    [this](int64_t amount) { txtCurrency->SetText(HeldAmountText(currencyType, amount)); });
+}
+
+void CurrencyItemPresenter::MoveTo() const {
+  if (!MenuController::instance) return NotHereYet();  // a battle opens the shop over itself
+  const bool isShop = contentType == MenuContentType::shop;
+  if (isShop && !ContentController::RequireUnlocked(ContentIndex::summon_shop_open)) return;
+  MenuController::instance->SelectContent(contentType);
+  if (!isShop) return;
+  constexpr int packages = 0, gems = 2;
+  Rx<int>& subTab = MenuController::instance->selectedSubTabIndexRx[MenuContentType::shop];
+  subTab = currencyType == CurrencyType::gem ? gems : packages;
+}

@@ -1,0 +1,40 @@
+#include "game/ui/widgets/PopupTooltip.h"
+
+#include "game/app/LocalizedHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/data/TooltipConfig.h"
+#include "game/meta/ItemController.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(PopupTooltip);
+COMPONENT(TooltipNavigateItemPresenter);
+
+Task<> PopupTooltip::Open(std::string index_item) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupTooltip>();
+  popup->Setup(index_item);
+}
+
+void PopupTooltip::Setup(const std::string& index_item) {
+  const ItemConfigItem& item = GetRow<ItemConfig>(index_item);
+  txtMainTitle->SetKey(item.name_text);
+  txtDescription->SetKey(item.tooltip_text);
+  imgContent->SetPicture(LoadItemIcon(index_item));
+  const int64_t amount = ItemController::GetAmount(index_item);
+  objAmount->SetActive(amount >= 0);
+  txtAmount->SetText(HeldAmountText(CurrencyTypeExtension::ToCurrencyType(index_item), amount));
+
+  contentParent->DestroyChildren();
+  if (!MenuController::instance) return;  // a battle leads nowhere
+  for (TooltipShortcutType type : GetRow<TooltipConfig>(item.short_cut_ref).shortcuts())
+    Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(this, type);
+}
+
+void TooltipNavigateItemPresenter::Setup(Ref<PopupTooltip> popupOpened, TooltipShortcutType type) {
+  txtContentName->SetKey(LocalizedHelper::GetKeyTooltipContent(type));
+  btnGo->onClick.Subscribe(subs, [popupOpened, type] {
+    if (MenuController::instance->OnNavigate(type)) popupOpened->ClosePopup();
+  });
+}
