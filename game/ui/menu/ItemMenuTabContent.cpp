@@ -25,11 +25,21 @@ const Observable<bool>* FlagOf(MenuContentType type) {
                                                          nullptr);
 }
 
+ContentIndex ConditionOf(MenuContentType type) {
+  return Match<MenuContentType, ContentIndex>(type,
+                                              {{MenuContentType::upgrade_and_deck, ContentIndex::main_upgrade_open},
+                                               {MenuContentType::collection, ContentIndex::main_collection_open},
+                                               {MenuContentType::summon, ContentIndex::main_summon_open},
+                                               {MenuContentType::shop, ContentIndex::summon_shop_open}},
+                                              ContentIndex::undefined);
+}
+
 }  // namespace
 
 void ItemMenuTabContent::Setup(MenuContentType type) {
   object().AddName("tab_" + EnumName(type));
   for (Ref<LocalizedText> text : localizedContents) text->SetKey(LocalizedHelper::GetKeyMenuContent(type));
+  tabCondition->Setup(ConditionOf(type));
   if (const auto* flag = FlagOf(type)) redDotPresenter->Set(*flag);
   MenuController::instance->selectedContentTypeRx().Subscribe(
       subs, [this, type](MenuContentType selected) { ShowSelected(type, selected == type); });

@@ -6,5 +6,9 @@ COMPONENT(UIGrayscale);
 
 void UIGrayscale::SetGrayscale(float value) {
   grayscale = value;
-  for (Image* image : object().GetBelow<Image>()) image->grey = value;
+  Apply(object(), value);
+}
+
+void UIGrayscale::Apply(Object& object, float value) {
+  for (Image* image : object.GetBelow<Image>()) image->grey = value;
 }

@@ -8,6 +8,8 @@ class UIGrayscale : public Component {
   /// 0 is full colour, 1 grey.
   void SetGrayscale(float value);
   float Grayscale() const { return grayscale; }
+  /// The same for an object without this component.
+  static void Apply(Object& object, float value);
 
   float grayscale = 0;
 };

@@ -1,0 +1,60 @@
+#include "engine/base/Files.h"
+#include "engine/test/TestWorld.h"
+#include "engine/ui/Widgets.h"
+#include "game/ui/widgets/ScriptableTween.h"
+
+namespace {
+
+class DesignedTweens : public testing::Test {
+ protected:
+  static ScriptableTween ScaleTo(float to, double seconds) {
+    return {.duration = seconds, .ease = Ease::linear, .scale = {true, {to, to}}};
+  }
+  void Run(const ScriptableSequenceTween& sequence) {
+    sequence.Run(subs, object, {&image, [this] { ++ends; }});
+  }
+
+  TestWorld world;
+  Subscriptions subs;
+  Image& image = world.Make<Image>("<image size='10'/>");
+  Object& object = image.object();
+  int ends = 0;
+};
+
+}  // namespace
+
+TEST_F(DesignedTweens, StepsFollowEachOtherAndTheirPartsGoTogether) {
+  ScriptableTween fade{.duration = 0.2, .ease = Ease::linear, .fade = {true, 0}};
+  Run({.steps = {{{ScaleTo(2, 0.1), fade}, 0}, {{ScaleTo(1, 0.1)}, 0.1}}});
+  world.RunSeconds(0.1);
+  EXPECT_NEAR(object.Scale().x, 2, 0.2);
+  EXPECT_NEAR(image.color.a, 0.5f, 0.1f);
+  world.RunSeconds(0.22);
+  EXPECT_FLOAT_EQ(object.Scale().x, 1);
+  EXPECT_EQ(ends, 0) << "the pause belongs to it";
+  world.RunSeconds(0.1);
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(DesignedTweens, PutBackWhatTheyMoved) {
+  object.SetWorldPosition({30, 40});
+  ScriptableTween away{.duration = 0.2, .move = {true, {50, 0}}, .randomMove = {true, {90, 20}}};
+  Run({.steps = {{{away}, 0}}, .resetPos = true});
+  world.RunSeconds(0.15);
+  EXPECT_GT(object.WorldPosition().x, 60);
+  world.RunSeconds(0.1);
+  EXPECT_NEAR(object.WorldPosition().x, 30, 0.01);
+
+  Run({.steps = {{{ScaleTo(3, 0.1)}, 0}}, .resetAll = true});
+  world.RunSeconds(0.2);
+  EXPECT_FLOAT_EQ(object.Scale().x, 1);
+  EXPECT_EQ(ends, 2);
+}
+
+TEST_F(DesignedTweens, AReturnGoesWhereTheObjectStoodAtFirst) {
+  Run({.steps = {{{{.duration = 0.1, .move = {true, {50, 0}}}}, 0}, {{{.duration = 0.1, .returnMove = true}}, 0}}});
+  world.RunSeconds(0.1);
+  EXPECT_GT(object.WorldPosition().x, 40);
+  world.RunSeconds(0.15);
+  EXPECT_NEAR(object.WorldPosition().x, 0, 0.01);
+}
