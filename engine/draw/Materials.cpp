@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Geometry.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/core/Fields.h"
@@ -57,8 +56,9 @@ std::string Gradient(const std::string& name, const std::string& ending, const C
                      Stops(color, 22, 70));
 }
 
-/// Through names to the colour itself.
-Color Material(const std::string& name, const std::map<std::string, std::string>& colours) {
+}  // namespace
+
+Color Materials::Find(const std::string& name, const std::map<std::string, std::string>& colours) {
   std::string value = name;
   for (int steps = 0; steps < 4 && !value.starts_with('#'); ++steps) {
     // A row may give a material the palette's colour of the same name.
@@ -77,8 +77,6 @@ Color Material(const std::string& name, const std::map<std::string, std::string>
   return color;
 }
 
-}  // namespace
-
 std::string Materials::Gradients(const std::string& svg, const std::map<std::string, std::string>& colours) {
   std::map<std::string, std::string> found;
   for (size_t at = svg.find("url(#"); at != std::string::npos; at = svg.find("url(#", at + 1)) {
@@ -86,7 +84,7 @@ std::string Materials::Gradients(const std::string& svg, const std::map<std::str
     if (found.contains(name)) continue;
     size_t dash = name.find('-');
     std::string ending = dash == std::string::npos ? "" : name.substr(dash);
-    found[name] = Gradient(name, ending, Material(name.substr(0, dash), colours));
+    found[name] = Gradient(name, ending, Find(name.substr(0, dash), colours));
   }
   std::string gradients;
   for (auto& [name, gradient] : found) gradients += gradient;

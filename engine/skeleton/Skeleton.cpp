@@ -1,6 +1,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/skeleton/SkeletonData.h"
+#include "engine/skeleton/Tints.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ std::shared_ptr<const Skeleton::Data> Read(const std::string& name, const Json& 
     for (auto& [material, colour] : Member(json, "colours").items()) more.colours[material] = colour;
     data->skins.push_back(std::move(more));
   }
+  AddTints(data->skins);
   return data;
 }
 

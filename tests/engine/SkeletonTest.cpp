@@ -1,5 +1,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
+#include "engine/draw/Materials.h"
 #include "engine/draw/Painter.h"
 #include "engine/skeleton/SkeletonArt.h"
 #include "engine/skeleton/SkeletonView.h"
@@ -66,6 +67,17 @@ TEST(Skeleton, AnotherSkinReplacesPartsAndColours) {
   EXPECT_NE(plain.Gradients("url(#skin)").find("#112233"), std::string::npos);
   EXPECT_NE(crowned.Gradients("url(#skin-flat)").find("#445566"), std::string::npos);
   EXPECT_THROW(plain.Gradients("url(#nothing)"), std::runtime_error);
+}
+
+TEST(Skeleton, AnElementTurnsOnlyCoolColours) {
+  auto colour = [](const char* character, const char* skin, const char* material) {
+    return Materials::Find(material, Skeleton::Load(character).GetData()->FindSkin(skin).colours);
+  };
+  Color wind = colour("goblin", "wind", "cloth"), ember = colour("goblin", "fire", "cloth");
+  EXPECT_TRUE(wind.g > wind.b && wind.b > wind.r) << "purple rags turn teal";
+  EXPECT_TRUE(ember.r > ember.g && ember.g > ember.b);
+  EXPECT_LT(colour("goblin", "dark", "skin").g, colour("goblin", "water", "skin").g);
+  EXPECT_EQ(colour("boar", "wind", "mane"), colour("boar", "default", "mane")) << "it is red";
 }
 
 TEST(SkeletonView, BonesAreRightInTheSameFrame) {

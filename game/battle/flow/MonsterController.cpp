@@ -68,7 +68,10 @@ Enemy& MonsterController::SpawnMonster(const MonsterSpawn& spawn) {
   enemy.SetCharPosition(spawn.posTower + beside);
   enemy.Initialize(false);
   enemy.InitVisual(item, GetConfig<GeneralConfig>().GetCollisionSize(row.unit_type));
-  enemy.SetSkeletonAsset(row.resource_char, "default");
+  // Monsters wear their element's colours, bosses always their own.
+  enemy.SetSkeletonAsset(row.resource_char, CharacterTypeExt::IsBossType(row.character_type)
+                                                ? "default"
+                                                : EnumName(enemy.stat.elementalType));
   enemy.SetupVisualSkills();
   monsters.push_back(&enemy);
   BattleSide::Changed();
