@@ -247,11 +247,13 @@ def before(place, k):
     return (part - 1) * CHAPTERS_A_PART + chapter - 1 <= k
 
 
-def newest(kind, k):
-    """The monster of a kind that chapter k shows: the one that came last, or a grunt while there is none."""
+def newest(kind, k, turn=-1):
+    """The monster of a kind that chapter k shows: the one that came last, or a grunt while there is none. Several who
+    came together take turns."""
     shooters = ('shooter', 'bomber', 'mage')
     known = [row for row in MONSTERS if row[4] in (shooters if kind == 'shooter' else (kind,)) and before(row[0], k)]
-    return known[-1] if known else newest('grunt', k)
+    together = [row for row in known if row[0] == known[-1][0]]
+    return together[turn % len(together)] if known else newest('grunt', k)
 
 
 def boss_of(k):

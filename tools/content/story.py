@@ -37,7 +37,7 @@ def waves(name, k, stage, part, element):
     gain = strength * STAGE_GROWTH
 
     def item(kind, there=where, **weaker):
-        key = (boss_of(k) if kind == 'boss' else newest(kind, k))[1]
+        key = (boss_of(k) if kind == 'boss' else newest(kind, k, stage))[1]
         return monsters.add(key, there, strength, gain, element=element, **weaker)
 
     groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
