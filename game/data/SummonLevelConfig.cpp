@@ -1,5 +1,7 @@
 #include "game/data/SummonLevelConfig.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "game/app/StaticUtilsRandom.h"
@@ -12,15 +14,48 @@ using Drawn = SummonLevelConfigItem::Drawn;
 
 namespace {
 
-/// What is left of an outcome's share of the summons of a level: `drawn` of them came before.
-float QuotaWeight(float rate, float total, int32_t summons, int32_t drawn) {
-  return std::max(rate / total * static_cast<float>(summons) - static_cast<float>(drawn), 0.f);
-}
+/// A level is like a bag with as many lots as it has summons. An outcome that is due 2.3 of them has 2 and, in 30 of
+/// 100 bags, a third: which bag this is shows only in what comes out of it. So every single draw has the chance that
+/// the rates say, also that of an outcome which is due less than one lot.
+///
+/// Gives how many lots of each are left on average in the bags that can have given what was `drawn`. When none can, the
+/// draws came from other rates, and a new bag begins.
+template <size_t N>
+std::array<float, N> LotsLeft(const std::array<float, N>& rates, int32_t lots, const std::array<int32_t, N>& drawn) {
+  const double total = std::accumulate(rates.begin(), rates.end(), 0.0);
+  std::array<double, N> due, border;  // an outcome's lots lie between its border and the one before it
+  for (size_t i = 0; i < N; ++i) {
+    due[i] = rates[i] / total * lots;
+    border[i] = due[i] + (i == 0 ? 0 : border[i - 1]);
+  }
+  // Bags differ in where the first lot begins; between two of these shifts they are alike.
+  std::vector<double> shifts{0, 1};
+  for (double end : border) shifts.push_back(1 - (end - std::floor(end)));
+  std::sort(shifts.begin(), shifts.end());
 
-Rates QuotaWeights(const Rates& rates, float total, int32_t summons, const Drawn& drawn) {
-  Rates weights;
-  for (size_t i = 0; i < rates.size(); ++i) weights[i] = QuotaWeight(rates[i], total, summons, drawn[i]);
-  return weights;
+  std::array<double, N> left{};
+  double all = 0;
+  for (size_t bag = 1; bag < shifts.size(); ++bag) {
+    const double shift = (shifts[bag - 1] + shifts[bag]) / 2;
+    double weight = shifts[bag] - shifts[bag - 1];
+    std::array<double, N> rest;
+    for (size_t i = 0; i < N; ++i) {
+      const double held = std::floor(border[i] + shift) - std::floor(border[i] - due[i] + shift);
+      const double least = std::floor(due[i]);
+      rest[i] = held - drawn[i];
+      if (rest[i] < 0)
+        weight = 0;
+      else if (held > least && drawn[i] <= least)
+        weight *= held / rest[i];  // the more there are, the sooner some come
+    }
+    for (size_t i = 0; i < N; ++i) left[i] += weight * rest[i];
+    all += weight;
+  }
+  constexpr double rounding = 1e-6;
+  std::array<float, N> answer;
+  for (size_t i = 0; i < N; ++i) answer[i] = static_cast<float>(all > rounding ? left[i] / all : due[i]);
+  bool isEmpty = std::ranges::all_of(answer, [](float lot) { return lot <= 0; });
+  return isEmpty ? rates : answer;
 }
 
 RankType RankByWeight(const Rates& weights) {
@@ -33,7 +68,7 @@ RankType RankByWeight(const Rates& weights) {
 float Probability::TotalProbability() const { return std::accumulate(detail_rates.begin(), detail_rates.end(), 0.f); }
 
 Rates Probability::GetProbabilities(int32_t summon_count_level_up, const Drawn& lSummoned) const {
-  return QuotaWeights(detail_rates, TotalProbability(), summon_count_level_up, lSummoned);
+  return LotsLeft(detail_rates, summon_count_level_up, lSummoned);
 }
 
 Rates Probability::GetBaseProbabilitiesWithPickupGradeChanges(const PickupGrade& today) const {
@@ -48,8 +83,7 @@ Rates Probability::GetBaseProbabilitiesWithPickupGradeChanges(const PickupGrade&
 
 Rates Probability::GetProbabilitiesWithGradeChanges(const PickupGrade& today, int32_t summon_count_level_up,
                                                     const Drawn& lSummoned) const {
-  return QuotaWeights(GetBaseProbabilitiesWithPickupGradeChanges(today), TotalProbability(), summon_count_level_up,
-                      lSummoned);
+  return LotsLeft(GetBaseProbabilitiesWithPickupGradeChanges(today), summon_count_level_up, lSummoned);
 }
 
 RankType Level::GetRankByIndex(int32_t index) {
@@ -70,12 +104,13 @@ float Level::GetProbabilityByGradeChanges(const PickupGrade& today, RankType ran
 
 ItemType Level::GetItemTypeByChance(int32_t summon_count_level_up,
                                     const OrderedMap<ItemType, int32_t>& dicSummoned) const {
-  float cards = group_probability.unitcard_group_rate, pieces = group_probability.unitpiece_group_rate;
-  auto weight = [&](ItemType type, float rate) {
+  auto count = [&](ItemType type) {
     const int32_t* drawn = dicSummoned.Find(type);
-    return QuotaWeight(rate, cards + pieces, summon_count_level_up, drawn ? *drawn : 0);
+    return drawn ? *drawn : 0;
   };
-  std::array weights{weight(ItemType::unitcard, cards), weight(ItemType::unitpiece, pieces)};
+  std::array rates{group_probability.unitcard_group_rate, group_probability.unitpiece_group_rate};
+  std::array weights =
+      LotsLeft(rates, summon_count_level_up, std::array{count(ItemType::unitcard), count(ItemType::unitpiece)});
   return IEnumerableExtensions::RandomIndexByWeight(weights, [](float w) { return w; }) == 0 ? ItemType::unitcard
                                                                                              : ItemType::unitpiece;
 }

@@ -34,31 +34,27 @@ struct Pull {
   RankType rank;
 };
 
-/// How many summons ago the level began. The highest one, which never ends, begins anew after each of its lengths.
-int SinceLevelBegan(const Levels& levels, int count) {
-  const auto& level = levels.GetAttributeLevelByCount(count);
-  return (count - levels.GetCountPrevLevel(level.level)) % std::max(1, level.level_upgrade_count);
-}
-
-Pull Draw(const Offer& offer, const Levels& levels, int count) {
-  const auto& level = levels.GetAttributeLevelByCount(count);
-  auto ranks = Summons().GetListRankSummoned();
+Pull Draw(const Offer& offer, const Levels::AttributeLevel& level) {
+  auto& record = Summons().GetSummon(offer.index_num);
+  auto ranks = record.GetListRankSummoned();
   Levels::Drawn drawn{};
   std::copy(ranks.begin(), ranks.end(), drawn.begin());
-  Pull pull{level.GetItemTypeByChance(level.level_upgrade_count, Summons().GetDictItemTypeSummoned()),
+  Pull pull{level.GetItemTypeByChance(level.level_upgrade_count, record.GetDictItemTypeSummoned()),
             level.GetRankByChangeWithGradeChange(SummonController::GetProbabilityGradeToday(offer),
                                                  level.level_upgrade_count, drawn)};
-  Summons().AddSummonned(pull.type, pull.rank, 1);
+  record.AddSummonned(pull.type, pull.rank, 1);
+  if (record.IsReachCount(level.level_upgrade_count)) record.ClearSummonData();
   return pull;
 }
 
-/// What was drawn at this level lowers the chance of the same; other levels, and other offers' tables, have no say.
+/// What an offer drew at this level lowers the chance of the same. Other offers have no say: with theirs, cheap summons
+/// would change the chances of dear ones.
 std::vector<Pull> Draw(const Offer& offer, const Levels& levels, int first, int count) {
-  if (Summons().IsReachCount(SinceLevelBegan(levels, first) + 1)) Summons().ClearSummonData();
   std::vector<Pull> pulls;
   for (int i = first; i < first + count; ++i) {
-    pulls.push_back(Draw(offer, levels, i));
-    if (Summons().IsReachCount(SinceLevelBegan(levels, i + 1))) Summons().ClearSummonData();
+    const auto& level = levels.GetAttributeLevelByCount(i);
+    pulls.push_back(Draw(offer, level));
+    if (&levels.GetAttributeLevelByCount(i + 1) != &level) Summons().ClearSummonData();
   }
   Summons().AddSummonCount(count);
   return pulls;
@@ -69,14 +65,27 @@ bool IsStoryFarEnough(const Entry& entry) {
          StageController::GetLocationValue(PartType::mode_story) >= entry.FormatConditionValueAsStage().Location();
 }
 
-const Entry* Pick(const Pool& pool, const Entry* changesRank, Pull pull) {
-  return changesRank ? pool.GetRandomItemGradeChange(*changesRank, pull.type, pull.rank, IsStoryFarEnough)
-                     : pool.GetRandomItem(pull.type, pull.rank, IsStoryFarEnough);
+/// The unit that is special today in this offer, or null: it comes at another rank, or more often than others.
+struct Special {
+  explicit Special(const Offer& offer)
+      : changesRank(SummonController::GetAttributeByGradeChange(offer)),
+        comesOften(SummonController::ContainPickupUnit(offer) ? SummonController::GetPickupUnitToday(offer) : nullptr) {
+  }
+
+  const Entry *changesRank, *comesOften;
+};
+
+const Entry* Pick(const Pool& pool, const Special& today, Pull pull) {
+  if (today.changesRank)
+    return pool.GetRandomItemGradeChange(*today.changesRank, pull.type, pull.rank, IsStoryFarEnough);
+  if (today.comesOften)
+    return pool.GetRandomItemPickup(pull.type, pull.rank, today.comesOften->pickup_step, IsStoryFarEnough);
+  return pool.GetRandomItem(pull.type, pull.rank, IsStoryFarEnough);
 }
 
 /// Who has paid gets something: where the pool has nothing of the rank, it comes from the next lower one, or from the
 /// next higher one when there is none below either. `pull` says what it became.
-const Entry& PickNearest(const Pool& pool, const Entry* changesRank, Pull& pull) {
+const Entry& PickNearest(const Pool& pool, const Special& today, Pull& pull) {
   auto drawn = static_cast<int>(pull.rank);
   auto lowest = static_cast<int>(RankType::common), highest = static_cast<int>(RankType::superlegend);
   std::vector<int> ranks;
@@ -85,7 +94,7 @@ const Entry& PickNearest(const Pool& pool, const Entry* changesRank, Pull& pull)
   ItemType other = pull.type == ItemType::unitcard ? ItemType::unitpiece : ItemType::unitcard;
   for (int rank : ranks)
     for (ItemType type : {pull.type, other})
-      if (const Entry* entry = Pick(pool, changesRank, {type, static_cast<RankType>(rank)})) {
+      if (const Entry* entry = Pick(pool, today, {type, static_cast<RankType>(rank)})) {
         pull = {type, static_cast<RankType>(rank)};
         return *entry;
       }
@@ -148,10 +157,10 @@ void CountSummons(const Offer& offer, int count) {
 /// `gifts` of them are in the result already.
 void DrawInto(SummonResult& result, const Offer& offer, const Levels& levels, const Pool& pool, int count,
               int gifts = 0) {
-  const Entry* changesRank = SummonController::GetAttributeByGradeChange(offer);
+  const Special today(offer);
   auto pulls = Draw(offer, levels, Summons().countRx.Get(), count);
   for (auto pull = pulls.begin() + gifts; pull != pulls.end(); ++pull) {
-    const Entry& entry = PickNearest(pool, changesRank, *pull);
+    const Entry& entry = PickNearest(pool, today, *pull);
     AddDrawn(result, entry, pull->type);
   }
 }
@@ -243,7 +252,8 @@ double SummonController::GetProbabilityPerItem(const Offer& detailCfg, const std
                                                                  : options.summon_select_grade_refs.at(option));
   const auto& pool =
       GetRow<SummonItemConfig>(indexCost == -1 ? detailCfg.summon_reward_ref : options.summon_select_refs.at(option));
-  const Entry* changesRank = GetAttributeByGradeChange(detailCfg);
+  const Special today(detailCfg);
+  const Entry* changesRank = today.changesRank;
   bool isCard = IsOneOf(GetRow<ItemConfig>(item_ref).item_type, {ItemType::unitcard, ItemType::towercard});
   double chance = 0;
   for (const Entry* entry : pool.GetAttributes()) {
@@ -252,7 +262,11 @@ double SummonController::GetProbabilityPerItem(const Offer& detailCfg, const std
         entry == changesRank ? UnitForceChanceRateTypeExt::ToRankType(entry->unit_pickup_change_grade) : entry->Rank();
     int items = changesRank ? pool.GetCountOfItemsByGradeChange(*changesRank, isCard, rank)
                             : pool.GetCountOfItems(isCard, rank);
-    chance += ChanceOfRank(detailCfg, levels, rank, customizeLevel) / std::max(1, items);
+    // One that comes often counts as more than one.
+    double bonus =
+        today.comesOften && today.comesOften->Rank() == rank ? today.comesOften->unit_pickup_rate_per / 100.0 : 0;
+    double weight = entry == today.comesOften ? 1 + bonus : 1;
+    chance += ChanceOfRank(detailCfg, levels, rank, customizeLevel) * weight / std::max(1.0, items + bonus);
   }
   return chance;
 }

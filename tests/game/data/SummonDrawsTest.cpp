@@ -35,7 +35,29 @@ TEST(SummonDraws, RanksFollowTheirRatesOverTheLevel) {
       ++drawn[static_cast<size_t>(Level::GetIndexByRank(level.GetRankByChance(100, drawn)))];
     EXPECT_THAT(drawn, ElementsAre(60, 30, 8, 2));
   }
-  EXPECT_EQ(level.GetRankByChance(10, {10, 10, 10, 10}), RankType::common) << "nothing is due any more";
+  Level legends = LevelWith({0, 0, 5, 0});
+  for (Drawn drawn : {Drawn{0, 0, 10, 0}, {10, 10, 10, 10}})
+    EXPECT_EQ(legends.GetRankByChance(10, drawn), RankType::legend) << "also when no more of them are due";
+}
+
+TEST(SummonDraws, ARareRankComesAsOftenAsItsRateSaysAtAShortLevelToo) {
+  Level level = LevelWith({7250, 2355, 380, 15});
+  Chance().Seed(8);
+  std::array<int, 4> all{};
+  constexpr int levels = 8000, summons = 50;
+  for (int i = 0; i < levels; ++i) {
+    Drawn drawn{};
+    for (int k = 0; k < summons; ++k)
+      ++drawn[static_cast<size_t>(Level::GetIndexByRank(level.GetRankByChance(summons, drawn)))];
+    for (size_t rank = 0; rank < 4; ++rank) {
+      ASSERT_NEAR(drawn[rank], level.group_probability.detail_rates[rank] / 10000 * summons, 1);
+      all[rank] += drawn[rank];
+    }
+  }
+  for (size_t rank = 0; rank < 4; ++rank) {
+    double expected = level.group_probability.detail_rates[rank] / 10000.0 * levels * summons;
+    EXPECT_NEAR(all[rank], expected, 4 * std::sqrt(expected)) << rank;
+  }
 }
 
 TEST(SummonDraws, CardsAndPiecesFollowTheirRatesToo) {

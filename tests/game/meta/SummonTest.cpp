@@ -16,7 +16,7 @@ namespace {
 
 using namespace SummonController;
 
-constexpr int forGems = 1, ofUnits = 4, ofRanks = 5, thatChangesRanks = 6, ofChosen = 7, ofOneRank = 8;
+constexpr int forGems = 1, forGold = 2, ofUnits = 4, ofRanks = 5, thatChangesRanks = 6, ofChosen = 7, ofOneRank = 8;
 
 struct Summons : RulesTest {
   static const Offer& Row(int number) { return GetRow<SummonDetailConfig>(number); }
@@ -87,22 +87,39 @@ TEST_F(Summons, TheChancesShownAreTheChancesDrawn) {
                        });
 }
 
+TEST_F(Summons, WhatOneOfferDrewDoesNotChangeAnother) {
+  OwnEveryUnit();
+  ForgetGifts(forGems);
+  Chance().Seed(4);
+  double legends = 0, summons = 0;
+  for (int level = 0; level < 400; ++level) {  // again and again the second one, which lasts 50 summons
+    Model().countRx = 30;
+    Model().ClearSummonData();
+    Give(CurrencyType::gold, 270000);
+    Summon(Row(forGold), 30, false);  // 1.5 % legends; those for gems have 3.8 %
+    Give(CurrencyType::gem, 220);
+    for (const auto& [item, data] : Summon(Row(forGems), 10, false).rewards)
+      if (GetRow<ItemConfig>(item).rank == RankType::legend)
+        legends += static_cast<double>(data.value) / data.attribute->item_unitpiece_index_ref_count;
+    summons += 10;
+  }
+  double expected = summons * GetProbabilityOfRank(Row(forGems), RankType::legend, 2);
+  EXPECT_NEAR(legends, expected, 3 * std::sqrt(expected));
+}
+
 TEST_F(Summons, ALevelKeepsToItsRates) {
   ForgetGifts(forGems);
   Model().countRx = 30 + 50 + 80;  // the fourth: 120 summons
   Give(CurrencyType::gem, 100000);
-  std::vector<int> ranks(4);
-  for (int i = 0; i < 119; ++i) {
-    Summon(Row(forGems), 1, false);
-    auto drawn = Model().GetListRankSummoned();
-    if (i > 0) ranks = drawn;  // the memory starts over after the first one
-  }
+  for (int i = 0; i < 119; ++i) Summon(Row(forGems), 1, false);
+  auto drawn = [] { return Model().GetSummon(forGems).GetListRankSummoned(); };
+  std::vector<int> ranks = drawn();
   const auto& rates = GetRow<SummonLevelConfig>(1).GetAttributeLevelByLevel(4)->group_probability.detail_rates;
   for (size_t rank = 0; rank < 4; ++rank) EXPECT_NEAR(ranks[rank], rates[rank] / 10000 * 120, 2) << rank;
   EXPECT_EQ(GetSummonLevel(forGems), 4);
   Summon(Row(forGems), 1, false);
   EXPECT_EQ(GetSummonLevel(forGems), 5);
-  EXPECT_EQ(Model().GetListRankSummoned(), (std::vector<int>{0, 0, 0, 0}));
+  EXPECT_EQ(drawn(), (std::vector<int>{0, 0, 0, 0}));
 }
 
 TEST_F(Summons, TicketsGoBeforeGemsAndNothingIsFree) {
