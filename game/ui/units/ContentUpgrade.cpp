@@ -1,0 +1,126 @@
+#include "game/ui/units/ContentUpgrade.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "game/app/LocalizedHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ContentConfig.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/UnitAllyConfig.h"
+#include "game/meta/UnitController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/units/ItemUpgradeCharacterPresenter.h"
+
+COMPONENT(ContentUpgrade);
+
+namespace {
+
+const std::vector elements = {ElementalType::fire, ElementalType::wind, ElementalType::water};
+
+/// 0 for his own, 1 for those that he can hire, 2 for the others.
+int Nearness(const ItemConfigItem& unit) {
+  if (UnitController::IsUnitUnlock(unit.index_num)) return 0;
+  return UnitController::CanUnlock(unit.index_num) ? 1 : 2;
+}
+
+}  // namespace
+
+std::vector<const ItemConfigItem*> ContentUpgrade::GetUnitCfgs(RankType rankType, FilterType filterType,
+                                                               bool checkAvailable,
+                                                               const std::vector<ElementalType>& elementSelects) {
+  // What they are sorted by; the last is their place in the table.
+  using Entry = std::tuple<int, RankType, BulletType, size_t>;
+  std::vector<Entry> entries;
+  auto all = UnitController::GetSortUnit(filterType);
+  for (size_t i = 0; i < all.size(); ++i) {
+    const ItemConfigItem& unit = *all[i];
+    const auto& ally = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
+    bool passes =
+        unit.subcontent_type != SubContentType::tower && (rankType == RankType::all || unit.rank == rankType) &&
+        (elementSelects.empty() || std::count(elementSelects.begin(), elementSelects.end(), ally.elemental_type) > 0);
+    if (passes) entries.emplace_back(Nearness(unit), unit.rank, ally.attack_type, i);
+  }
+  std::sort(entries.begin(), entries.end());
+  std::vector<const ItemConfigItem*> units;
+  for (const auto& [nearness, rank, attack, place] : entries)
+    if (nearness == 0 || !checkAvailable) units.push_back(all[place]);
+  return units;
+}
+
+void ContentUpgrade::OnShow() {
+  foodBuff_ = UnitController::GetFoodTowerBuff();
+  if (HasStarted()) UpdateAdapter();
+}
+
+void ContentUpgrade::OnStart() {
+  auto& menu = *MenuController::instance;
+  dropFilter->Setup(menu.uUnitFilterTypeRx, {FilterType::all_unit, FilterType::unit_melee, FilterType::unit_range},
+                    LocalizedHelper::GetKeyFilterType);
+  dropRank->Setup(menu.uRankTypeFilterRx,
+                  {RankType::all, RankType::common, RankType::rare, RankType::legend, RankType::superlegend},
+                  LocalizedHelper::GetKeyRank);
+  BindElements();
+  BindLock();
+  btnStatDetail->onClick.Subscribe(subs, NotHereYet);
+  tgCheckUnitAvailable->onChange.Subscribe(subs, [this] { UpdateAdapter(); });
+  auto& units = GetPlayerModel<UnitModel>();
+  Combine(menu.uUnitFilterTypeRx, menu.uRankTypeFilterRx, units.notifyNewUnitRx, units.notifyNewPieceCanUnlockRx,
+          filterElementalRx_.Items())
+      .Subscribe(subs, [this] { UpdateAdapter(); });
+}
+
+void ContentUpgrade::BindElements() {
+  for (size_t i = 0; i < elements.size(); ++i)
+    btnElements.at(i)->onClick.Subscribe(subs, [this, i] { ToggleElement(elements[i]); });
+  btnAll->onClick.Subscribe(subs, [this] {
+    bool all = filterElementalRx_.size() == elements.size();
+    filterElementalRx_.Assign(all ? std::vector<ElementalType>{} : elements);
+  });
+  filterElementalRx_.Subscribe(subs, [this] {
+    auto show = [](Ref<Button> button, bool isOn) { button->object().Get<Image>()->grey = isOn ? 0.f : 1.f; };
+    for (size_t i = 0; i < elements.size(); ++i) show(btnElements[i], filterElementalRx_.Contains(elements[i]));
+    show(btnAll, filterElementalRx_.size() == elements.size());
+  });
+}
+
+void ContentUpgrade::ToggleElement(ElementalType element) {
+  if (!filterElementalRx_.Remove(element)) filterElementalRx_.Add(element);
+}
+
+void ContentUpgrade::BindLock() {
+  auto [key, parameters] = ContentController::GetLocalizeNotReachCondition(conditionType);
+  localizedLock->SetKeyAndParameters(key, parameters);
+  ContentController::GetObservableUnlocked(conditionType).Subscribe(subs, [this](bool isOpen) {
+    objLock->SetActive(!isOpen);
+  });
+}
+
+void ContentUpgrade::UpdateAdapter() {
+  auto& menu = *MenuController::instance;
+  units_ = GetUnitCfgs(menu.uRankTypeFilterRx.Get(), menu.uUnitFilterTypeRx.Get(), tgCheckUnitAvailable->isOn,
+                       filterElementalRx_.Get());
+  if (!units_.empty() && menu.selectedUpgradeIndexNumRx.Get() == -1)
+    menu.selectedUpgradeIndexNumRx = units_.front()->index_num;
+  adapterUpgrade->SetCount(static_cast<int>(units_.size()), [this](Object& cell, int index) {
+    cell.Get<ItemUpgradeCharacterPresenter>()->SetData(*units_[static_cast<size_t>(index)], foodBuff_);
+  });
+  auto owned = std::count_if(units_.begin(), units_.end(),
+                             [](const auto* unit) { return UnitController::IsUnitUnlock(unit->index_num); });
+  txtTotal->SetText(fmt::format("{}/{}", owned, units_.size()));
+}
+
+void ContentUpgrade::SetFilter(RankType rankType, FilterType filterType,
+                               const std::vector<ElementalType>& elementalTypes, int index_num) {
+  auto& menu = *MenuController::instance;
+  menu.uRankTypeFilterRx = rankType;
+  menu.uUnitFilterTypeRx = filterType;
+  menu.selectedUpgradeIndexNumRx = index_num;
+  filterElementalRx_.Assign(elementalTypes);
+  auto found = std::find_if(units_.begin(), units_.end(),
+                            [&](const ItemConfigItem* unit) { return unit->index_num == index_num; });
+  if (found != units_.end()) adapterUpgrade->ScrollTo(static_cast<int>(found - units_.begin()), 0.25);
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/RxList.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/Enums.h"
+#include "game/ui/widgets/DropDown.h"
+
+struct ItemConfigItem;
+
+/// All units of the game, those of the player first, with filters. Exactly one is selected; the hero panel shows it.
+class ContentUpgrade : public Component {
+  FIELDS(Component, dropFilter, dropRank, adapterUpgrade, txtTotal, tgCheckUnitAvailable, btnAll, btnElements,
+         btnStatDetail, objLock, localizedLock, conditionType)
+
+  void OnStart() override;
+  void OnShow() override;
+
+  /// The units that pass the filters: the player's, those that he can hire, then the others; the most common first.
+  static std::vector<const ItemConfigItem*> GetUnitCfgs(RankType rankType, FilterType filterType, bool checkAvailable,
+                                                        const std::vector<ElementalType>& elementSelects);
+  /// What another screen looked at: its filters and its unit.
+  void SetFilter(RankType rankType, FilterType filterType, const std::vector<ElementalType>& elementalTypes,
+                 int index_num);
+
+  Ref<DropDown> dropFilter, dropRank;
+  Ref<ListView> adapterUpgrade;
+  Ref<Label> txtTotal;
+  Ref<Toggle> tgCheckUnitAvailable;
+  Ref<Button> btnAll;
+  std::vector<Ref<Button>> btnElements;  // fire, wind, water
+  Ref<Button> btnStatDetail;
+  Ref<Object> objLock;
+  Ref<LocalizedText> localizedLock;
+  ContentIndex conditionType = ContentIndex::undefined;
+
+ private:
+  void BindElements();
+  void ToggleElement(ElementalType element);
+  void BindLock();
+  void UpdateAdapter();
+
+  std::vector<const ItemConfigItem*> units_;
+  RxList<ElementalType> filterElementalRx_;  // none: all of them
+  double foodBuff_ = 0;
+};

@@ -1,0 +1,68 @@
+#include "game/ui/units/StatItemPresenter.h"
+
+#include <algorithm>
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/RichTextHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/StatTypeExtensions.h"
+#include "game/meta/StatController.h"
+
+COMPONENT(StatItemPresenter);
+COMPONENT(UnitStatItemPresenter);
+
+namespace {
+
+/// `format` writes one value.
+template <class F>
+std::string WithNext(double now, double next, bool getNextStat, F format) {
+  if (!getNextStat || next == now || next == 0) return format(now);
+  return format(now) + " " + RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG) + " <color=#00FFFF> " +
+         format(next);
+}
+
+double ValueOfUnit(int index_num, GroupStatType stat, int level) {
+  return StatController::GetStat(GetRow<ItemConfig>(index_num), stat, TreasureApplyTargetType::unit,
+                                 {ApplyTargetType::all_ally, ApplyTargetType::all_ally_unit, ApplyTargetType::use_unit},
+                                 std::max(level, 1))
+      .GetFinalValue();
+}
+
+}  // namespace
+
+void StatItemPresenter::Setup(GroupStatType stat, const std::string& value) {
+  if (imgIcon && stat != GroupStatType::undefined) imgIcon->SetPicture(AssetManager::instance->LoadSpriteStat(stat));
+  if (localizedName) localizedName->SetKey(LocalizedHelper::GetKeyStat(stat));
+  SetTextValue(value);
+}
+
+void StatItemPresenter::SetupBackground(int line) {
+  if (bg) bg->object().SetActive(line % 2 == 0);
+}
+
+std::string StatItemPresenter::GetStatValue(int index_num, GroupStatType stat, int level, bool getNextStat) {
+  level = std::max(level, 1);
+  double next = getNextStat ? ValueOfUnit(index_num, stat, level + 1) : 0;
+  return WithNext(ValueOfUnit(index_num, stat, level), next, getNextStat,
+                  [&](double value) { return GroupStatTypeExtension::FormatStringStat(stat, value); });
+}
+
+std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat,
+                                             bool getNextStat) {
+  return WithNext(totalStat, totalNextStat, getNextStat, [&](double value) {
+    return GroupStatTypeExtension::FormatStringStat(stat, value,
+                                                    {.checkPercentGroup = true, .forceDecimalIfStatTwoDecimal = true});
+  });
+}
+
+void UnitStatItemPresenter::Setup(GroupStatType stat, const std::string& value, bool showName) {
+  Setup(stat, value);
+  if (localizedName) localizedName->object().SetActive(showName);
+}
+void UnitStatItemPresenter::Setup(const std::string& value) {
+  if (imgIcon) imgIcon->object().SetActive(false);
+  if (localizedName) localizedName->object().SetActive(false);
+  SetTextValue(value);
+}

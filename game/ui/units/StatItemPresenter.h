@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/Enums.h"
+
+/// A stat with its icon, its name and its value: the line that all lists of stats are made of.
+class StatItemPresenter : public Component {
+  FIELDS(Component, imgIcon, localizedName, txtValue, bg)
+  virtual void Setup(GroupStatType stat, const std::string& value);
+  void SetTextValue(const std::string& value) { txtValue->SetText(value); }
+  /// Every second line of a list has a shade of its own.
+  void SetupBackground(int line);
+
+  // What a value reads like, with the next one behind an arrow when that is asked for and differs.
+
+  /// Of a unit at a level. 0 is a unit that the player doesn't have yet: it shows as level 1.
+  static std::string GetStatValue(int index_num, GroupStatType stat, int level, bool getNextStat);
+  /// Percentages with their sign.
+  static std::string GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat, bool getNextStat);
+
+  Maybe<Image> imgIcon, bg;
+  Maybe<LocalizedText> localizedName;
+  Ref<Label> txtValue;
+};
+
+/// A cell of the tables in the stat popups, which may go without a name or show its value alone.
+class UnitStatItemPresenter : public StatItemPresenter {
+ public:
+  using StatItemPresenter::Setup;
+  void Setup(GroupStatType stat, const std::string& value, bool showName);
+  void Setup(const std::string& value);
+};

@@ -1,0 +1,123 @@
+#include "game/ui/units/UnitDescriptionPresenter.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
+#include "game/data/UnitAllyConfig.h"
+#include "game/meta/StatController.h"
+#include "game/meta/UnitController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/TowerModel.h"
+#include "game/ui/menu/NotHereYet.h"
+
+COMPONENT(UnitDescriptionPresenter);
+
+namespace {
+
+constexpr GroupStatType groupStatTypes[] = {
+    GroupStatType::attack_power, GroupStatType::crit_rate, GroupStatType::crit_dmg, GroupStatType::hp_max,
+    GroupStatType::defence,      GroupStatType::atk_spd,   GroupStatType::move_spd};
+
+auto StatsAt(const ItemConfigItem& unit, int level) {
+  return StatController::GetAllStat(
+      unit, TreasureApplyTargetType::unit,
+      {ApplyTargetType::all_ally, ApplyTargetType::all_ally_unit, ApplyTargetType::use_unit}, level);
+}
+
+const UnitLevelConfigItem& Levels(const ItemConfigItem& unit) {
+  return GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index());
+}
+
+/// Whether the unit will look otherwise at a higher level.
+bool WillChange(const ItemConfigItem& unit, int level) {
+  const auto& bands = Levels(unit).attributes;
+  auto change = std::find_if(bands.begin(), bands.end(), [&](const auto& band) {
+    return band.resource_char_skin_type != bands.front().resource_char_skin_type;
+  });
+  return change != bands.end() && level < change->level_min;
+}
+
+}  // namespace
+
+void UnitDescriptionPresenter::OnStart() {
+  for (GroupStatType stat : groupStatTypes) {
+    auto& row = Instantiate<StatItemPresenter>(templateStatInfoUpgrade, *parentStatInfo);
+    row.Setup(stat, "");
+    row.SetupBackground(static_cast<int>(rows_.size()));
+    rows_.push_back(&row);
+  }
+  btnElemental->onClick.Subscribe(subs, NotHereYet);
+  btnViewGrowthAppearance->onClick.Subscribe(subs, NotHereYet);
+  btnPreviewAnimation->onClick.Subscribe(subs, [this] { UpdateAnimationAttack(); });
+  SelectedUnitPart::OnStart();
+}
+
+void UnitDescriptionPresenter::Show(const ItemConfigItem& unit) {
+  ShowWho(unit);
+  auto& units = GetPlayerModel<UnitModel>();
+  const auto& growth = units.GetUnitGrowth(unit.index_num);
+  Combine(growth.levelRx, growth.amountRx).Subscribe(selection, [this, &unit] { ShowLevel(unit); });
+  Combine(growth.levelRx, growth.amountRx, units.GetUnitPromotion(unit.index_num).promoLevelRx,
+          units.GetObservableNotifyUnitPromotion(unit.index_num))
+      .Subscribe(selection, [this, &unit] { ShowStats(unit); });
+  GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(selection, [this, &unit] {
+    double cost = UnitController::GetFoodCost(unit.index_name);
+    txtFood->SetText(StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true));
+  });
+}
+
+void UnitDescriptionPresenter::ShowWho(const ItemConfigItem& unit) {
+  const auto& ally = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
+  localizedUnitName->SetKey(unit.name_text);
+  localizedRank->SetKey(LocalizedHelper::GetKeyRank(unit.rank));
+  txtClassType->SetKey(LocalizedHelper::GetKeyClassType(ally.class_type));
+  imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(ally.class_type));
+  bool hasElement = ally.elemental_type != ElementalType::none;
+  btnElemental->object().SetActive(hasElement);
+  if (hasElement) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(ally.elemental_type));
+  objFXLegend->SetActive(unit.rank == RankType::legend);
+  objFXSuperLegend->SetActive(unit.rank == RankType::superlegend);
+}
+
+void UnitDescriptionPresenter::ShowLevel(const ItemConfigItem& unit) {
+  const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num);
+  if (UnitController::IsUnitMaxLevel(unit.index_num))
+    localizedLevel->SetKey(LocalizedHelper::MAX);
+  else
+    localizedLevel->SetKeyAndParameters("uitext_common_lv", {growth.Level()});
+  btnViewGrowthAppearance->object().SetActive(WillChange(unit, growth.Level()));
+  // One that isn't here yet is seen as a shadow.
+  skeletonGraphic->color = growth.IsUnlocked() ? Color() : Color{50 / 255.f, 50 / 255.f, 50 / 255.f, 1};
+  auto looks = UnitController::GetResourceCharAlly(unit.index_num);
+  if (looks == looks_) return;
+  looks_ = looks;
+  attack_.Clear();
+  skeletonGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(looks.first, false), looks.second);
+  skeletonGraphic->Play("idle", true);
+  skeletonGraphic->object().SetScale(scriptableSizeUnitCharacter->GetScale(looks.first));
+}
+
+void UnitDescriptionPresenter::ShowStats(const ItemConfigItem& unit) {
+  const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num);
+  int level = std::max(growth.Level(), 1);
+  auto now = StatsAt(unit, level), next = StatsAt(unit, level + 1);
+  bool showsNext = growth.IsUnlocked() && !UnitController::IsUnitMaxLevel(unit.index_num);
+  for (size_t i = 0; i < rows_.size(); ++i) {
+    GroupStatType stat = groupStatTypes[i];
+    rows_[i]->SetTextValue(
+        StatItemPresenter::GetFormatStat(stat, now[stat].GetFinalValue(), next[stat].GetFinalValue(), showsNext));
+  }
+}
+
+void UnitDescriptionPresenter::UpdateAnimationAttack() {
+  attack_.Clear();
+  float seconds = skeletonGraphic->skeleton.Length("attack");
+  skeletonGraphic->Play("attack", true);
+  After(attack_, seconds > 0 ? seconds : 1, [this] { skeletonGraphic->Play("idle", true); });
+}

@@ -1,0 +1,143 @@
+#include "game/ui/units/UnitLevelUp.h"
+
+#include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
+#include "game/app/AudioController.h"
+#include "game/app/BannerController.h"
+#include "game/app/ButtonStatus.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupConfirm.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ContentConfig.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/UnitController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/units/LackingResource.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(UnitLevelUp);
+
+namespace {
+
+/// The unit's own pieces, whether or not the next step costs any.
+const ItemConfigItem& PieceOf(int unit) {
+  return GetRow<ItemConfig>(UnitController::GetAttribute(unit).unitpiece_item_ref);
+}
+
+void SetGrey(Ref<Button> button, bool grey) { button->object().Get<Image>()->grey = grey ? 1.f : 0.f; }
+
+}  // namespace
+
+void UnitLevelUp::OnStart() {
+  btnUpgrade->onClick.Subscribe(subs, [this] { Click(); });
+  btnLevelBreak->onClick.Subscribe(subs, [this] { Click(); });
+  btnUnlock->onClick.Subscribe(subs, [this] { Unlock(); });
+  btnSummon->onClick.Subscribe(subs, [] { MenuController::instance->SelectContent(MenuContentType::summon); });
+  btnCombine->onClick.Subscribe(subs, NotHereYet);
+  Interval(subs, 0.1, [this] { RiseWhileHeld(); });
+  SelectedUnitPart::OnStart();
+}
+
+void UnitLevelUp::Show(const ItemConfigItem& unit) {
+  const int number = unit.index_num;
+  for (Ref<RedDotPresenter> dot : redDots) dot->Set(RedDotController::instance->GetUpgrade(number));
+  imgIconUnitPieces->SetPicture(LoadItemIcon(PieceOf(number).index_name));
+  imgIconShareUnitPieces->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(unit.rank));
+  auto& units = GetPlayerModel<UnitModel>();
+  // Whatever a step may cost is in the two flags, which tell at each change of it, as at each level.
+  Combine(UnitController::GetCanUpgradeRx(number), UnitController::GetCanUnlockRx(number),
+          units.GetUnitPiece(PieceOf(number).index_num).amountRx, *units.GetShareUnitPiece(unit.rank))
+      .Subscribe(selection, [this, &unit] { ShowState(unit); });
+  tgUseSharePiece->onChange.Subscribe(selection, [this, &unit] { ShowState(unit); });
+}
+
+void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
+  const int number = unit.index_num;
+  const bool isOwned = UnitController::IsUnitUnlock(number), isMax = UnitController::IsUnitMaxLevel(number);
+  const bool isBreak = UnitController::GetAttribute(number).levelup_type == UpgradeLevelType::break_lv;
+  const bool canHire = UnitController::CanUnlock(number);
+  btnUpgrade->object().SetActive(isOwned && !isMax && !isBreak);
+  btnLevelBreak->object().SetActive(isOwned && !isMax && isBreak);
+  btnUnlock->object().SetActive(canHire);
+  btnSummon->object().SetActive(!isOwned && !canHire);
+  const auto* combine = GetConfig<ContentConfig>().GetConfig(ContentIndex::unit_combine_popup_open);
+  int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
+  btnCombine->object().SetActive(isOwned && combine && level >= combine->open_point_int_value());
+  for (Ref<Button> button : {btnUpgrade, btnLevelBreak}) SetGrey(button, !UnitController::CanUpgrade(number));
+  objTooltipCheckbox->SetActive(tgUseSharePiece->isOn && !isMax);
+  ShowPieces(unit);
+  if (isOwned) ShowCosts(unit);
+  objUnlockProgression->SetActive(!isOwned);
+  if (!isOwned) ShowHiring(number);
+}
+
+void UnitLevelUp::ShowPieces(const ItemConfigItem& unit) {
+  auto& units = GetPlayerModel<UnitModel>();
+  txtUnitPiece->SetText(fmt::format("{}", units.GetUnitPieceValue(PieceOf(unit.index_num).index_num)));
+  txtShareUnitPiece->SetText(fmt::format("{}", units.GetShareUnitPieceValue(unit.rank)));
+}
+
+void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
+  const auto& band = UnitController::GetAttribute(unit.index_num);
+  auto& units = GetPlayerModel<UnitModel>();
+  int64_t pieces = units.GetUnitPieceValue(PieceOf(unit.index_num).index_num);
+  if (tgUseSharePiece->isOn) pieces += units.GetShareUnitPieceValue(unit.rank);
+  std::string pieceCost = fmt::format("{}/{}", pieces, UnitController::GetTotalPieceCost(unit.index_num));
+  txtCostLevelBreak->SetText(pieceCost);
+  imgPieceLevelBreak->SetPicture(imgIconUnitPieces->picture);
+  imgSharePieceLevelBreak->SetPicture(imgIconShareUnitPieces->picture);
+  imgSharePieceLevelBreak->object().SetActive(tgUseSharePiece->isOn);
+  if (band.levelup_item_ref == NONE_STR) return;
+  imgIconUpgrade->SetPicture(LoadItemIcon(band.levelup_item_ref));
+  auto held = static_cast<double>(ItemController::GetAmount(band.levelup_item_ref));
+  txtCostUpgrade->SetText(StringHelper::AlphabetTruncateCustom(held) + "/" +
+                          fmt::format("{}", static_cast<int64_t>(UnitController::GetLevelCost(unit.index_num))));
+}
+
+void UnitLevelUp::ShowHiring(int unit) {
+  int total = UnitController::GetTotalPieceCost(unit);
+  int missing = UnitController::GetRemainingPieceToUpgrade(unit).missing;
+  imgProgressUnlock->Load(missing < 1 ? "ui/bar-gold" : "ui/bar-blue");
+  imgProgressUnlock->fill = total > 0 ? static_cast<float>(total - missing) / static_cast<float>(total) : 1;
+  txtUnlockProgress->SetText(fmt::format("{}/{}", total - missing, total));
+}
+
+void UnitLevelUp::Click() {
+  const int unit = SelectedUnit();
+  if (!UnitController::CanUpgrade(unit))
+    return ShowPopupLackingResource(UnitController::GetLackingResourceOnUpgrade(unit));
+  if (tgUseSharePiece->isOn || UnitController::GetRemainingPieceToUpgrade(unit).sharePiece < 1) return Rise(unit);
+  AskForSharedPieces(unit).Detach();
+}
+
+Task<> UnitLevelUp::AskForSharedPieces(int unit) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupConfirm>();
+  popup->Setup(LocalizedHelper::Notice, "uitext_upgrade_confirm_use_share_piece", "", {this, [this, popup, unit] {
+                                                                                         popup->ClosePopup();
+                                                                                         Rise(unit);
+                                                                                       }});
+}
+
+void UnitLevelUp::Rise(int unit) {
+  auto changed = UnitController::UpgradeUnit(unit, false);
+  if (changed.empty()) return;
+  AudioController::instance->PlaySound(AudioKey::upgrade_object);
+  vfxUpgrade->Play();
+  save->Touch(changed);
+}
+
+void UnitLevelUp::RiseWhileHeld() {
+  if (!btnUpgrade->object().Get<ButtonStatus>()->IsLongHolding()) return;
+  auto changed = UnitController::UpgradeUnit(SelectedUnit(), false);
+  if (!changed.empty()) save->Touch(changed);
+}
+
+void UnitLevelUp::Unlock() {
+  if (UnitController::UnlockUnit(SelectedUnit())) return save->Touch({});
+  BannerController::instance->ShowBanner(BannerType::bad, "uitext_not_enough_unitpiece");
+}

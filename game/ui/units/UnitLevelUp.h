@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "engine/particle/Emitter.h"
+#include "engine/ui/Widgets.h"
+#include "game/ui/menu/RedDotPresenter.h"
+#include "game/ui/units/DeferredSave.h"
+#include "game/ui/units/SelectedUnitPart.h"
+#include "game/ui/widgets/UIGrayscale.h"
+
+/// The buttons of the hero panel that hire the selected unit, raise its level and break through where levels alone
+/// don't lead on. One of them shows at a time.
+class UnitLevelUp : public SelectedUnitPart {
+  FIELDS(SelectedUnitPart, btnUpgrade, txtCostUpgrade, imgIconUpgrade, btnLevelBreak, txtCostLevelBreak,
+         imgPieceLevelBreak, imgSharePieceLevelBreak, btnUnlock, btnSummon, btnCombine, objUnlockProgression,
+         imgProgressUnlock, txtUnlockProgress, txtUnitPiece, txtShareUnitPiece, imgIconUnitPieces,
+         imgIconShareUnitPieces, tgUseSharePiece, objTooltipCheckbox, vfxUpgrade, redDots, save)
+  void OnStart() override;
+
+  Ref<Button> btnUpgrade, btnLevelBreak, btnUnlock, btnSummon, btnCombine;
+  Ref<Label> txtCostUpgrade, txtCostLevelBreak;
+  Ref<Image> imgIconUpgrade, imgPieceLevelBreak, imgSharePieceLevelBreak;
+  Ref<Object> objUnlockProgression;
+  Ref<Image> imgProgressUnlock;
+  Ref<Label> txtUnlockProgress;
+  Ref<Label> txtUnitPiece, txtShareUnitPiece;
+  Ref<Image> imgIconUnitPieces, imgIconShareUnitPieces;
+  Ref<Toggle> tgUseSharePiece;  // off: the player is asked before shared pieces are used
+  Ref<Object> objTooltipCheckbox;
+  Ref<Emitter> vfxUpgrade;
+  std::vector<Ref<RedDotPresenter>> redDots;
+  Ref<DeferredSave> save;
+
+ private:
+  void Show(const ItemConfigItem& unit) override;
+  void ShowState(const ItemConfigItem& unit);
+  void ShowPieces(const ItemConfigItem& unit);
+  void ShowCosts(const ItemConfigItem& unit);
+  void ShowHiring(int unit);
+
+  void Click();
+  Task<> AskForSharedPieces(int unit);
+  void Rise(int unit);
+  void RiseWhileHeld();
+  void Unlock();
+};

@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Template.h"
+#include "game/ui/units/StatItemPresenter.h"
+
+/// What one stat of the castle gives, live. Its owner says which stat that is before `Setup`; while it is the selected
+/// one, the value after its next level stands beside.
+class StatInfoItemUpgradeTowerPresenter : public StatItemPresenter {
+ public:
+  void Setup(GroupStatType stat, const std::string& value) override;
+
+  std::string index_stat;
+
+ private:
+  std::string ValueText(GroupStatType stat, const std::string& selected) const;
+  Subscriptions shown_;
+};
+
+/// A list of stats, made anew each time.
+class UpgradeStatInfoListPresenter : public Component {
+  FIELDS(Component, parent, templateItem)
+  struct StatInfo {
+    GroupStatType name = {};
+    double value = 0;
+  };
+  void Setup(const std::vector<StatInfo>& stats);
+
+  Ref<Object> parent;
+  Template templateItem;
+};

@@ -1,0 +1,44 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/RxList.h"
+#include "engine/core/Template.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+
+/// One choice of a DropDown.
+class DropOption : public Component {
+  FIELDS(Component, btnOption, txtOption, objChosen)
+  Ref<Button> btnOption;
+  Ref<LocalizedText> txtOption;
+  Ref<Object> objChosen;
+};
+
+/// A button that says what is chosen, and opens the list of what can be. It follows the value that it sets.
+class DropDown : public Component {
+  FIELDS(Component, btnDrop, txtChosen, options, option)
+  void OnStart() override;
+  void OnHide() override { Close(); }
+
+  /// `choice` lives at least as long as this. `key` names each value's text.
+  template <class E>
+  void Setup(Rx<E>& choice, const std::vector<E>& values, std::string (*key)(E)) {
+    for (E value : values) AddOption(key(value), [&choice, value] { choice = value; });
+    choice.Subscribe(subs, [this, values, key](E chosen) {
+      txtChosen->SetKey(key(chosen));
+      for (size_t i = 0; i < values.size(); ++i) options_[i]->objChosen->SetActive(values[i] == chosen);
+    });
+  }
+  void Close() { options->SetActive(false); }
+
+  Ref<Button> btnDrop;
+  Ref<LocalizedText> txtChosen;
+  Ref<Object> options;
+  Template option;
+
+ private:
+  void AddOption(const std::string& key, std::function<void()> choose);
+  std::vector<Ref<DropOption>> options_;
+};

@@ -1,0 +1,138 @@
+#include "engine/app/Script.h"
+#include "engine/base/Files.h"
+#include "game/app/PopupConfirm.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/units/ContentUpgrade.h"
+#include "game/ui/units/StatItemPresenter.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+const std::string swordsman = "item_unit_unitcard_human_sword_01";
+const std::string swordsmansPiece = "item_unit_unitpiece_human_sword_01";
+
+int Number(const std::string& item) { return GetRow<ItemConfig>(item).index_num; }
+
+class Heroes : public MenuTest {
+ protected:
+  Heroes() {
+    StageController::SetLocation(PartType::mode_story, 102001);
+    GetPlayerModel<CurrencyModel>().goldRx = 1'000'000;
+    Menu().SelectContent(MenuContentType::upgrade_and_deck);
+    Menu().selectedUpgradeIndexNumRx = unit;
+    world.RunFrames(3);
+  }
+
+  static UnitModel& Units() { return GetPlayerModel<UnitModel>(); }
+  UnitModel::UnitGrowth& Growth() const { return Units().GetUnitGrowth(unit); }
+  void SetPieces(int own, int shared) const {
+    Units().GetUnitPiece(Number(swordsmansPiece)).amountRx = own;
+    Units().shareUnitPieceCommonRx = shared;
+  }
+  static bool IsShown(const std::string& name) { return !FindShown(name).empty(); }
+
+  const int unit = Number(swordsman);
+};
+
+}  // namespace
+
+TEST_F(Heroes, ALevelIsPaidAndSeenAtOnceAndSavedAfterAWhile) {
+  Growth().amountRx = 1;
+  auto gold = GetPlayerModel<CurrencyModel>().goldRx.Get();
+  PlayerModelManager::instance->WriteAllModel();
+  auto saved = [&] {
+    return Files::Read(Files::Data() / PlayerModelManager::instance->GetModelFilePath(Units())).value();
+  };
+  std::string before = saved();
+  ASSERT_TRUE(world.Play("tap btnUpgrade\nwait 0.1\nexpect localizedLevel Lv. 2\ntap btnUpgrade\nwait 4"));
+  EXPECT_EQ(Growth().Level(), 3);
+  EXPECT_EQ(GetPlayerModel<CurrencyModel>().goldRx.Get(), gold - (1460 + 140) - (1460 + 280));
+  EXPECT_TRUE(saved() == before);
+  world.RunSeconds(1.2);
+  EXPECT_TRUE(saved() != before);
+
+  before = saved();
+  ASSERT_TRUE(world.Play("tap btnUpgrade\ntap tab_battle\nwait 0.1"));
+  EXPECT_TRUE(saved() != before) << "leaving doesn't wait";
+}
+
+TEST_F(Heroes, HoldingTheButtonRaisesUpToTheNextBreak) {
+  Growth().amountRx = 1;
+  Growth().levelRx = 5;
+  ASSERT_TRUE(world.Play("hold btnUpgrade 3"));
+  EXPECT_EQ(Growth().Level(), 10);
+  EXPECT_FALSE(IsShown("btnUpgrade"));
+  EXPECT_TRUE(IsShown("btnLevelBreak"));
+}
+
+TEST_F(Heroes, SharedPiecesAreTakenWithThePlayersConsentOnly) {
+  Growth().amountRx = 1;
+  Growth().levelRx = 20;  // the break costs 12 pieces
+  SetPieces(5, 20);
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect txtCostLevelBreak 5/12\ntap btnLevelBreak\nuntil PopupConfirm\nwait 0.5"));
+  EXPECT_EQ(Growth().Level(), 20);
+  ASSERT_TRUE(world.Play("tap btnConfirm\nwait 0.5"));
+  EXPECT_EQ(Growth().Level(), 21);
+  EXPECT_TRUE(Growth().IsLevelBreak(20));
+  EXPECT_EQ(Units().shareUnitPieceCommonRx.Get(), 13);
+
+  Growth().levelRx = 20;
+  ASSERT_TRUE(world.Play("tap tgUseSharePiece\nwait 0.1\nexpect txtCostLevelBreak 13/12\ntap btnLevelBreak\nwait 0.1"));
+  EXPECT_EQ(Growth().Level(), 21);
+  Growth().levelRx = 30;
+  ASSERT_TRUE(world.Play("wait 0.1\ntap btnLevelBreak\nuntil PopupConfirm"));
+  EXPECT_EQ(Growth().Level(), 30) << "it says what is missing";
+}
+
+TEST_F(Heroes, AUnitIsHiredForItsPieces) {
+  Growth().amountRx = 0;
+  SetPieces(9, 50);
+  world.RunFrames(2);
+  EXPECT_TRUE(IsShown("btnSummon") && !IsShown("btnUnlock") && !IsShown("btnUpgrade"));
+  SetPieces(10, 50);
+  ASSERT_TRUE(world.Play("wait 0.1\ntap btnUnlock\nwait 0.1"));
+  EXPECT_TRUE(Units().IsUnitCollected(unit));
+  EXPECT_EQ(Units().GetUnitPieceValue(Number(swordsmansPiece)), 0);
+  EXPECT_TRUE(IsShown("btnUpgrade") && !IsShown("btnUnlock"));
+}
+
+TEST_F(Heroes, APromotionWaitsForItsBreak) {
+  Growth().amountRx = 1;
+  Growth().levelRx = 11;
+  GetPlayerModel<CurrencyModel>().starPieceCommonRx = 15;
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect txtCostPromote 15/10\ntap btnPromotion\nuntil ItemBanner"));
+  EXPECT_EQ(Units().GetUnitPromotion(unit).promoLevelRx.Get(), 0);
+  Growth().AddLevelBreak(10);
+  ASSERT_TRUE(world.Play("tap btnPromotion\nwait 0.1\nexpect txtCostPromote 5/20"));
+  EXPECT_EQ(Units().GetUnitPromotion(unit).promoLevelRx.Get(), 1);
+}
+
+TEST_F(Heroes, TheListBeginsWithWhoIsHere) {
+  auto all = ContentUpgrade::GetUnitCfgs(RankType::all, FilterType::all_unit, false, {});
+  auto own = ContentUpgrade::GetUnitCfgs(RankType::all, FilterType::all_unit, true, {});
+  ASSERT_FALSE(own.empty());
+  ASSERT_LT(own.size(), all.size());
+  EXPECT_TRUE(std::equal(own.begin(), own.end(), all.begin()));
+  for (const auto* card : ContentUpgrade::GetUnitCfgs(RankType::rare, FilterType::unit_range, false, {}))
+    EXPECT_EQ(card->rank, RankType::rare);
+  EXPECT_LT(ContentUpgrade::GetUnitCfgs(RankType::all, FilterType::all_unit, false, {ElementalType::fire}).size(),
+            all.size());
+}
+
+TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
+  struct Case {
+    GroupStatType stat;
+    double now, next;
+    std::string text;
+  };
+  const std::string arrow = " <sprite name=\"stat_arrow\" > <color=#00FFFF> ";
+  for (const auto& [stat, now, next, text] : {Case{GroupStatType::crit_rate, 5, 5, "5.00%"},
+                                              {GroupStatType::attack_power, 120, 0, "120"},
+                                              {GroupStatType::attack_power, 120.25, 131, "120.3" + arrow + "131"},
+                                              {GroupStatType::food_unit_looting, 1.5, 1.5, "1.50"}})
+    EXPECT_EQ(StatItemPresenter::GetFormatStat(stat, now, next, true), text);
+}
