@@ -103,6 +103,7 @@ void AbilityController::SetSpeed(float factor) {
 // Questions
 
 const SkillRow* AbilityController::GetBattleSkill(SkillType skillType) const {
+  if (const AbilityData* skill = GetSkill(skillType)) return skill->cfg;
   for (const SkillRow* row : SkillsOf(TowerController::instance->IndexTower()))
     if (row->skill_type == skillType) return row;
   return nullptr;

@@ -47,9 +47,9 @@ struct LoadEnd {
   ~LoadEnd() { loaded.End(false); }
 };
 
-/// An end that fails must not leave the player on a dead field.
-Task<> LeaveOnError(Task<> end) try { co_await std::move(end); } catch (const std::exception& error) {
-  LogError("the battle's end stopped half-way: {}", error.what());
+/// A load or an end that fails must not leave the player on a dead field.
+Task<> LeaveOnError(Task<> step) try { co_await std::move(step); } catch (const std::exception& error) {
+  LogError("the battle can't go on: {}", error.what());
   GameController::ExitGameMode();
   LoadScene("4-menu");
 }
@@ -154,7 +154,7 @@ void GameController::StopAuto() {
 Task<> GameController::LoadStage(bool loadWave) {
   disposableGame.Clear();
   Completion<bool> loaded;
-  Bound(disposableGame, Load(loadWave, loaded));
+  Bound(disposableGame, LeaveOnError(Load(loadWave, loaded)));
   if (!co_await loaded) co_await Never{};
 }
 
@@ -189,6 +189,7 @@ void GameController::ClearField() {
   DamageLineController::ResetData();
   HealthBarController::ResetData();
   BulletController::instance->ResetData();
+  WaveController::instance->StopWave();
   MonsterController::instance->LoadMonster();
   AllyController::instance->LoadAlly();
   CombatVFXController::ResetData();

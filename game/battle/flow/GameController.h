@@ -130,7 +130,7 @@ class GameController : public SceneSingleton<GameController> {
   /// In the infinite mode the wave that the player has reached, for the statistics.
   virtual int WaveReached() const { return -1; }
 
-  /// For OnChapterReward; `type` says for the how manieth time.
+  /// For OnChapterReward. With a `type` that stands for adverts it is the second helping.
   void AddChapterRewards(CombatRewards& rewards, int location, bool isFirstClear, RewardLocationType type);
 
  private:

@@ -10,6 +10,7 @@
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/StageConfig.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/ui/result/PopupCompleteNormalMode.h"
@@ -96,6 +97,25 @@ TEST(GameControllerTest, TheBattleRunsWhileNobodyHoldsIt) {
   speech->End();
   speech->End();
   EXPECT_EQ(passes(), 3);
+}
+
+TEST(GameControllerTest, ABattleThatCantGoOnLeadsBackToTheMenu) {
+  TestBattle battle;
+  auto& stage = const_cast<StageConfigItem&>(*StageController::GetStage(PartType::mode_story, 101001));
+  const std::string castle = std::exchange(stage.enemy_tower_item_ref, "item_tower_lost");
+  battle.world.ExpectError("the battle can't go on");
+  GameController::InitGameMode(101001, PartType::mode_story);
+  LoadScene("5-story-mode");
+  battle.RunSeconds(0.5);
+  EXPECT_EQ(CurrentScene(), "4-menu");
+
+  stage.enemy_tower_item_ref = castle;
+  battle.Enter(101001);
+  stage.rewards[0] = {RewardConditionType::stage_clear, 0, "item_lost", 1, 100};
+  battle.world.ExpectError("the battle can't go on");
+  battle.HitTower(TeamType::enemy);
+  battle.RunSeconds(0.5);
+  EXPECT_EQ(CurrentScene(), "4-menu");
 }
 
 // Whatever happens at whatever moment, nothing of a battle outlives it.

@@ -1,0 +1,62 @@
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/Enemy.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/battle/units/StatBase.h"
+#include "tests/game/battle/TestBattle.h"
+
+namespace {
+
+/// Nobody comes by himself. The deck's units cost 40, 45, 50 and 65; the castle holds 100.
+class AutoBattleTest : public testing::Test {
+ protected:
+  AutoBattleTest() {
+    battle.Enter(101001);
+    battle.game().SetGameSpeed(GameSpeedType::normal);
+    WaveController::instance->StopWave();
+    Castle().SetFood(0);
+  }
+  static void StandAt(UnitBase& unit, float x) {
+    unit.SetCharPosition({x, 0});
+    unit.StandBy();
+  }
+  TowerStatBase& Castle() { return battle.game().GetStatTowerAlly(); }
+  static size_t Allies() { return AllyController::instance->GetAlliesAsBase(true, true).size(); }
+
+  TestBattle battle;
+};
+
+}  // namespace
+
+TEST_F(AutoBattleTest, SendsUnitsOnceSomebodyHasPassedTheMiddle) {
+  battle.SetAuto();
+  Enemy& goblin = MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101"});
+  StandAt(goblin, 11);
+  battle.RunSeconds(10);
+  EXPECT_EQ(Allies(), 0);
+  StandAt(goblin, 9);
+  battle.RunSeconds(1);
+  EXPECT_GT(Allies(), 0);
+}
+
+TEST_F(AutoBattleTest, SavesItsFoodForABoss) {
+  StandAt(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_human_sword_01"}), 12);
+  StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}), 19);
+  battle.SetAuto();
+  battle.RunSeconds(12);
+  EXPECT_EQ(Allies(), 1);
+  EXPECT_GT(Castle().food_capacity(), 90);
+  battle.RunSeconds(1);
+  EXPECT_TRUE(AllyController::instance->ContainAlly("item_unit_unitcard_elf_archer_01")) << "the dearest";
+}
+
+TEST_F(AutoBattleTest, TheSkillAloneSendsNobody) {
+  StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101"}), 5);
+  battle.game().isAutoSkillRx = true;
+  const auto& arrows = *AbilityController::instance->GetSkill(SkillType::basic_range_attack);
+  battle.RunSeconds(10);
+  EXPECT_EQ(Allies(), 0);
+  EXPECT_LT(arrows.useCountRx.Get(), 0) << "it was shot";
+}
