@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/core/Template.h"
+#include "engine/particle/Emitter.h"
+#include "game/app/SceneSingleton.h"
+
+/// Sparks where the player touches the menu.
+class MenuVFXController : public SceneSingleton<MenuVFXController> {
+  FIELDS(SceneSingleton, tap)
+  void OnUpdate() override;
+
+  Ref<Emitter> tap;
+};
