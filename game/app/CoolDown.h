@@ -21,6 +21,12 @@ class ICoolDown {
   virtual void ResumeCooldown() = 0;
   /// Times as fast as the clock from now on; the share that is over stays.
   virtual void SpeedupCooldown(float speedVal) = 0;
+  /// As fast as a battle: 0 holds it.
+  void Follow(float speed) {
+    if (speed == 0) return PauseCooldown();
+    ResumeCooldown();
+    SpeedupCooldown(speed);
+  }
   /// Of a whole period at the speed of the moment.
   virtual float GetDuration() const = 0;
 

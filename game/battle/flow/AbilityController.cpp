@@ -48,12 +48,6 @@ void AbilityData::Begin(const TowerStatBase& castle) {
   cooldown.ReduceCooldown(static_cast<float>(std::max(0.0, cfg->cooldown_value - first)));
 }
 
-void AbilityData::SetSpeed(float factor) {
-  if (factor == 0) return cooldown.PauseCooldown();
-  cooldown.ResumeCooldown();
-  cooldown.SpeedupCooldown(factor);
-}
-
 // The table
 
 std::vector<const SkillRow*> AbilityController::SkillsOf(const std::string& item_ref) {

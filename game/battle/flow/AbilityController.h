@@ -24,7 +24,7 @@ class AbilityController : public SceneSingleton<AbilityController> {
     /// As at the start of a stage: the first use comes sooner, by the castle's stats too.
     void Begin(const TowerStatBase& castle);
     /// Of the battle; 0 holds it.
-    void SetSpeed(float factor);
+    void SetSpeed(float factor) { cooldown.Follow(factor); }
 
     const SkillRow* cfg;
     Rx<int> useCountRx;                            // left

@@ -235,35 +235,11 @@ bool AllyController::ContainAllyHigherCost(double maximumFood, int rank) const {
 void AllyController::StandbyAllies() {
   for (const Ref<Ally>& ally : allies) ally->StandBy();
 }
-void AllyController::IdleAllies() {
-  for (const Ref<Ally>& ally : allies) ally->Idle();
-}
-void AllyController::MoveAllies() {
-  for (const Ref<Ally>& ally : allies) ally->Move();
-}
-void AllyController::RetreatAllies() {
-  for (const Ref<Ally>& ally : allies) ally->Retreat();
-}
 
-namespace {
-
-template <class F>
-void EachCooldown(OrderedMap<std::string, CoolDown>& production, const std::vector<Ref<Ally>>& allies, F f) {
-  for (auto& [unit, cooldown] : production) f(cooldown);
+void AllyController::SetSpeed(float factor) {
+  for (auto& [unit, cooldown] : cacheProductionCooldown_) cooldown.Follow(factor);
   for (const Ref<Ally>& ally : allies)
-    for (UnitSkillBaseData& skill : ally->sk->skills) f(*skill.cooldown);
-}
-
-}  // namespace
-
-void AllyController::SpeedupCooldown(float speedVal) {
-  EachCooldown(cacheProductionCooldown_, allies, [&](ICoolDown& cooldown) { cooldown.SpeedupCooldown(speedVal); });
-}
-void AllyController::PauseCooldown() {
-  EachCooldown(cacheProductionCooldown_, allies, [](ICoolDown& cooldown) { cooldown.PauseCooldown(); });
-}
-void AllyController::ResumeCooldown() {
-  EachCooldown(cacheProductionCooldown_, allies, [](ICoolDown& cooldown) { cooldown.ResumeCooldown(); });
+    for (UnitSkillBaseData& skill : ally->sk->skills) skill.cooldown->Follow(factor);
 }
 
 // Active skills

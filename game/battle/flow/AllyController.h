@@ -86,12 +86,7 @@ class AllyController : public SceneSingleton<AllyController> {
 
   // To all of them.
   void StandbyAllies();
-  void IdleAllies();
-  void MoveAllies();
-  void RetreatAllies();
-  void SpeedupCooldown(float speedVal);
-  void PauseCooldown();
-  void ResumeCooldown();
+  void SetSpeed(float factor);  // of their cooldowns; 0 holds them
 
   // Active skills of all units of an item.
   struct Castable {

@@ -134,14 +134,9 @@ void GameController::CountHolders(int more) {
 }
 
 void GameController::TellCooldowns() {
-  auto tell = [speed = SpeedFactor()](auto& units) {
-    if (speed == 0) return units.PauseCooldown();
-    units.ResumeCooldown();
-    units.SpeedupCooldown(speed);
-  };
-  tell(*AllyController::instance);
+  AllyController::instance->SetSpeed(SpeedFactor());
   AbilityController::instance->SetSpeed(SpeedFactor());
-  tell(*MonsterController::instance);
+  MonsterController::instance->SetSpeed(SpeedFactor());
 }
 
 void GameController::StopAuto() {

@@ -120,34 +120,13 @@ bool MonsterController::ContainMonster(CharacterType charType) const {
 void MonsterController::StandbyEnemies() {
   for (const Ref<Enemy>& enemy : monsters) enemy->StandBy();
 }
-void MonsterController::IdleEnemies() {
-  for (const Ref<Enemy>& enemy : monsters) enemy->Idle();
-}
-void MonsterController::MoveEnemies() {
-  for (const Ref<Enemy>& enemy : monsters) enemy->Move();
-}
 void MonsterController::RetreatEnemies() {
   for (const Ref<Enemy>& enemy : monsters) enemy->Retreat();
 }
 
-namespace {
-
-template <class F>
-void EachCooldown(const std::vector<Ref<Enemy>>& monsters, F f) {
+void MonsterController::SetSpeed(float factor) {
   for (const Ref<Enemy>& enemy : monsters)
-    for (UnitSkillBaseData& skill : enemy->sk->skills) f(*skill.cooldown);
-}
-
-}  // namespace
-
-void MonsterController::SpeedupCooldown(float speedVal) {
-  EachCooldown(monsters, [&](ICoolDown& cooldown) { cooldown.SpeedupCooldown(speedVal); });
-}
-void MonsterController::PauseCooldown() {
-  EachCooldown(monsters, [](ICoolDown& cooldown) { cooldown.PauseCooldown(); });
-}
-void MonsterController::ResumeCooldown() {
-  EachCooldown(monsters, [](ICoolDown& cooldown) { cooldown.ResumeCooldown(); });
+    for (UnitSkillBaseData& skill : enemy->sk->skills) skill.cooldown->Follow(factor);
 }
 
 // Crowds

@@ -44,12 +44,8 @@ class MonsterController : public SceneSingleton<MonsterController> {
 
   // To all of them.
   void StandbyEnemies();
-  void IdleEnemies();
-  void MoveEnemies();
   void RetreatEnemies();
-  void SpeedupCooldown(float speedVal);
-  void PauseCooldown();
-  void ResumeCooldown();
+  void SetSpeed(float factor);  // of their cooldowns; 0 holds them
 
   Ref<ObjectPool> pool;  // "enemy", "enemy_skill_icon"
   /// In the order in which they came; the dead stay for a second.
