@@ -1,3 +1,5 @@
+#include <deque>
+
 #include "game/battle/units/BulletController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -14,8 +16,8 @@ struct BulletTest : TestField {
     caster->stat.UpdateStat(StatType::stat_unit_atk_dmg, 100);
     for (float x : {8.0f, 8.3f, 11.0f}) goblins.push_back(&Dummy(Goblin(x)));
   }
-  static UnitSkillConfigItem Row(UnitSkillType type) {
-    UnitSkillConfigItem row;
+  UnitSkillConfigItem& Row(UnitSkillType type) {
+    UnitSkillConfigItem& row = rows.emplace_back();
     row.skill_type = type;
     row.apply_target = ApplyTargetType::all_enemy;
     row.apply_num = row.apply_count = 1;
@@ -35,6 +37,7 @@ struct BulletTest : TestField {
     return false;
   }
 
+  std::deque<UnitSkillConfigItem> rows;  // what flies refers to them
   UnitBase* caster;
   std::vector<UnitBase*> goblins;
 };
@@ -52,7 +55,7 @@ class EveryShot : public BulletTest, public testing::WithParamInterface<Shot> {}
 
 TEST_P(EveryShot, HitsWhomItShouldAtEverySpeedAndGoes) {
   const Shot& shot = GetParam();
-  UnitSkillConfigItem row = Row(shot.type);
+  UnitSkillConfigItem& row = Row(shot.type);
   row.apply_num = shot.apply_num;
   row.apply_count = shot.apply_count;
   for (GameSpeedType speed : {GameSpeedType::normal, GameSpeedType::fast}) {
@@ -86,7 +89,7 @@ TEST_F(BulletTest, AMagicBoltGoesThroughItsVictimsAndHitsEachOnce) {
   UnitBase& mage = Dummy(Goblin(9));
   mage.stat.UpdateStat(StatType::stat_unit_atk_dmg, 100);
   UnitBase* allies[] = {&Dummy(Ally(7)), &Dummy(Ally(6)), &Dummy(Ally(5))};
-  UnitSkillConfigItem row = Row(unit_range_magic);
+  UnitSkillConfigItem& row = Row(unit_range_magic);
   row.apply_target = ApplyTargetType::all_ally;
   row.apply_num = 2;
   BulletController::instance->SpawnBullet(*allies[2], mage, mage.GetCharPosition(), row);
@@ -104,7 +107,7 @@ TEST_F(BulletTest, AShotAtTheDeadHitsNobodyAndOneOfTheDeadStillHits) {
   EXPECT_EQ(Lost(*goblins[0]), 0);
   EXPECT_FALSE(IsFlying());
 
-  UnitSkillConfigItem slow = Row(unit_range_bullet);
+  UnitSkillConfigItem& slow = Row(unit_range_bullet);
   slow.vfx_projectile_speed = 2;
   Shoot(slow, *goblins[0]);
   caster->stat.SetHP(0);
@@ -117,7 +120,7 @@ TEST_F(BulletTest, AShotAtTheDeadHitsNobodyAndOneOfTheDeadStillHits) {
 
 TEST_F(BulletTest, ThrowsBackFromTheSecondHitOnButNoCastle) {
   caster->stat.UpdateStat(StatType::stat_unit_knockback_rate_per, 100);
-  UnitSkillConfigItem row = Row(unit_melee);
+  UnitSkillConfigItem& row = Row(unit_melee);
   row.apply_num = 5;
   UnitBase& goblin = *goblins[2];
   Shoot(row, goblin);
