@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/base/Files.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
-#include "engine/core/World.h"
 #include "game/app/Game.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
@@ -63,22 +61,7 @@ class Melee {
   fs::path before_, saves_;
 };
 
-/// A frame of a battle without what moves only for the eye.
-void BattleRules(benchmark::State& state) {
-  Melee melee(state.range(0));
-  for (auto _ : state) {
-    Loop::Begin(1.0 / 60);
-    Loop::RunTasks();
-    World::RunStartSteps();
-    World::RunUpdates();
-    Loop::RunEveryFrame();
-    World::LayOut();
-    World::FreeDestroyed();
-  }
-}
-BENCHMARK(BattleRules)->Arg(200)->Arg(400)->Unit(benchmark::kMicrosecond);
-
-/// The same with skeletons, which stand still otherwise.
+/// A whole frame but for its drawing.
 void BattleFrame(benchmark::State& state) {
   Melee melee(state.range(0));
   for (auto _ : state) Loop::Frame();
