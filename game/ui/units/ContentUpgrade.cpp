@@ -14,6 +14,7 @@
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/ItemUpgradeCharacterPresenter.h"
+#include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(ContentUpgrade);
 
@@ -51,6 +52,11 @@ std::vector<const ItemConfigItem*> ContentUpgrade::GetUnitCfgs(RankType rankType
   return units;
 }
 
+void ContentUpgrade::OnCreate() {
+  onEventSelectUnit.Subscribe(subs, [this](RankType rank, FilterType filter, const std::vector<ElementalType>& element,
+                                           int index_num) { SetFilter(rank, filter, element, index_num); });
+}
+
 void ContentUpgrade::OnShow() {
   foodBuff_ = UnitController::GetFoodTowerBuff();
   if (HasStarted()) UpdateAdapter();
@@ -71,6 +77,7 @@ void ContentUpgrade::OnStart() {
   Combine(menu.uUnitFilterTypeRx, menu.uRankTypeFilterRx, units.notifyNewUnitRx, units.notifyNewPieceCanUnlockRx,
           filterElementalRx_.Items())
       .Subscribe(subs, [this] { UpdateAdapter(); });
+  ScrollToSelected(0);
 }
 
 void ContentUpgrade::BindElements() {
@@ -81,7 +88,7 @@ void ContentUpgrade::BindElements() {
     filterElementalRx_.Assign(all ? std::vector<ElementalType>{} : elements);
   });
   filterElementalRx_.Subscribe(subs, [this] {
-    auto show = [](Ref<Button> button, bool isOn) { button->object().Get<Image>()->grey = isOn ? 0.f : 1.f; };
+    auto show = [](Ref<Button> button, bool isOn) { UIGrayscale::Apply(button->object(), isOn ? 0.f : 1.f); };
     for (size_t i = 0; i < elements.size(); ++i) show(btnElements[i], filterElementalRx_.Contains(elements[i]));
     show(btnAll, filterElementalRx_.size() == elements.size());
   });
@@ -120,7 +127,12 @@ void ContentUpgrade::SetFilter(RankType rankType, FilterType filterType,
   menu.uUnitFilterTypeRx = filterType;
   menu.selectedUpgradeIndexNumRx = index_num;
   filterElementalRx_.Assign(elementalTypes);
-  auto found = std::find_if(units_.begin(), units_.end(),
-                            [&](const ItemConfigItem* unit) { return unit->index_num == index_num; });
-  if (found != units_.end()) adapterUpgrade->ScrollTo(static_cast<int>(found - units_.begin()), 0.25);
+  if (HasStarted()) ScrollToSelected(0.25);
+}
+
+void ContentUpgrade::ScrollToSelected(double seconds) {
+  int selected = MenuController::instance->selectedUpgradeIndexNumRx.Get();
+  auto found =
+      std::find_if(units_.begin(), units_.end(), [&](const auto* unit) { return unit->index_num == selected; });
+  if (found != units_.end()) adapterUpgrade->ScrollTo(static_cast<int>(found - units_.begin()), seconds);
 }

@@ -15,16 +15,17 @@ class ContentUpgrade : public Component {
   FIELDS(Component, dropFilter, dropRank, adapterUpgrade, txtTotal, tgCheckUnitAvailable, btnAll, btnElements,
          btnStatDetail, objLock, localizedLock, conditionType)
 
+  void OnCreate() override;
   void OnStart() override;
   void OnShow() override;
+
+  /// Whoever leads here from another screen goes to the tab first, then raises this: its rank, kind and elements as
+  /// filters, and the unit to show.
+  static inline Event<RankType, FilterType, const std::vector<ElementalType>&, int> onEventSelectUnit;
 
   /// The units that pass the filters: the player's, those that he can hire, then the others; the most common first.
   static std::vector<const ItemConfigItem*> GetUnitCfgs(RankType rankType, FilterType filterType, bool checkAvailable,
                                                         const std::vector<ElementalType>& elementSelects);
-  /// What another screen looked at: its filters and its unit.
-  void SetFilter(RankType rankType, FilterType filterType, const std::vector<ElementalType>& elementalTypes,
-                 int index_num);
-
   Ref<DropDown> dropFilter, dropRank;
   Ref<ListView> adapterUpgrade;
   Ref<Label> txtTotal;
@@ -41,6 +42,9 @@ class ContentUpgrade : public Component {
   void ToggleElement(ElementalType element);
   void BindLock();
   void UpdateAdapter();
+  void SetFilter(RankType rankType, FilterType filterType, const std::vector<ElementalType>& elementalTypes,
+                 int index_num);
+  void ScrollToSelected(double seconds);
 
   std::vector<const ItemConfigItem*> units_;
   RxList<ElementalType> filterElementalRx_;  // none: all of them

@@ -19,6 +19,7 @@
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/LackingResource.h"
 #include "game/ui/widgets/MyItemQuantity.h"
+#include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(UnitLevelUp);
 
@@ -28,8 +29,6 @@ namespace {
 const ItemConfigItem& PieceOf(int unit) {
   return GetRow<ItemConfig>(UnitController::GetAttribute(unit).unitpiece_item_ref);
 }
-
-void SetGrey(Ref<Button> button, bool grey) { button->object().Get<Image>()->grey = grey ? 1.f : 0.f; }
 
 }  // namespace
 
@@ -68,8 +67,13 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
   const auto* combine = GetConfig<ContentConfig>().GetConfig(ContentIndex::unit_combine_popup_open);
   int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
   btnCombine->object().SetActive(isOwned && combine && level >= combine->open_point_int_value());
-  for (Ref<Button> button : {btnUpgrade, btnLevelBreak}) SetGrey(button, !UnitController::CanUpgrade(number));
-  objTooltipCheckbox->SetActive(tgUseSharePiece->isOn && !isMax);
+  const float grey = UnitController::CanUpgrade(number) ? 0.f : 1.f;
+  for (Ref<Button> button : {btnUpgrade, btnLevelBreak}) UIGrayscale::Apply(button->object(), grey);
+  const bool costsPieces = isOwned && !isMax && UnitController::GetTotalPieceCost(number) > 0;
+  tgUseSharePiece->interactable = costsPieces;
+  if (!costsPieces) tgUseSharePiece->SetSilently(false);
+  UIGrayscale::Apply(tgUseSharePiece->object(), costsPieces ? 0.f : 1.f);
+  objTooltipCheckbox->SetActive(tgUseSharePiece->isOn);
   ShowPieces(unit);
   if (isOwned) ShowCosts(unit);
   objUnlockProgression->SetActive(!isOwned);

@@ -5,7 +5,6 @@
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/units/DeferredSave.h"
 #include "game/ui/units/SelectedUnitPart.h"
-#include "game/ui/widgets/UIGrayscale.h"
 
 /// The buttons of the hero panel that hire the selected unit, raise its level and break through where levels alone
 /// don't lead on. One of them shows at a time.

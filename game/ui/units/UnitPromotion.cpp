@@ -9,11 +9,13 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/units/LackingResource.h"
 #include "game/ui/widgets/MyItemQuantity.h"
+#include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(UnitPromotion);
 
@@ -67,6 +69,7 @@ void UnitPromotion::Show(const ItemConfigItem& unit) {
 void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   const int number = unit.index_num, promotion = PromoLevel(number);
   const auto& row = Promotions(unit);
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1);
   for (int i = 0; i < static_cast<int>(parentStarUnit->Children().size()); ++i)
     parentStarUnit->Children()[static_cast<size_t>(i)]->Get<Image>()->Load(i < promotion ? "ui/star" : "ui/star-off");
 
@@ -75,7 +78,7 @@ void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   btnStarLevel->object().SetActive(!firstBreaks.empty() && promotion >= row.MIN_LEVEL_PROMO_LEVEL_CONDITION() &&
                                    level >= firstBreaks.front()->condition_value);
   btnPromotion->object().SetActive(IsPromotionShown(number));
-  btnPromotion->object().Get<Image>()->grey = UnitController::IsCanPromoUnit(number) ? 0.f : 1.f;
+  UIGrayscale::Apply(btnPromotion->object(), UnitController::IsCanPromoUnit(number) ? 0.f : 1.f);
   const bool isMax = row.IsMaxLevel(promotion);
   objButtonPromoteNotMax->SetActive(!isMax);
   objButtonPromoteMax->SetActive(isMax);

@@ -5,9 +5,10 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/units/ContentUpgrade.h"
-#include "game/ui/units/StatItemPresenter.h"
+#include "game/ui/units/UpgradeStatInfo.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -121,6 +122,30 @@ TEST_F(Heroes, TheListBeginsWithWhoIsHere) {
     EXPECT_EQ(card->rank, RankType::rare);
   EXPECT_LT(ContentUpgrade::GetUnitCfgs(RankType::all, FilterType::all_unit, false, {ElementalType::fire}).size(),
             all.size());
+}
+
+TEST_F(Heroes, AnotherScreenLeadsToAUnit) {
+  const std::string fairy = "item_unit_unitcard_venus_fairy_01";
+  const auto& card = GetRow<ItemConfig>(fairy);
+  ContentUpgrade::onEventSelectUnit.Raise(RankType::superlegend, FilterType::all_unit, {}, card.index_num);
+  world.RunSeconds(0.5);
+  EXPECT_EQ(Menu().selectedUpgradeIndexNumRx.Get(), card.index_num);
+  EXPECT_EQ(Menu().uRankTypeFilterRx.Get(), RankType::superlegend);
+  EXPECT_TRUE(IsShown("imgSelect")) << "the list has scrolled to it";
+}
+
+TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
+  const std::string health = "tower_level_ally_hp_max_0001";
+  auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
+  row.index_stat = health;
+  Menu().selectedStatTowerIndexRx = "another";
+  row.Setup(GroupStatType::hp_max, "");
+  const std::string now = row.txtValue->Text();
+  EXPECT_EQ(now.find("stat_arrow"), std::string::npos);
+  Menu().selectedStatTowerIndexRx = health;
+  EXPECT_TRUE(row.txtValue->Text().starts_with(now + " <sprite")) << row.txtValue->Text();
+  GetPlayerModel<TowerModel>().GetStat(health).levelRx += 1;
+  EXPECT_FALSE(row.txtValue->Text().starts_with(now + " "));
 }
 
 TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
