@@ -1,5 +1,6 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
+#include "game/ui/menu/MultiTabPresenter.h"
 #include "game/ui/shell/MenuController.h"
 #include "tests/game/ui/MenuTest.h"
 
@@ -56,4 +57,17 @@ TEST_F(MenuTest, ShortcutsLeadOnlyWhereItIsOpen) {
   EXPECT_EQ(inBattleTab, std::vector{TooltipShortcutType::mode_infinity});
   EXPECT_TRUE(Menu().OnNavigate(TooltipShortcutType::upgrade_tower));
   EXPECT_EQ(Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck].Get(), 2);
+}
+
+TEST_F(MenuTest, InnerTabsAndTheMenuAgreeWhicheverMovesFirst) {
+  StageController::SetLocation(PartType::mode_story, 102001);
+  Menu().SelectContent(MenuContentType::upgrade_and_deck);
+  world.RunFrames(2);
+  auto& tabs = *World::Root(Lifetime::scene).GetBelow<MultiTabPresenter>().front();
+  Rx<int>& chosen = Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck];
+  const int upgrade = tabs.indexRx.Get();
+  EXPECT_EQ(chosen.Get(), upgrade);
+  world.Play("tap btnSelect[2]\nwait 0.4\nexpect ItemBanner Not here yet. The kettle is still simmering.");
+  EXPECT_EQ(chosen.Get(), upgrade);
+  EXPECT_TRUE(tabs.objPanels[static_cast<size_t>(upgrade)]->IsShown());
 }

@@ -1,0 +1,47 @@
+#include "game/ui/menu/ContentUpgradeandDeckPresenter.h"
+
+#include "game/tutorial/TutorialController.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(ContentUpgradeandDeckPresenter);
+
+namespace {
+
+constexpr int upgrade = static_cast<int>(SubTabUpgradeAndDeck::upgrade);
+constexpr InformationIndexType help[] = {InformationIndexType::contents_deck_help_0,
+                                         InformationIndexType::contents_unit_upgrade_help_0,
+                                         InformationIndexType::contents_tower_upgrade_help_0};
+
+Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[MenuContentType::upgrade_and_deck]; }
+
+}  // namespace
+
+void ContentUpgradeandDeckPresenter::OnStart() {
+  unitRedDotPresenter->Set(RedDotController::instance->unitUpgradeState);
+  towerRedDotPresenter->Set(RedDotController::instance->towerUpgradeState);
+  if (!PanelOf(ChosenTab().Get())) ChosenTab() = shownTab_;
+  ChosenTab().Subscribe(subs, [this](int index) { tabPresenter->indexRx = index; });
+  tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });
+}
+
+Template ContentUpgradeandDeckPresenter::PanelOf(int index) const {
+  const Template panels[] = {contentDeck, contentUpgrade, contentTower};
+  return panels[index];
+}
+
+void ContentUpgradeandDeckPresenter::Open(int index) {
+  const Template panel = PanelOf(index);
+  if (!panel) {
+    NotHereYet();
+    tabPresenter->indexRx = shownTab_;
+    return;
+  }
+  shownTab_ = index;
+  Object& place = *tabPresenter->objPanels[static_cast<size_t>(index)];
+  if (place.Children().empty()) Instantiate(panel, place);
+  informationButtonPresenter->SetNewIndex(help[index]);
+  if (index == upgrade) TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1);
+  ChosenTab() = index;
+}
