@@ -6,6 +6,7 @@
 class LanguageList : public Component {
   FIELDS(Component, btnLanguage, languages, languageOption)
   void OnStart() override;
+  void OnUpdate() override;
 
   Ref<Button> btnLanguage;
   Ref<Object> languages;

@@ -1,16 +1,14 @@
 #include "game/ui/menu/ContentController.h"
 
-#include <algorithm>
-
 #include "engine/base/Log.h"
 #include "game/app/BannerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/ContentTypeExtensions.h"
-#include "game/data/SummonDetailConfig.h"
-#include "game/data/SummonLevelConfig.h"
 #include "game/meta/StageController.h"
+#include "game/meta/SummonController.h"
 #include "game/meta/TreasureController.h"
+#include "game/meta/UnitController.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SummonModel.h"
@@ -24,17 +22,7 @@ const ContentConfigItem& RowOf(ContentIndex index) {
 }
 
 bool HasUnitOfLevel(int level) {
-  const auto& units = GetPlayerModel<UnitModel>().units;
-  return std::any_of(units.begin(), units.end(), [level](const auto& unit) { return unit.second.Level() >= level; });
-}
-
-/// -1 for a kind of summon that there isn't.
-int SummonLevel(int summon) {
-  const auto* row = GetConfig<SummonDetailConfig>().GetConfig(summon);
-  if (!row) return -1;
-  return GetRow<SummonLevelConfig>(row->summon_level_ref)
-      .GetAttributeLevelByCount(GetPlayerModel<SummonModel>().countRx.Get())
-      .level;
+  return UnitController::AnyUnitEqualValue([level](const auto& unit) { return unit.Level() >= level; });
 }
 
 bool CanBeAnnounced(const ContentConfigItem& row) {
@@ -58,7 +46,7 @@ bool ContentController::IsUnlocked(ContentIndex index, int targetValue) {
       return false;
     case OpenType::summon_level: {
       const auto [summon, level] = row.open_point_summon_value();
-      return SummonLevel(summon) >= level;
+      return SummonController::GetSummonLevel(summon) >= level;
     }
     default:
       return true;

@@ -1,7 +1,10 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/battle/flow/GameController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/ui/menu/RedDotPresenter.h"
+#include "game/ui/widgets/DropDown.h"
 #include "game/ui/widgets/MyButtonCost.h"
 #include "game/ui/widgets/MySlideQuantity.h"
 #include "tests/game/meta/RulesTest.h"
@@ -81,4 +84,28 @@ TEST_F(MenuWidgets, ABadgeFollowsTheLastFlagsItWasGiven) {
   badge.Show(false);
   other.Notify();
   EXPECT_FALSE(badge.objRedDot->IsActive());
+}
+
+TEST_F(MenuWidgets, AnOpenListClosesWhenThePlayerPressesElsewhere) {
+  auto& drop = Make<DropDown>();
+  Rx<RankType> rank{RankType::all};
+  drop.Setup(rank, {RankType::all, RankType::rare}, LocalizedHelper::GetKeyRank);
+  player.world.Play("tap btnDrop\nwait 0.1\ntap DropOption[1]\nwait 0.1");
+  EXPECT_EQ(rank.Get(), RankType::rare);
+  EXPECT_FALSE(drop.options->IsActive());
+  player.world.Play("tap btnDrop\nwait 0.1");
+  EXPECT_TRUE(drop.options->IsActive());
+  player.world.Play("tap 600 300\nwait 0.1");
+  EXPECT_FALSE(drop.options->IsActive());
+}
+
+TEST_F(MenuWidgets, ABattleSaysWhichStageItIs) {
+  auto& text = player.world.Make<LocalizedText>("<label><TextLocation/></label>");
+  GameController::partTypeRx = PartType::mode_story;
+  GameController::locationRx = 203015;
+  player.world.RunFrames(1);
+  EXPECT_EQ(text.key, "name_text_part_chapter_stage");
+  EXPECT_EQ(text.Parameters().back().Text(), "15");
+  GameController::partTypeRx = PartType::mode_endless;
+  EXPECT_EQ(text.key, "name_text_title_sub_tab_mode_endless");
 }
