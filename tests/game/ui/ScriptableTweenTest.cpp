@@ -1,6 +1,7 @@
 #include "engine/base/Files.h"
 #include "engine/test/TestWorld.h"
 #include "engine/ui/Widgets.h"
+#include "game/data/Enums.h"
 #include "game/ui/widgets/ScriptableTween.h"
 
 namespace {
@@ -57,4 +58,36 @@ TEST_F(DesignedTweens, AReturnGoesWhereTheObjectStoodAtFirst) {
   EXPECT_GT(object.WorldPosition().x, 40);
   world.RunSeconds(0.15);
   EXPECT_NEAR(object.WorldPosition().x, 0, 0.01);
+}
+
+TEST_F(DesignedTweens, EveryEffectIsThereAndLeavesItsObjectAsItWas) {
+  Asset<ScriptableEffects> buttons("tweens/buttons"), popups("tweens/popups");
+  std::vector<const ScriptableSequenceTween*> all;
+  for (auto type : {ButtonEffectType::balloon, ButtonEffectType::bigger}) all.push_back(&buttons->GetSequence(type));
+  for (auto type : {PopupEffectType::center_open, PopupEffectType::fade_in_upside})
+    all.push_back(&popups->GetSequence(type));
+  for (const auto* sequence : all) {
+    Run(*sequence);
+    world.RunSeconds(0.05);
+    EXPECT_TRUE(object.Scale().x != 1 || image.color.a != 1) << sequence->nameTween << " moves nothing";
+    world.RunSeconds(0.5);
+    EXPECT_NEAR(object.Scale().x, 1, 0.001) << sequence->nameTween;
+    EXPECT_NEAR(object.WorldPosition().y, 0, 0.01) << sequence->nameTween;
+    EXPECT_FLOAT_EQ(image.color.a, 1) << sequence->nameTween;
+  }
+  EXPECT_EQ(ends, 4);
+}
+
+TEST_F(DesignedTweens, AButtonPlaysItsEffectAtEveryPress) {
+  auto& button = world.Make<Button>(
+      "<button size='100'><MyButtonEffect btn='.' effect='tweens/buttons' open_type='bigger'/><node "
+      "name='objs'/></button>");
+  world.RunFrames(1);
+  for (int press = 0; press < 2; ++press) {
+    button.Click();
+    world.RunSeconds(0.08);
+    EXPECT_GT(button.object().Children().front()->Scale().x, 1.05f);
+    world.RunSeconds(0.3);
+    EXPECT_FLOAT_EQ(button.object().Children().front()->Scale().x, 1);
+  }
 }
