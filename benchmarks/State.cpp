@@ -6,6 +6,9 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/meta/StageController.h"
+#include "game/meta/StatController.h"
+#include "game/meta/UnitController.h"
+#include "game/state/CurrencyModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/UnitModel.h"
@@ -97,3 +100,27 @@ static void ReadFields(benchmark::State& state) {
 }
 BENCHMARK(ReadFields<PlayerModelFile_binary>);
 BENCHMARK(ReadFields<PlayerModelFile_text>);
+
+/// All that a unit's stats are put together from, as for the first one of its kind in a battle. At most 20 us.
+static void AssembleUnitStats(benchmark::State& state) {
+  Player player;
+  const auto cards = UnitController::GetSortUnit(FilterType::all_unit);
+  size_t next = 0;
+  for (auto _ : state)
+    benchmark::DoNotOptimize(StatController::GetAllStat(*cards[next++ % cards.size()], TreasureApplyTargetType::unit,
+                                                        {ApplyTargetType::all_ally_unit}));
+}
+BENCHMARK(AssembleUnitStats)->Unit(benchmark::kMicrosecond);
+
+/// A change of gold reaches the badges of all units.
+static void TellAllBadges(benchmark::State& state) {
+  Player player;
+  Subscriptions badges;
+  int told = 0;
+  for (const auto* card : UnitController::GetSortUnit(FilterType::all_unit))
+    UnitController::GetCanUpgradeRx(card->index_num).Subscribe(badges, [&](bool can) { told += can; });
+  Rx<int64_t>& gold = *GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::gold);
+  for (auto _ : state) gold += 1;
+  benchmark::DoNotOptimize(told);
+}
+BENCHMARK(TellAllBadges)->Unit(benchmark::kMicrosecond);

@@ -9,6 +9,7 @@
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/DeckController.h"
+#include "game/meta/DeckMenuController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StatController.h"
@@ -301,4 +302,20 @@ TEST_F(Growth, AUnitStandsInADeckOnceAtMost) {
   auto& decks = GetPlayerModel<DeckModel>();
   EXPECT_EQ(decks.GetDeck(decks.TotalDeckUnlocked() - 1).GetDecksValue(), first);
   EXPECT_EQ(units()[3], first[1]);
+}
+
+TEST_F(Growth, TheDeckEditorSwapsAndCopies) {
+  auto& editor = player.world.Add<DeckMenuController>();
+  auto units = [](int deck) { return GetPlayerModel<DeckModel>().GetDeck(deck).GetDecksValue(); };
+  const std::vector<int> first = units(0);
+  editor.sCurrentDeckSlotRx = 1;
+  editor.SwapDeck(9, 0);
+  EXPECT_EQ(units(0)[1], 0);
+  EXPECT_EQ(units(0)[9], first[1]);
+  EXPECT_EQ(editor.sCurrentDeckSlotRx.Get(), 9);
+  editor.CopyDeck();
+  editor.selectedDeckIndexRx() = 2;
+  editor.PasteDeck();
+  EXPECT_EQ(units(2), units(0));
+  EXPECT_EQ(units(1), first);
 }

@@ -7,11 +7,14 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GrowthPassConfig.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/RandomBoxConfig.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/TowerBaseLevelConfig.h"
 #include "game/data/TreasureBuffConfig.h"
+#include "game/data/UnitPromotionConfig.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/CollectionController.h"
@@ -29,10 +32,13 @@
 #include "game/meta/SweepController.h"
 #include "game/meta/TimeController.h"
 #include "game/meta/TreasureController.h"
+#include "game/meta/UnitController.h"
+#include "game/meta/UpgradeController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/BuffModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/TimeModel.h"
+#include "game/state/TowerModel.h"
 
 namespace {
 
@@ -69,6 +75,8 @@ const SimulatedPlayer::NamedHabit SimulatedPlayer::habits[] = {
     {"passes", &SimulatedPlayer::ClaimPasses},
     {"summons", &SimulatedPlayer::Summon},
     {"the collection", &SimulatedPlayer::FillCollection},
+    {"units", &SimulatedPlayer::RaiseUnits},
+    {"the castle", &SimulatedPlayer::RaiseCastle},
 };
 
 SimulatedPlayer::SimulatedPlayer(uint64_t seed) {
@@ -279,5 +287,52 @@ void SimulatedPlayer::FillCollection() {
         CollectionController::ClaimTreasure(item.index_num, false))
       Get(gem, item.gallery_reward_gem);
     if (CollectionController::ClaimMonsterCollection(item.index_num, false)) Get(gold, item.gallery_reward_gold);
+  }
+}
+
+template <class Band>
+void SimulatedPlayer::PayGrowth(const Band& band, int level, const PieceNeed& pieces) {
+  if (band.levelup_item_ref != NONE_STR) Pay(band.levelup_item_ref, static_cast<int64_t>(band.GetLevelCost(level)));
+  for (const std::string& item : band.levelup_share_use_item_ref) {
+    if (item == NONE_STR) continue;
+    bool isShared = GetRow<ItemConfig>(item).item_type == ItemType::share_unitpiece;
+    Pay(item, isShared ? pieces.sharePiece : pieces.piece);
+  }
+}
+
+void SimulatedPlayer::RaiseUnits() {
+  auto& units = GetPlayerModel<UnitModel>();
+  for (const ItemConfigItem* card : UnitController::GetSortUnit(FilterType::unit_level)) {
+    const int unit = card->index_num;
+    if (UnitController::CanUnlock(unit)) {
+      int pieces = UnitController::GetTotalPieceCost(unit);
+      Pay(UnitController::GetAttribute(unit).unitpiece_item_ref, pieces);
+      EXPECT_TRUE(UnitController::UnlockUnit(unit));
+    }
+    for (int i = 0; i < 4 && UnitController::CanUpgrade(unit); ++i) {
+      PayGrowth(UnitController::GetAttribute(unit), units.GetUnitGrowth(unit).Level(),
+                UnitController::GetRemainingPieceToUpgrade(unit));
+      EXPECT_FALSE(UnitController::UpgradeUnit(unit, true).empty());
+    }
+    const auto& promotions =
+        GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card->index_name).unit_promotion_index());
+    auto& promotion = units.GetUnitPromotion(unit);
+    if (UnitController::IsCanPromoUnit(unit)) {
+      int level = promotion.promoLevelRx.Get();
+      PayGrowth(*promotions.GetAttribute(UpgradeLevelType::promotion_lv, level), level, {});
+      EXPECT_TRUE(UnitController::PromoteUnit(unit));
+    }
+    if (int slot = promotion.promoLevelRx.Get(); slot > 0 && UnitController::IsCanUpgradePromoStar(unit, slot, 0)) {
+      PayGrowth(*promotions.GetAttributeByPromoLevel(slot, 0), promotion.GetPromoStar(slot).GetLevel(0), {});
+      EXPECT_TRUE(UnitController::UpgradePromoStar(unit, slot, 0));
+    }
+  }
+}
+
+void SimulatedPlayer::RaiseCastle() {
+  for (const auto& row : GetConfig<TowerBaseLevelConfig>()) {
+    int level = GetPlayerModel<TowerModel>().GetStat(row.index_name).levelRx.Get();
+    PieceNeed pieces = UpgradeController::GetRemainingPieceToUpgrade(row.index_name);
+    if (UpgradeController::UpgradeTower(row.index_name)) PayGrowth(*row.GetAttribute(level), level, pieces);
   }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/meta/GrowthPrice.h"
 #include "game/meta/Rewards.h"
 #include "tests/game/state/TestPlayer.h"
 
@@ -35,11 +36,16 @@ class SimulatedPlayer {
   void ClaimPasses();
   void Summon();
   void FillCollection();
+  void RaiseUnits();
+  void RaiseCastle();
 
   void WinStage(int location);
   void Get(const std::string& item, int64_t amount);
   void Get(const Rewards& rewards);
   void Pay(const std::string& item, int64_t amount);
+  /// What the screen shows beside the button: so much of one item, own pieces and shared ones.
+  template <class Band>
+  void PayGrowth(const Band& band, int level, const PieceNeed& pieces);
   /// What a rule did not give by itself, as the battle and the box popup do.
   void Grant(const std::string& item, int64_t amount);
   bool AreBooksRight() const;

@@ -1,3 +1,5 @@
+#include "game/state/TowerModel.h"
+#include "game/state/UnitModel.h"
 #include "tests/game/meta/SimulatedPlayer.h"
 
 TEST(SixtyDays, LeaveTheBooksBalancedAndRepeat) {
@@ -6,6 +8,8 @@ TEST(SixtyDays, LeaveTheBooksBalancedAndRepeat) {
     SimulatedPlayer player(seed);
     for (int day = 0; day < 60 && !testing::Test::HasFatalFailure(); ++day) player.PlayDay();
     std::string all = player.Everything();
+    EXPECT_GT(GetPlayerModel<UnitModel>().GetUnitGrowth(200001).Level(), 20) << "he has got somewhere";
+    EXPECT_GT(GetPlayerModel<TowerModel>().GetStat("tower_level_ally_hp_max_0001").levelRx.Get(), 10);
     if (first.empty()) first = all;
     EXPECT_EQ(all == first, seed == 5) << "seed " << seed;
   }
