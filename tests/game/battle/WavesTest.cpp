@@ -4,6 +4,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/data/StageConfig.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {
@@ -120,4 +121,25 @@ TEST_F(WavesTest, BossesComeWhenTheirCastleWeakensAndNotWhenItFalls) {
   battle.HitTower(TeamType::enemy);
   EXPECT_TRUE(battle.game().IsOver());
   EXPECT_EQ(bosses, 4);
+}
+
+TEST_F(WavesTest, TimedWavesComeByRealSecondsAlsoInAPause) {
+  StageConfigItem stage = GameController::stageCfg();
+  stage.wave_condition_type = WaveConditionType::cooldown_time;
+  stage.wave_condition_value = 2;
+  stage.wave_repeat = 3;
+  GameController::stageCfgRx = &stage;
+  battle.game().SetGameSpeed(GameSpeedType::very_fast);
+  WaveController& waves = *WaveController::instance;
+  waves.LoadWave(true);
+  battle.RunSeconds(1.9);
+  EXPECT_EQ(waves.waves.size(), 0u);
+  Subscriptions pause;
+  battle.game().Pause(pause);
+  for (size_t expected : {1, 2, 3, 3, 3}) {
+    battle.RunSeconds(2);
+    EXPECT_EQ(waves.waves.size(), expected);
+  }
+  EXPECT_EQ(Living(), 0u) << "their monsters wait for the battle";
+  battle.GoToMenu();
 }
