@@ -33,10 +33,13 @@ void AttackState::SetHitTimes() {
 }
 
 void AttackState::ShowEffects() {
+  float speed = unit.GetDuration(plan_.attackType) / unit.stat.timePerHit() * GameController::instance->SpeedFactor();
   auto show = [&](VFXCategoryType category, CharacterPartType part) {
-    CombatVFXController::ShowCustomized(
-        unit.resource_char, category,
-        {.pos = unit.GetPositionCharacter(part), .flipValue = unit.ObjectFlipValue(), .disposable = &disposables});
+    CombatVFXController::ShowCustomized(unit.resource_char, category,
+                                        {.pos = unit.GetPositionCharacter(part),
+                                         .flipValue = unit.ObjectFlipValue(),
+                                         .speed = speed,
+                                         .disposable = &disposables});
   };
   if (plan_.attackType == AnimationType::active_skill)
     return show(VFXCategoryType::skill_caster, CharacterPartType::foot);
@@ -83,8 +86,8 @@ void AttackState::AttackEnemy() {
   if (hittable.empty()) return;
   IObjectBase& target = *hittable.front().objectBase;
   unit.SetLook(target.Obj().Position() - unit.GetCharPosition());
-  if (auto bullets = BulletController::instance)
-    bullets->SpawnBullet(target, unit, unit.GetBonePositionWorldSpace(CharacterPartType::right_hand), *currentSk_);
+  Vec2 hand = unit.GetBonePositionWorldSpace(CharacterPartType::right_hand);
+  BulletController::instance->SpawnBullet(target, unit, hand, *currentSk_);
 }
 
 void AttackState::Buff() {

@@ -34,10 +34,8 @@ const BattleSide& BattleSide::Of(TeamType team) {
 
 void BattleSide::Order(TeamType team) {
   std::vector<UnitBase*> living;
-  if (team == TeamType::team && AllyController::instance)
-    living = AllyController::instance->GetAlliesAsBase(true, true);
-  if (team == TeamType::enemy && MonsterController::instance)
-    living = MonsterController::instance->GetMonstersAsBase(true);
+  if (team == TeamType::team) living = AllyController::instance->GetAlliesAsBase(true, true);
+  if (team == TeamType::enemy) living = MonsterController::instance->GetMonstersAsBase(true);
   units_.clear();
   plainMonsters_ = 0;
   for (UnitBase* unit : living) {

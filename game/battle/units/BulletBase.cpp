@@ -28,11 +28,9 @@ COMPONENT(RangeMagicBullet);
 
 namespace {
 
-void Play(AudioKey sound) {
-  if (auto audio = AudioController::instance) audio->PlaySound(sound);
-}
+void Play(AudioKey sound) { AudioController::instance->PlaySound(sound); }
 
-float Speed() { return GameController::instance ? GameController::instance->SpeedFactor() : 1; }
+float Speed() { return GameController::instance->SpeedFactor(); }
 
 float SquaredDistance(Vec2 a, Vec2 b) { return Dot(b - a, b - a); }
 
@@ -255,7 +253,7 @@ std::vector<IObjectBase*> RangeMagicBullet::Touched() {
     if (unit.isAlive()) take(unit);
     return false;
   });
-  TowerBase* castle = TowerController::instance ? TowerController::instance->TowerOf(enemies) : nullptr;
+  TowerBase* castle = TowerController::instance->TowerOf(enemies);
   if (castle && castle->isAlive() && !castle->IsImmortal()) take(*castle);
   return touched;
 }

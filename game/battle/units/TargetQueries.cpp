@@ -22,9 +22,7 @@ namespace {
 
 constexpr float anywhere = std::numeric_limits<float>::max();
 
-TowerBase* Castle(TeamType team) {
-  return TowerController::instance ? TowerController::instance->TowerOf(team) : nullptr;
-}
+TowerBase* Castle(TeamType team) { return TowerController::instance->TowerOf(team); }
 
 Vec2 CastleFoot(TeamType team) {
   TowerBase* castle = Castle(team);
@@ -85,7 +83,7 @@ float ReferenceX(float own, const UnitSkillConfigItem& cfg, bool ignoreNonTarget
     case RangeStandardType::enemy_tower:
       return enemyCastle && ignoreNonTarget && enemyCastle->IsImmortal() ? own : CastleFoot(TeamType::enemy).x;
     case RangeStandardType::camera:
-      return CameraController::instance ? CameraController::instance->Position().x : own;
+      return CameraController::instance->Position().x;
     case RangeStandardType::map:
       return CastleFoot(TeamType::enemy).x - CastleFoot(TeamType::team).x;
     default:
@@ -157,7 +155,7 @@ Vec2 UnitController::GetPositionFromStandardType(const UnitSkillConfigItem& cfg,
     case RangeStandardType::enemy_tower:
       return CastleFoot(TeamType::enemy);
     case RangeStandardType::camera:
-      return CameraController::instance ? CameraController::instance->Position() : Vec2{};
+      return CameraController::instance->Position();
     case RangeStandardType::map:
       return CastleFoot(TeamType::enemy) - CastleFoot(TeamType::team);
     case RangeStandardType::use_unit:
@@ -221,7 +219,7 @@ void UnitController::ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase,
   for (const StatusEffect::Attribute& att : seCfg.attributes) {
     if (att.buff_condition_type == ConditionType::use_unit_attack && !canAttack) return;
     vector<ObjectDistanceData> targets = TargetsOf(att, casterBase);
-    if (!targets.empty() && CombatBuffController::instance)
+    if (!targets.empty())
       CombatBuffController::instance->Buff(casterBase.sk->level, att, casterBase, targets, firstCaster);
   }
 }

@@ -116,7 +116,7 @@ void UnitBase::OnHealth() {
 }
 
 void UnitBase::OnDeath() {
-  if (auto audio = AudioController::instance) audio->PlaySound(AudioKey::kill_enemy);
+  AudioController::instance->PlaySound(AudioKey::kill_enemy);
   bool ours = stat.teamType == TeamType::team;
   CombatVFXController::ShowSkeleton(
       {.vfxType = ours ? VFXType::vfx_skeleton_ally_soul : VFXType::vfx_skeleton_enemy_soul,

@@ -29,7 +29,7 @@ void UnitSkillBase::InitSkill(int newLevel, const Rows& rows, UnitBase& owner) {
     skill.cooldown = std::make_unique<CoolDown>(waits ? row->cooldown_value : 0.0f);
     if (!waits) continue;
     skill.cooldown->ReduceCooldown(row->cooldown_value - row->cooldown_start_value);
-    if (auto game = GameController::instance) skill.cooldown->SpeedupCooldown(game->SpeedFactor());
+    skill.cooldown->SpeedupCooldown(GameController::instance->SpeedFactor());
   }
 }
 

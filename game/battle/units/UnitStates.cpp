@@ -11,18 +11,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 
-namespace {
-
-Vec2 Limited(Vec2 position, bool betweenCastles) {
-  auto game = GameController::instance;
-  return game ? game->LimitPos(position, betweenCastles) : position;
-}
-
-}  // namespace
-
-void UnitState::KeepBattleTime() {
-  unit.skeleton->timeScale = GameController::instance ? GameController::instance->SpeedFactor() : 1;
-}
+void UnitState::KeepBattleTime() { unit.skeleton->timeScale = GameController::instance->SpeedFactor(); }
 
 bool UnitState::IsInterrupted() {
   if (!unit.isAlive())
@@ -39,8 +28,8 @@ bool UnitState::IsInterrupted() {
 void IdleState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }
 
 void IdleState::OnUpdate() {
-  auto game = GameController::instance;
-  if (game && (game->isGamePausedRx().Get() || game->IsOver())) return;
+  const auto& game = *GameController::instance;
+  if (game.isGamePausedRx().Get() || game.IsOver()) return;
   if (IsInterrupted()) return;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return;
@@ -105,7 +94,7 @@ void MoveState::NonOverlap() {
   Vec2 way = Normalized(other->GetPositionCharacter(CharacterPartType::body) - body);
   constexpr Vec2 aside{0, 15 * 0.0174533f};
   if (WalkerAround(body + way) && !WalkerAround(body + way + aside)) way += aside;
-  unit.SetCharPosition(Limited(unit.GetCharPosition() - way * Clock::Delta(), false));
+  unit.SetCharPosition(GameController::instance->LimitPos(unit.GetCharPosition() - way * Clock::Delta(), false));
 }
 
 const UnitBase* MoveState::WalkerAround(Vec2 place) const {
@@ -145,7 +134,7 @@ void HitState::OnUpdate() {
 void HitState::Slide(Vec2 from, float speed) {
   Vec2 way = Normalized(unit.GetCharPosition() - from);
   Vec2 position = unit.GetCharPosition() + way * (speed * GameController::BattleDelta());
-  unit.SetCharPosition(Limited(position, true));
+  unit.SetCharPosition(GameController::instance->LimitPos(position, true));
 }
 
 // ---- Leaving
@@ -169,7 +158,7 @@ void ReturnHomeState::OnBegin() { unit.SetAnimation(AnimationType::move, true, 2
 void ReturnHomeState::OnUpdate() {
   if (!unit.isAlive()) return unit.Die();
   constexpr float BASE_SPEED = 2;
-  TowerBase* home = TowerController::instance ? TowerController::instance->TowerOf(unit.stat.teamType) : nullptr;
+  TowerBase* home = TowerController::instance->TowerOf(unit.stat.teamType);
   Vec2 target = home ? home->GetFootPosition() : Vec2{}, from = unit.GetCharPosition();
   if (std::abs(target.x - from.x) < 1) return unit.StandBy();
   float step = static_cast<float>(unit.stat.mov_spd.GetFinalValue()) * Clock::Delta() * BASE_SPEED;

@@ -24,7 +24,7 @@ struct BulletTest : TestField {
     row.damage_extent = 0.6f;
     row.vfx_projectile_speed = 4;
     row.vfx_projectile_size = 100;
-    row.vfx_projectile_duration_time = type == unit_melee ? 0.2f : -1;
+    row.vfx_projectile_duration_time = type == unit_melee ? 0.0f : -1;
     return row;
   }
   void Shoot(const UnitSkillConfigItem& row, UnitBase& target) {

@@ -124,6 +124,11 @@ TEST_F(UnitSkillBuffTest, ACooldownIsCutForOthersThanTheCaster) {
   caster = &Dummy(Ally(5));
   Cast({{&hero, 1}});
   EXPECT_NEAR(cooldown.remain(), whole * 0.6f, 0.01f);
+  battle.RunSeconds(3);
+  const float left = cooldown.remain();
+  att.duration_type = DurationType::none;
+  Cast({{&hero, 1}});
+  EXPECT_EQ(cooldown.remain(), left) << "its own stats are gone before it cuts";
 }
 
 TEST_F(UnitSkillBuffTest, TheNextLifeOfAUnitIsFreeOfIt) {

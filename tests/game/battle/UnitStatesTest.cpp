@@ -112,3 +112,14 @@ TEST_F(UnitStatesTest, APauseHoldsWhoWalksButNotWhoLeaves) {
   EXPECT_EQ(walker.skeleton->timeScale, 0);
   EXPECT_LT(leaver.GetCharPosition().x, left - 1);
 }
+
+TEST_F(UnitStatesTest, WhoHasFallenStaysDown) {
+  UnitBase& goblin = Dummy(Goblin(10));
+  goblin.Move();
+  goblin.stat.SetHP(0);
+  battle.RunSeconds(0.2);
+  goblin.stat.AddHP(500);
+  EXPECT_FALSE(goblin.isAlive());
+  battle.RunSeconds(1);
+  EXPECT_TRUE(MonsterController::instance->monsters.empty());
+}
