@@ -18,14 +18,12 @@ struct AnchorPart {
   Maybe<Object> UnitBase::* anchor;
   CharacterPartType part;
 };
-constexpr std::array<AnchorPart, 9> anchorParts = {{
-    {&UnitBase::heartTransform, CharacterPartType::body},
+constexpr std::array<AnchorPart, 7> anchorParts = {{
     {&UnitBase::aboveHPTransform, CharacterPartType::above_head},
     {&UnitBase::hpBarTransform, CharacterPartType::foot},
     {&UnitBase::headTransform, CharacterPartType::head},
     {&UnitBase::footTransform, CharacterPartType::foot},
     {&UnitBase::bodyTransform, CharacterPartType::body},
-    {&UnitBase::shootTransform, CharacterPartType::right_hand},
     {&UnitBase::frontTransform, CharacterPartType::right_hand},
     {&UnitBase::backTransform, CharacterPartType::left_hand},
 }};

@@ -16,9 +16,8 @@
 /// A fighter on the field, of either side. The object is used again for one after the other, so each set-up sets all of
 /// it. Units hang at the world's origin: their object's position is their place in the world.
 class UnitBase : public FSM, public IObjectBase {
-  FIELDS(FSM, scaleSkeleton, skeleton, shadowPlayer, heartTransform, aboveHPTransform, hpBarTransform, headTransform,
-         footTransform, bodyTransform, shootTransform, frontTransform, backTransform, dataHitAnimationFrame,
-         dynamicSize, impacts)
+  FIELDS(FSM, scaleSkeleton, skeleton, shadowPlayer, aboveHPTransform, hpBarTransform, headTransform, footTransform,
+         bodyTransform, frontTransform, backTransform, dataHitAnimationFrame, dynamicSize, impacts)
   void OnCreate() override;
   void OnUpdate() override;
   void OnHide() override { Stop(); }
@@ -78,8 +77,8 @@ class UnitBase : public FSM, public IObjectBase {
   Ref<Object> scaleSkeleton;  // its size and the way it looks
   Ref<SkeletonView> skeleton;
   Maybe<Object> shadowPlayer;
-  Maybe<Object> heartTransform, aboveHPTransform, hpBarTransform, headTransform, footTransform, bodyTransform,
-      shootTransform, frontTransform, backTransform;
+  Maybe<Object> aboveHPTransform, hpBarTransform, headTransform, footTransform, bodyTransform, frontTransform,
+      backTransform;
   Asset<ScriptableAnimationFrame> dataHitAnimationFrame{"unit-hit-poses"};
   Asset<ScriptableDynamicSize> dynamicSize{"unit-effect-sizes"};
   Asset<ScriptableImpact> impacts{"unit-impacts"};

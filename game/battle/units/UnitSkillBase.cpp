@@ -60,10 +60,6 @@ ICoolDown* UnitSkillBase::GetCooldown(const std::string& index_sk) {
   return skill ? skill->cooldown.get() : nullptr;
 }
 
-void UnitSkillBase::SetCurrentSkill(const UnitSkillConfigItem& sk) {
-  if (UnitSkillBaseData* skill = GetSkill(sk.index_name)) current_skill = skill;
-}
-
 UnitSkillBaseData* UnitSkillBase::GetBasicSkill() {
   return First(skills, [](auto& skill) { return UnitSkillTypeExt::IsBasic(skill.cfg->skill_type); });
 }

@@ -40,7 +40,6 @@ class UnitSkillBase {
   // The first of that name, or null.
   UnitSkillBaseData* GetSkill(const std::string& index_sk);
   ICoolDown* GetCooldown(const std::string& index_sk);
-  void SetCurrentSkill(const UnitSkillConfigItem& sk);
   /// The first one of its family, or null.
   UnitSkillBaseData* GetBasicSkill();
   UnitSkillBaseData* GetActiveSkill();
