@@ -49,7 +49,10 @@ Arguments Read(int count, char** words) {
 
 void RunUntilMenu() {
   StartGame();
-  while (CurrentScene() != "4-menu") Loop::Frame();
+  for (int frame = 0; CurrentScene() != "4-menu"; ++frame) {
+    if (frame > 3600) throw Error("the game doesn't reach its menu");
+    Loop::Frame();
+  }
 }
 
 void Play(const Arguments& arguments) {

@@ -78,6 +78,8 @@ void Simulation::Watch() {
 }
 
 bool Simulation::GoesOn() {
+  // Loading, banners and cards take their time too.
+  if (Clock::Now() - begin_ > 2 * setup_.longest) throw Error("the battle doesn't go on");
   if (IsSceneLoadPending() || !GameController::instance) return true;
   if (!watches_) Watch();
   PickFirstCard();
