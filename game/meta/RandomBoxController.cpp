@@ -1,10 +1,13 @@
 #include "game/meta/RandomBoxController.h"
 
+#include "game/app/StaticUtilsRandom.h"
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/data/RandomBoxConfig.h"
 #include "game/meta/ItemController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
+#include "game/services/CloudServicesController.h"
+#include "game/state/PlayerModelManager.h"
 
 namespace {
 
@@ -24,7 +27,68 @@ const RxList<int>& Taken(const Box& box) {
   return record->rewardClaimIndexs;
 }
 
+bool CanTake(const Box& box) {
+  switch (box.locationType) {
+    case RandomBoxLocationType::stage_bonus_reward:
+      return RandomBoxController::CanOpenStageBox(box);
+    case RandomBoxLocationType::infinite_reward:
+      return StageController::IsCanClaimInfiniteMode();
+    default:  // a chapter's achievement grants its box by itself
+      return false;
+  }
+}
+
+void RememberTaken(const Box& box, int item) {
+  if (box.locationType == RandomBoxLocationType::stage_bonus_reward)
+    return StageController::SaveStageBonusReward(box.type, box.location, item, false);
+  auto [part, chapter] = StageUtils::GetLocationPartChapter(box.location);
+  StageController::SaveChapterReward(box.type, part, chapter, item);
+  if (StageController::IsInfiniteRewardClaimed(part, chapter))
+    StageController::ResetChapterRewardInfiniteMode(part, chapter);
+}
+
+std::string ReasonOf(PartType type) {
+  switch (type) {
+    case PartType::mode_infinite:
+      return "SuperWaveBox";
+    case PartType::event_normal:
+      return "NormalEventBox";
+    case PartType::event_frozen:
+      return "FrozenEventBox";
+    case PartType::mode_endless:
+      return "EndlessBox";
+    default:
+      return "StageBox";
+  }
+}
+
+void LogGain(const Box& box, const RandomBoxController::Item& item, const std::string& u_ad_id) {
+  const std::string reason = ReasonOf(box.type);
+  ItemLog log{.item = item.item, .amount = item.value, .resource_result = reason, .reason = reason, .u_ad_id = u_ad_id};
+  CloudServicesController::LogEventResourceItem(log);
+  CloudServicesController::LogEventMoneyItem(log);
+}
+
 }  // namespace
+
+std::optional<RandomBoxController::Item> RandomBoxController::Draw(const Box& box) {
+  if (!CanTake(box)) return std::nullopt;
+  auto left = GetConfig<RandomBoxConfig>().GetRewardsWithIndex(box.boxName);
+  std::erase_if(left, [&](const Item& item) { return IsRewardClaimed(box, item.index); });
+  if (left.empty()) return std::nullopt;
+  return *IEnumerableExtensions::RandomElementByWeight(left, [](const Item& item) { return item.rate; });
+}
+
+bool RandomBoxController::Open(const Box& box, const Item& item, const std::string& u_ad_id) {
+  if (!CanTake(box) || IsRewardClaimed(box, item.index)) return false;
+  RewardController::Reward(item.item, static_cast<double>(item.value));
+  RememberTaken(box, item.index);
+  RewardController::AddModelUsed(*StageController::GetGameModeModel(box.type));
+  RewardController::Save();
+  LogGain(box, item, u_ad_id);
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+  return true;
+}
 
 bool RandomBoxController::CanOpenStageBox(const Box& box) {
   if (box.locationType != RandomBoxLocationType::stage_bonus_reward) return true;

@@ -1,8 +1,9 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <utility>
 
-#include "game/data/Enums.h"
+#include "game/data/RandomBoxConfig.h"
 
 /// Boxes out of which the player picks, one item after the other. Items go by their place in the box.
 namespace RandomBoxController {
@@ -23,6 +24,13 @@ int GetBoxOpened(const Box& box);
 /// From 0 to 1, among those that are left.
 double GetProbabilityRemainingItem(const Box& box, int rewardIndex);
 bool IsStageBonusRewardBoxOpenedAll(PartType type, int location);
+
+using Item = RandomBoxConfig::RewardRandomBox;
+/// One of those that are left, by their weight; nothing when no other may be taken.
+std::optional<Item> Draw(const Box& box);
+/// Grants an item, remembers that it was taken and saves. The box of the infinite mode begins anew after its last one.
+/// False when it can't be taken. `u_ad_id`: of the advert that it was offered for.
+bool Open(const Box& box, const Item& item, const std::string& u_ad_id);
 
 /// What the next item costs without waiting: an item and how many. "none" where it has no price.
 std::pair<std::string, int> GetCostStageBox(const Box& box);

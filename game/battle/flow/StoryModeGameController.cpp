@@ -13,8 +13,8 @@
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/tutorial/TutorialController.h"
-#include "game/ui/result/PopupBoxSelection.h"
 #include "game/ui/result/PopupCompleteNormalMode.h"
+#include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(StoryModeGameController);
@@ -92,10 +92,10 @@ Task<> StoryModeGameController::ShowResult(Result result) {
   const bool hasBox = bonus.achieve_additional_reward_item_ref != NONE_STR;
   if (hasBox && result.isStarChanged && stars >= bonus.achieve_additional_reward_star_count) {
     auto box = co_await popups.OpenPopup<PopupBoxSelection>();
-    box->Setup({.partType = partType(),
+    box->Setup({.locationType = RandomBoxLocationType::stage_bonus_reward,
+                .type = partType(),
                 .location = location(),
-                .random_box_ref = bonus.achieve_additional_reward_item_ref,
-                .type = RandomBoxLocationType::stage_bonus_reward});
+                .boxName = bonus.achieve_additional_reward_item_ref});
     co_await Until([box] { return !box || box->IsClosing(); });
   }
   auto popup = co_await popups.OpenPopup<PopupCompleteNormalMode>();

@@ -5,21 +5,38 @@
 
 void BattleEndPopup::OnStart() {
   BasePopup::OnStart();
-  btnHome->onClick.Subscribe(subs, [] {
-    GameController::ExitGameMode();
-    LoadScene("4-menu");
-  });
-  btnRestart->onClick.Subscribe(subs, [this] { Restart().Detach(); });
-  if (btnNext) btnNext->onClick.Subscribe(subs, [this] { GoOn().Detach(); });
+  btnHome->onClick.Subscribe(subs, [this] { OnClickHome(); });
+  btnRestart->onClick.Subscribe(subs, [this] { PlayAgain(); });
 }
 
-Task<> BattleEndPopup::Restart() {
-  ClosePopup();
-  GameController::instance->OnRestartStage();
-  co_await GameController::instance->LoadStage(true);
+void BattleEndPopup::OnClosePopup(bool isRunAnim) {
+  BasePopup::OnClosePopup(isRunAnim);
+  if (isRunAnim && forceHome_) GoHome();  // whoever closes all popups at once goes on by himself
 }
 
-Task<> BattleEndPopup::GoOn() {
+void BattleEndPopup::GoHome() {
+  GameController::ExitGameMode();
+  LoadScene("4-menu");
+}
+
+/// False when another way was taken already.
+bool BattleEndPopup::StayInBattle() {
+  if (IsClosing()) return false;
+  forceHome_ = false;
   ClosePopup();
-  co_await GameController::instance->LoadNextStage();
+  return true;
+}
+
+void BattleEndPopup::PlayAgain() {
+  if (StayInBattle()) LoadAgain().Detach();
+}
+
+void BattleEndPopup::PlayNext() {
+  if (StayInBattle()) GameController::instance->LoadNextStage().Detach();
+}
+
+Task<> BattleEndPopup::LoadAgain() {
+  Ref<GameController> game = GameController::instance;
+  game->OnRestartStage();
+  co_await game->LoadStage(true);
 }

@@ -2,15 +2,24 @@
 #include "engine/core/Task.h"
 #include "game/app/BasePopup.h"
 
-/// How a battle ended, and where to go from there.
+/// How a battle ended, and where to go from there. Only one way is taken, once; closing the popup leads home.
 class BattleEndPopup : public BasePopup {
-  FIELDS(BasePopup, btnHome, btnRestart, btnNext)
+  FIELDS(BasePopup, btnHome, btnRestart)
   void OnStart() override;
+  void OnClosePopup(bool isRunAnim) override;
 
   Ref<Button> btnHome, btnRestart;
-  Maybe<Button> btnNext;
+
+ protected:
+  /// In the same scene.
+  void PlayNext();
+  virtual void OnClickHome() { ClosePopup(); }
+  /// What follows when the player doesn't play on here.
+  virtual void GoHome();
 
  private:
-  Task<> Restart();
-  Task<> GoOn();
+  void PlayAgain();
+  bool StayInBattle();
+  static Task<> LoadAgain();
+  bool forceHome_ = true;
 };

@@ -1,5 +1,12 @@
 #pragma once
 #include "game/ui/result/PopupCompleteNormalMode.h"
 
-class PopupCompleteEventNormalMode : public PopupCompleteNormalMode {};
-class PopupCompleteEventFrozenMode : public PopupCompleteNormalMode {};
+/// Events only lead on to stages that still have stars to win.
+class PopupCompleteEventMode : public PopupCompleteNormalMode {
+ protected:
+  LocalizedParameter StageName() const override;
+  bool CanGoOn(int location, int next) const override;
+};
+
+class PopupCompleteEventNormalMode : public PopupCompleteEventMode {};
+class PopupCompleteEventFrozenMode : public PopupCompleteEventMode {};

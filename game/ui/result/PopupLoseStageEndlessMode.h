@@ -1,4 +1,8 @@
 #pragma once
-#include "game/ui/result/BattleEndPopup.h"
+#include "game/ui/result/PopupLoseStage.h"
 
-class PopupLoseStageEndlessMode : public BattleEndPopup {};
+/// Behind it comes what the run has earned.
+class PopupLoseStageEndlessMode : public PopupLoseStage {
+ protected:
+  void GoHome() override;
+};

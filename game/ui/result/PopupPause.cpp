@@ -1,7 +1,6 @@
 #include "game/ui/result/PopupPause.h"
 
 #include "engine/core/Loop.h"
-#include "game/app/BannerController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
@@ -19,11 +18,13 @@ void PopupPause::OnStart() {
   Bind(*soundSlider, *btnSound, settings.soundVolume);
   settings.musicVolume.Subscribe(subs, [this](float v) { imgMusic->SetPicture(v > 0 ? musicOnSpr : musicOffSpr); });
   settings.soundVolume.Subscribe(subs, [this](float v) { imgSound->SetPicture(v > 0 ? soundOnSpr : soundOffSpr); });
-  btnLanguage->onClick.Subscribe(
-      subs, [] { BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_not_here_yet"); });
   btnRestart->object().SetActive(GameController::instance && GameController::partType() == PartType::mode_story);
-  btnRestart->onClick.Subscribe(subs, [this] { Restart().Detach(); });
-  btnBackToHome->onClick.Subscribe(subs, [this] { Leave(); });
+  btnRestart->onClick.Subscribe(subs, [this] {
+    if (!IsClosing()) Restart().Detach();
+  });
+  btnBackToHome->onClick.Subscribe(subs, [this] {
+    if (!IsClosing()) Leave();
+  });
 }
 
 void PopupPause::Bind(Slider& slider, Button& button, Rx<float>& volume) {

@@ -6,7 +6,7 @@
 /// The battle stands still while this is open: volumes, another try, the way home.
 class PopupPause : public BasePopup {
   FIELDS(BasePopup, musicSlider, soundSlider, btnMusic, btnSound, imgMusic, imgSound, musicOnSpr, musicOffSpr,
-         soundOnSpr, soundOffSpr, btnLanguage, btnRestart, btnBackToHome)
+         soundOnSpr, soundOffSpr, btnRestart, btnBackToHome)
   void OnCreate() override;
   void OnStart() override;
 
@@ -14,7 +14,7 @@ class PopupPause : public BasePopup {
   Ref<Button> btnMusic, btnSound;
   Ref<Image> imgMusic, imgSound;
   Picture musicOnSpr, musicOffSpr, soundOnSpr, soundOffSpr;
-  Ref<Button> btnLanguage, btnRestart, btnBackToHome;
+  Ref<Button> btnRestart, btnBackToHome;
 
  private:
   void Bind(Slider& slider, Button& button, Rx<float>& volume);

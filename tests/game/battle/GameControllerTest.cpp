@@ -42,12 +42,12 @@ TEST(GameControllerTest, AutoBattleWinsTheFirstStageAndIsPaidOnce) {
 
   battle.HitTower(TeamType::team);  // what still flies may bring the other castle down too
   battle.game().WinStage();
-  battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNext\nwait 0.5");
+  battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 0.5");
   EXPECT_EQ(Gold(), gold);
   EXPECT_FALSE(IsOpen<PopupLoseStage>());
   EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
 
-  battle.world.Play("tap btnNext\nwait 1");
+  battle.world.Play("tap btnNextStage\nwait 1");
   EXPECT_EQ(GameController::location(), 101002);
   EXPECT_FALSE(battle.game().IsOver());
 

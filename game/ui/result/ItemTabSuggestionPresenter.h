@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/ui/Widgets.h"
+#include "game/data/Enums.h"
+
+/// What makes a player stronger who has just lost: shortcuts into the menu. Lies on the defeat popup, which leads
+/// there.
+class ItemTabSuggestionPresenter : public Component {
+  FIELDS(Component, btnUnitUpgradeGo, btnTowerUpgradeGo, btnTreasureBuffGo, btnBattleSkills, btnElementalGo)
+  void OnStart() override;
+
+  Ref<Button> btnUnitUpgradeGo, btnTowerUpgradeGo, btnTreasureBuffGo, btnBattleSkills, btnElementalGo;
+
+ private:
+  void Suggest(Button& button, ContentIndex content);
+  void ShowSkills();
+};

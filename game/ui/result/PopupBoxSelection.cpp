@@ -1,3 +1,0 @@
-#include "game/ui/result/PopupBoxSelection.h"
-
-COMPONENT(PopupBoxSelection);

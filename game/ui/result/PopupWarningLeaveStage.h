@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/core/Action.h"
+#include "game/app/BasePopup.h"
+
+/// What the player bought for this battle ends when he leaves.
+class PopupWarningLeaveStage : public BasePopup {
+  FIELDS(BasePopup, btnExit)
+  /// `onLeave` leads out of the battle.
+  void Setup(Action<> onLeave);
+
+  Ref<Button> btnExit;
+};

@@ -1,0 +1,57 @@
+#include "game/ui/rewards/ItemBoxPresenter.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Tween.h"
+#include "game/app/StringHelper.h"
+
+COMPONENT(ItemBoxPresenter);
+COMPONENT(ItemTitleRewardPresenter);
+
+void ItemBoxPresenter::ShowClosed(bool isNext, bool isFree) {
+  content->object().SetActive(false);
+  btnOpen->object().SetActive(isNext && isFree);
+  btnOpenChest->object().SetActive(isNext && !isFree);
+  imgChest->grey = isNext ? 0.f : 0.8f;
+  if (isNext)
+    TweenScale(imgChest->object(), {1.07f, 1.07f}, 0.5).SetEase(Ease::inOutSine).SetRepeat(-1, Repeat::backAndForth);
+}
+
+void ItemBoxPresenter::ShowOpened(const Item& item) {
+  KillTweens(imgChest->object());
+  imgChest->object().SetScale(1.f);
+  imgChest->grey = 0;
+  imgChest->Load("ui/chest-open");
+  btnOpen->object().SetActive(false);
+  btnOpenChest->object().SetActive(false);
+  content->object().SetActive(true);
+  content->Show(item.item, item.value);
+}
+
+void ItemBoxPresenter::ShowOpening(const Item& item) {
+  constexpr double rattle = 0.45;
+  KillTweens(imgChest->object());
+  btnOpen->object().SetActive(false);
+  btnOpenChest->object().SetActive(false);
+  ShakeRotation(imgChest->object(), rattle, 14, 14, 90, false);
+  After(waiting_, rattle, [this, item] {
+    ShowOpened(item);
+    fxOpen->Play();
+    PopIn(content->object(), 0);
+  });
+}
+
+void ItemTitleRewardPresenter::Setup(const RandomBoxController::Item& item, bool isTaken) {
+  index_ = item.index;
+  Show(item.item, item.value);
+  objsClaimed->SetActive(isTaken);
+}
+
+void ItemTitleRewardPresenter::ShowChance(double chance) {
+  const bool isSaid = chance > 0 && !objsClaimed->IsActive();
+  txtRate->SetText(isSaid ? StringHelper::FormatRoundPreciseValue(chance * 100, "0.00", 2, false) + "%" : "");
+}
+
+void ItemTitleRewardPresenter::ShowTaken() {
+  objsClaimed->SetActive(true);
+  PopIn(*objsClaimed, 6);  // when the chest has opened
+}

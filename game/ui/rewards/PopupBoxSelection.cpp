@@ -1,0 +1,91 @@
+#include "game/ui/rewards/PopupBoxSelection.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Pointer.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/StaticUtilsView.h"
+#include "game/battle/flow/GameController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/meta/AdManager.h"
+#include "game/meta/StageUtils.h"
+
+COMPONENT(PopupBoxSelection);
+
+namespace {
+
+/// Whether the next battle begins by itself.
+bool GoesOn() { return GameController::instance && GameController::instance->isBreakthroughRx.Get(); }
+
+}  // namespace
+
+void PopupBoxSelection::OnStart() {
+  BasePopup::OnStart();
+  for (size_t i = 0; i < boxes_.size(); ++i)
+    for (Ref<Button> button : {boxes_[i]->btnOpen, boxes_[i]->btnOpenChest})
+      button->onClick.Subscribe(subs, [this, i] {
+        if (i == opened_) OpenNext();
+      });
+}
+
+void PopupBoxSelection::Setup(RandomBoxController::Box newBox) {
+  box_ = std::move(newBox);
+  localizedStage->SetKeyAndParameters(LocalizedHelper::Stage, {StageUtils::GetStage(box_.location)});
+  objBoxRemain->SetActive(GoesOn());
+
+  const bool isGranted = box_.locationType == RandomBoxLocationType::chapter_achievement_reward;
+  const auto items = GetConfig<RandomBoxConfig>().GetRewardsWithIndex(box_.boxName);
+  const size_t chests =
+      std::min(items.size(), static_cast<size_t>(GetRow<RandomBoxConfig>(box_.boxName).condition_value));
+  for (size_t i = 0; i < chests; ++i)
+    boxes_.emplace_back(&Instantiate<ItemBoxPresenter>(itemBoxPresenter, *parentBoxes));
+  for (const Item& item : items) {
+    const bool isTaken = isGranted || RandomBoxController::IsRewardClaimed(box_, item.index);
+    if (isTaken && opened_ < chests) boxes_[opened_++]->ShowOpened(item);
+    rewards_.emplace_back(&Instantiate<ItemTitleRewardPresenter>(itemRewardPresenter, *parentRewards));
+    rewards_.back()->Setup(item, isTaken);
+  }
+  ShowProgress();
+}
+
+void PopupBoxSelection::ShowProgress() {
+  const bool isDone = opened_ >= boxes_.size();
+  localizedCount->SetKeyAndParameters("name_text_chest_opened_count",
+                                      {fmt::format("{}/<color=#FFFFFF>{}", opened_, boxes_.size())});
+  for (size_t i = opened_; i < boxes_.size(); ++i) boxes_[i]->ShowClosed(i == opened_, opened_ == 0);
+  for (Ref<ItemTitleRewardPresenter> reward : rewards_)
+    reward->ShowChance(isDone ? 0 : RandomBoxController::GetProbabilityRemainingItem(box_, reward->index()));
+}
+
+/// The first one is free; any other is offered for an advert.
+void PopupBoxSelection::OpenNext() {
+  if (IsClosing()) return;
+  const auto item = RandomBoxController::Draw(box_);
+  if (!item) return;
+  if (opened_ == 0) return Open(*item, "");
+  AdManager::ShowRewarded(WatchAdsLocation::OpenBonusChest, {{item->item, item->value}},
+                          {this, [this, item](const std::string& u_ad_id) { Open(*item, u_ad_id); }});
+}
+
+void PopupBoxSelection::Open(const Item& item, const std::string& u_ad_id) {
+  if (!RandomBoxController::Open(box_, item, u_ad_id)) return;
+  boxes_[opened_]->ShowOpening(item);
+  ++opened_;
+  for (Ref<ItemTitleRewardPresenter> reward : rewards_)
+    if (reward->index() == item.index) reward->ShowTaken();
+  ShowProgress();
+  cmdReceiveBox.Raise(item.index, box_.type);
+}
+
+void PopupBoxSelection::OnUpdate() {
+  if (StaticUtils::IsBeginTouchScreen() || Input::IsBack()) {
+    userActionOnce_ = true;
+    objBoxRemain->SetActive(false);
+  }
+  if (IsClosing() || userActionOnce_ || !GoesOn()) return;
+  timeAutoClose_ -= Clock::Delta();
+  localizedTime->SetKeyAndParameters("uitext_close_popup_in_second",
+                                     {fmt::format("({})", static_cast<int>(std::max(timeAutoClose_, 0.0)))});
+  if (timeAutoClose_ <= 0) ClosePopup();
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+#include "game/meta/Rewards.h"
+#include "game/ui/rewards/RewardCell.h"
+
+struct ShopConfigItem;
+
+/// An item that was granted.
+class ItemReceiveReward : public RewardCell {
+  FIELDS(RewardCell, imgNew)
+  /// Rounded to a whole amount.
+  void Setup(const std::string& item, double amount);
+
+  Ref<Object> imgNew;  // on units
+};
+
+/// What every grant of the menu ends in: it shows what the player has got, and grants nothing.
+class PopupReceiveReward : public BasePopup {
+  FIELDS(BasePopup, itemReceiveReward, parentItem, localizedTitle)
+  void OnClosePopup(bool isRunAnim) override;
+
+  /// In place of what it shows.
+  void Setup(const Rewards& rewards, const std::string& titleKey = "name_text_title_new_reward");
+  /// One more.
+  void Setup(const std::string& item, double amount);
+
+  Event<> OnEventClosePopup;  // as it begins to close
+
+  Template itemReceiveReward;
+  Ref<Object> parentItem;
+  Ref<LocalizedText> localizedTitle;
+
+ private:
+  Task<> Fill(Rewards rewards);
+  Subscriptions filling_;
+};
+
+/// After the purchase of a pass, which is named.
+class PopupReceiveRewardBattlePass : public PopupReceiveReward {
+  FIELDS(PopupReceiveReward, txtPurchased)
+  void Setup(const ShopConfigItem& shopCfg);
+
+  Ref<LocalizedText> txtPurchased;
+
+ private:
+  Subscriptions disposableWave_;
+};

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/Widgets.h"
+
+struct ItemConfigItem;
+
+/// An item that was won or can be won: its picture in the frame of its rank. Cards of units and treasures fill the
+/// frame, anything else lies inside it.
+class RewardCell : public Component {
+  FIELDS(Component, imgIcon, imgIconFull, txtAmount)
+  void Show(const std::string& item, int64_t amount);
+
+  Ref<Image> imgIcon, imgIconFull;
+  Ref<Label> txtAmount;
+
+ protected:
+  /// Null, with a line in the log, when there is no such item: then there is no picture either.
+  const ItemConfigItem* ShowIcon(const std::string& item);
+};
+
+/// Cells that come in one after another.
+void PopIn(Object& cell, int place);

@@ -1,0 +1,192 @@
+#include "engine/app/Script.h"
+#include "engine/core/Loop.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/TreasureBuffConfig.h"
+#include "game/meta/RandomBoxController.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/ui/result/PopupCompleteNormalMode.h"
+#include "game/ui/result/PopupLoseStage.h"
+#include "game/ui/rewards/MyNewItemDisplay.h"
+#include "game/ui/rewards/PopupBoxSelection.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shell/MenuController.h"
+#include "tests/game/battle/TestBattle.h"
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+constexpr int firstStage = 101001;
+
+template <class T>
+Ref<T> Popup() {
+  return PopupManager::instance->GetPopup<T>();
+}
+
+class Results : public testing::Test {
+ protected:
+  void Win(int stage) {
+    battle.Enter(stage);
+    battle.HitTower(TeamType::enemy);
+  }
+  void Lose(int stage) {
+    battle.Enter(stage);
+    battle.HitTower(TeamType::team);
+  }
+  /// All that can be counted, so that a second payment shows.
+  static std::vector<int64_t> Purse() {
+    std::vector<int64_t> held;
+    for (CurrencyType type : {CurrencyType::gold, CurrencyType::gem, CurrencyType::star_piece_common})
+      held.push_back(GetPlayerModel<CurrencyModel>().Get(type));
+    return held;
+  }
+
+  TestBattle battle;
+};
+
+}  // namespace
+
+TEST_F(Results, AWinIsPaidOnceAndLeadsOnOnce) {
+  Win(firstStage);
+  const auto paid = Purse();
+  battle.world.Play(
+      "until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 2");
+  EXPECT_EQ(Purse(), paid);
+  auto popup = Popup<PopupCompleteNormalMode>();
+  int loads = 0;
+  Subscriptions watch;
+  GameController::OnEventLoadStage.Subscribe(watch, [&] { ++loads; });
+  popup->btnNextStage->Click();
+  popup->btnNextStage->Click();
+  popup->btnRestart->Click();
+  popup->btnHome->Click();
+  battle.RunSeconds(2);
+  EXPECT_EQ(loads, 1);
+  EXPECT_EQ(GameController::location(), 101002);
+  EXPECT_EQ(CurrentScene(), "5-story-mode");
+  EXPECT_EQ(Purse(), paid);
+}
+
+TEST_F(Results, ChestsOpenInTurnAndEachOnce) {
+  Win(firstStage);
+  battle.world.Play("until PopupBoxSelection 10\nwait 0.5");
+  const RandomBoxController::Box box{RandomBoxLocationType::stage_bonus_reward, story, firstStage, "box_stage_part1"};
+  int taken = 0;
+  Subscriptions watch;
+  PopupBoxSelection::cmdReceiveBox.Subscribe(watch, [&](int, PartType) { ++taken; });
+  Ref<Button> first = FindShown("btnOpen").front()->Get<Button>();
+  first->Click();
+  first->Click();
+  EXPECT_EQ(taken, 1);
+  battle.world.Play("wait 1\ntap btnOpenChest\nwait 1");
+  EXPECT_EQ(taken, 2);
+  EXPECT_EQ(RandomBoxController::GetBoxOpened(box), 2);
+  EXPECT_TRUE(FindShown("btnOpen").empty() && FindShown("btnOpenChest").empty());
+  EXPECT_FALSE(RandomBoxController::Draw(box));
+}
+
+TEST_F(Results, TheBattlesFollowOneAnotherByThemselves) {
+  battle.Enter(firstStage);
+  battle.game().isBreakthroughRx = true;
+  battle.HitTower(TeamType::enemy);
+  battle.world.Play("until PopupBoxSelection 10");
+  EXPECT_TRUE(battle.RunUntil([] { return !Popup<PopupBoxSelection>(); }, 5.5));
+  battle.world.Play("until PopupCompleteNormalMode 1");
+  EXPECT_TRUE(battle.RunUntil([] { return GameController::location() == 101002; }, 5.5));
+  battle.RunSeconds(2);
+  EXPECT_EQ(GameController::location(), 101002);
+  EXPECT_FALSE(battle.game().IsOver());
+}
+
+TEST_F(Results, WhoTouchesAChestTakesHisTime) {
+  battle.Enter(firstStage);
+  battle.game().isBreakthroughRx = true;
+  battle.HitTower(TeamType::enemy);
+  battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap btnOpen\nwait 8");
+  EXPECT_TRUE(Popup<PopupBoxSelection>());
+}
+
+TEST_F(Results, NewTreasuresComeBeforeTheStars) {
+  GetPlayerModel<GameModeStoryModel>().storyModeClearedLocationRx = 101003;
+  StageController::SetLocation(story, 101003);
+  Win(101003);
+  battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnOpenUnitUnlocked");
+  auto popup = Popup<PopupCompleteNormalMode>();
+  EXPECT_FALSE(popup->parentMain->IsShown());
+  battle.world.Play("wait 0.5\ntap btnOpenUnitUnlocked\nwait 0.5");
+  EXPECT_TRUE(popup->parentMain->IsShown());
+  EXPECT_FALSE(popup->myNewItemDisplay->StillContainNewItem());
+}
+
+TEST_F(Results, ATreasureThatCompletesItsSetIsFollowedByTheSet) {
+  const auto& set = GetConfig<TreasureBuffConfig>().begin()->buffAttributes.front();
+  int last = 0;
+  for (const auto& part : set.items) {
+    const auto* item = GetConfig<ItemConfig>().GetConfig(part.item_ref);
+    if (!item) continue;
+    RewardController::Reward(item->index_name, 1);
+    last = item->index_num;
+  }
+  const int unit = GetRow<ItemConfig>("item_unit_unitcard_elf_archer_01").index_num;
+  auto& display = Instantiate<MyNewItemDisplay>(LoadTemplate("rewards/new-item"), battle.world.Root());
+  display.Setup({unit, last});
+  using Type = MyNewItemDisplay::NotifyType;
+  std::vector<Type> seen;
+  for (; display.StillContainNewItem(); display.NextItem()) {
+    seen.push_back(display.newItems[display.newItems.size() - 1].type);
+    battle.RunSeconds(0.2);
+  }
+  EXPECT_EQ(seen, (std::vector{Type::normal_item, Type::treasure_buff, Type::normal_item}));
+}
+
+TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
+  const auto before = Purse();
+  Lose(firstStage);
+  battle.world.Play("until PopupLoseStage 10\nwait 0.5\ntap btnTreasureBuffGo\nwait 0.5");
+  EXPECT_TRUE(Popup<PopupLoseStage>()) << "treasures are still locked";
+  EXPECT_TRUE(battle.game().isGamePausedRx().Get());
+  StageController::SetLocation(story, 103001);
+  battle.world.Play("wait 2\ntap btnUnitUpgradeGo");
+  EXPECT_EQ(MenuController::moveToContent, ContentIndex::upgrade_unit_open);
+  EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
+  EXPECT_FALSE(GameController::inBattle);
+  EXPECT_EQ(Purse(), before);
+}
+
+TEST_F(Results, AnExitByThePausePopupPaysNothing) {
+  const auto before = Purse();
+  battle.Enter(firstStage);
+  battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\ntap btnBackToHome");
+  EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
+  EXPECT_FALSE(GameController::inBattle);
+  EXPECT_EQ(Purse(), before);
+  EXPECT_EQ(StageController::GetLocationValue(story), firstStage);
+}
+
+TEST_F(Results, RewardsComeInTurnUntilThePopupCloses) {
+  Ref<PopupReceiveReward> popup;
+  Subscriptions watch;
+  battle.GoToMenu();
+  PopupManager::instance->OpenPopup<PopupReceiveReward>().Detach();
+  battle.RunUntil([&] { return static_cast<bool>(popup = Popup<PopupReceiveReward>()); });
+  int closed = 0;
+  popup->OnEventClosePopup.Subscribe(watch, [&] { ++closed; });
+  Rewards many;
+  for (const char* item : {"item_resource_gem", "item_resource_gold", "item_resource_summon_ticket"}) many[item] = 1000;
+  popup->Setup(many);
+  battle.RunSeconds(0.03);
+  EXPECT_EQ(popup->parentItem->Children().size(), 1u);
+  battle.RunSeconds(0.5);
+  EXPECT_EQ(popup->parentItem->Children().size(), 3u);
+  popup->Setup("item_resource_gem", 2.5);
+  EXPECT_EQ(popup->parentItem->Children().back()->Get<ItemReceiveReward>()->txtAmount->Text(), "2");
+  popup->Setup(many);
+  popup->ClosePopup();
+  popup->ClosePopup();
+  battle.RunSeconds(0.1);
+  EXPECT_TRUE(popup->parentItem->Children().empty());
+  EXPECT_EQ(closed, 1);
+}
