@@ -1,7 +1,12 @@
 #include "game/ui/result/BattleEndPopup.h"
 
 #include "engine/core/Loop.h"
+#include "game/app/AssetManager.h"
+#include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/meta/UnitController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
 
 void BattleEndPopup::OnStart() {
   BasePopup::OnStart();
@@ -17,6 +22,17 @@ void BattleEndPopup::OnClosePopup(bool isRunAnim) {
 void BattleEndPopup::GoHome() {
   GameController::ExitGameMode();
   LoadScene("4-menu");
+}
+
+void BattleEndPopup::ShowHeroes(const std::string& animation) {
+  auto units = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
+  for (size_t i = 0; i < heroes.size(); ++i) {
+    heroes[i]->object().SetActive(i < units.size());
+    if (i >= units.size()) continue;
+    auto [character, skin] = UnitController::GetResourceCharAlly(units[i]);
+    heroes[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+    heroes[i]->Play(animation, true);
+  }
 }
 
 /// False when another way was taken already.

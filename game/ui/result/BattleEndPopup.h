@@ -1,16 +1,23 @@
 #pragma once
+#include <string>
+#include <vector>
+
 #include "engine/core/Task.h"
+#include "engine/skeleton/SkeletonView.h"
 #include "game/app/BasePopup.h"
 
 /// How a battle ended, and where to go from there. Only one way is taken, once; closing the popup leads home.
 class BattleEndPopup : public BasePopup {
-  FIELDS(BasePopup, btnHome, btnRestart)
+  FIELDS(BasePopup, btnHome, btnRestart, heroes)
   void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
 
   Ref<Button> btnHome, btnRestart;
+  std::vector<Ref<SkeletonView>> heroes;  // of the player's deck
 
  protected:
+  /// As many of those who fought as have a place here.
+  void ShowHeroes(const std::string& animation);
   /// In the same scene.
   void PlayNext();
   virtual void OnClickHome() { ClosePopup(); }

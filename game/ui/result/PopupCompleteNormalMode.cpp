@@ -4,9 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
-#include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
-#include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -14,9 +12,6 @@
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
 #include "game/meta/TreasureController.h"
-#include "game/meta/UnitController.h"
-#include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/result/ItemCompleteStageRewardPresenter.h"
@@ -54,7 +49,7 @@ void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarC
   btnNextStage->object().SetActive(CanGoOn(location, next));
   LocalizedParameter name = StageName();
   txtChapterStage->SetKeyAndParameters(name.key, name.parameters);
-  ShowHeroes();
+  ShowHeroes("cheer");
   ShowRewards(rewards, location);
   ShowNewItems(rewards);
   myNewItemDisplay->newItems.Subscribe(subs, [this, location] {
@@ -100,18 +95,6 @@ void PopupCompleteNormalMode::ShowNewItems(const CombatRewards& rewards) {
     items.push_back(treasure);
   }
   myNewItemDisplay->Setup(items);
-}
-
-/// Two of those who fought.
-void PopupCompleteNormalMode::ShowHeroes() {
-  auto units = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
-  for (size_t i = 0; i < heroes.size(); ++i) {
-    heroes[i]->object().SetActive(i < units.size());
-    if (i >= units.size()) continue;
-    auto [character, skin] = UnitController::GetResourceCharAlly(units[i]);
-    heroes[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
-    heroes[i]->Play("cheer", true);
-  }
 }
 
 void PopupCompleteNormalMode::OnEverythingSeen(int location) {

@@ -12,8 +12,8 @@
 /// goes on by itself.
 class PopupCompleteNormalMode : public BattleEndPopup {
   FIELDS(BattleEndPopup, parentMain, myNewItemDisplay, starObjects, fxStars, txtChapterStage, templatePresenter,
-         templateSpecialPresenter, parentReward, parentSpecialReward, objContentSpecialReward, heroes, btnNextStage,
-         objTime, localizedTime)
+         templateSpecialPresenter, parentReward, parentSpecialReward, objContentSpecialReward, btnNextStage, objTime,
+         localizedTime)
   void OnStart() override;
   void OnUpdate() override;
 
@@ -27,7 +27,6 @@ class PopupCompleteNormalMode : public BattleEndPopup {
   Ref<LocalizedText> txtChapterStage;
   Template templatePresenter, templateSpecialPresenter;
   Ref<Object> parentReward, parentSpecialReward, objContentSpecialReward;
-  std::vector<Ref<SkeletonView>> heroes;  // of the player's deck
   Ref<Button> btnNextStage;
   Ref<Object> objTime;
   Ref<LocalizedText> localizedTime;
@@ -40,7 +39,6 @@ class PopupCompleteNormalMode : public BattleEndPopup {
  private:
   void ShowRewards(const CombatRewards& rewards, int location);
   void ShowNewItems(const CombatRewards& rewards);
-  void ShowHeroes();
   Task<> ShowStars();
   void LandStar(size_t star, bool isEarned);
   void OnEverythingSeen(int location);

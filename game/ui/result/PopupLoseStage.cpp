@@ -18,6 +18,7 @@ void PopupLoseStage::OnStart() {
   BattleEndPopup::OnStart();
   AudioController::instance->PlaySound(AudioKey::lose);
   UpdateLocalizeLocationText();
+  ShowHeroes("sad");
   TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
 }
 
