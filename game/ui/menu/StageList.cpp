@@ -7,8 +7,8 @@
 #include "game/data/Match.h"
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
+#include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/shell/MenuController.h"
-#include "game/ui/stage/ContentBattleStoryMode.h"
 
 COMPONENT(StageList);
 COMPONENT(StageListItem);

@@ -10,8 +10,8 @@
 #include "game/ui/menu/ItemMenuTabContent.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
+#include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/shell/MenuController.h"
-#include "game/ui/stage/ContentBattleStoryMode.h"
 
 COMPONENT(UIMainGeneral);
 

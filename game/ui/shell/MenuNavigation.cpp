@@ -6,8 +6,8 @@
 #include "game/meta/StageUtils.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/NotHereYet.h"
+#include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/shell/MenuController.h"
-#include "game/ui/stage/ContentBattleStoryMode.h"
 
 namespace {
 
