@@ -27,7 +27,8 @@ void TowerBase::InitBase(bool displayHPBar) {
                                   .hpRx = stat.hpRx,
                                   .hpMaxRx = stat.hp_max.GetFinalValueRx(),
                                   .duration_display = HealthBarController::ALWAYS,
-                                  .elementalType = stat.elementalType});
+                                  .elementalType = stat.elementalType,
+                                  .teamType = stat.teamType});
   });
   isAliveRx.Subscribe(showing, [this](bool isAlive) {
     if (!isAlive) OnTowerDestroyed();

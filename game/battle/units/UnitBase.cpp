@@ -110,7 +110,8 @@ void UnitBase::OnHealth() {
                                 .shieldRx = stat.shieldDetail.shieldRx(),
                                 .max_shieldRx = stat.defense_shield.GetFinalValueRx(),
                                 .duration_display = alive ? HealthBarController::FIXED_DURATION_DISPLAY : 0,
-                                .elementalType = stat.elementalType});
+                                .elementalType = stat.elementalType,
+                                .teamType = stat.teamType});
 }
 
 void UnitBase::OnDeath() {

@@ -1,3 +1,24 @@
 #include "game/battle/view/AbilitySkillTowerBase.h"
 
+#include "game/app/AssetManager.h"
+#include "game/app/StringHelper.h"
+
 COMPONENT(AbilitySkillTowerBase);
+
+void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& skill) {
+  constexpr int unlimited = 9000;
+  skill_ = skill;
+  uses_.Clear();
+  int limit = skill->cfg->use_battle_limit;
+  imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(skill->cfg->resource_icon));
+  txtAmount->object().SetActive(limit > 0 && limit < unlimited);
+  Combine(static_cast<const Observable<int>&>(skill->useCountRx), skill->useCountMaxRx)
+      .Subscribe(uses_, [this](int left, int most) { txtAmount->SetText(fmt::format("{}/{}", left, most)); });
+}
+
+void AbilitySkillTowerBase::OnUpdate() {
+  if (!skill_) return;
+  float left = skill_->useCountRx.Get() == 0 ? 0 : 1 - skill_->cooldown.Progress();
+  imgCooldown->fill = left;
+  txtCooldown->SetText(StringHelper::FormatRoundPreciseValue(left * skill_->cfg->cooldown_value, "0.0", 1, true) + "s");
+}

@@ -1,8 +1,17 @@
 #pragma once
+#include "engine/ui/Widgets.h"
 #include "game/battle/flow/AbilityController.h"
 
 /// Shows a skill of the enemy castle: its picture, what is left of its uses and how long it still cools.
 class AbilitySkillTowerBase : public Component {
- public:
-  void Setup(const Keep<AbilityController::AbilityData>&) {}
+  FIELDS(Component, imgSkill, imgCooldown, txtAmount, txtCooldown)
+  void Setup(const Keep<AbilityController::AbilityData>& skill);
+  void OnUpdate() override;
+
+  Ref<Image> imgSkill, imgCooldown;
+  Ref<Label> txtAmount, txtCooldown;
+
+ private:
+  Keep<AbilityController::AbilityData> skill_;
+  Subscriptions uses_;
 };

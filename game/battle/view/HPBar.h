@@ -5,7 +5,8 @@
 
 /// One bar: health with a pale one that follows it, the shield over it, and the element. It goes along with its anchor.
 class HPBar : public Component {
-  FIELDS(Component, slider, sliderHpGray, sliderDefense, sliderDefenseGray, parentDefense, imgElemental, txtHP)
+  FIELDS(Component, slider, sliderHpGray, sliderDefense, sliderDefenseGray, parentDefense, imgElemental, txtHP, ours,
+         theirs)
   void OnUpdate() override;
   void Apply(const HealthBarController::Bar& bar);
   /// Back into the pool.
@@ -15,7 +16,8 @@ class HPBar : public Component {
   Maybe<Slider> sliderDefense, sliderDefenseGray;
   Maybe<Object> parentDefense;
   Maybe<Image> imgElemental;
-  Maybe<Label> txtHP;  // of a castle: how much of how much
+  Picture ours, theirs;  // what fills it, by the side
+  Maybe<Label> txtHP;    // of a castle: how much of how much
 
  private:
   void ApplyHP(const HealthBarController::Bar& bar);

@@ -30,6 +30,7 @@ void HPBar::Apply(const HealthBarController::Bar& bar) {
   targetId_ = bar.target->id;
   remaining_ = bar.duration_display;
   binding_.Clear();
+  slider->fill->SetPicture(bar.teamType == TeamType::team ? ours : theirs);
   ApplyHP(bar);
   ApplyShield(bar);
   if (imgElemental) {

@@ -23,6 +23,7 @@ class HealthBarController : public SceneSingleton<HealthBarController> {
     Observable<double> shieldRx, max_shieldRx;        // may be missing
     float duration_display = FIXED_DURATION_DISPLAY;  // frame time
     ElementalType elementalType = ElementalType::none;
+    TeamType teamType = TeamType::team;
   };
   /// Shows it, or binds the one that is there anew and shows it longer. Nothing without a screen.
   static void ShowBar(const Bar& bar);

@@ -166,10 +166,8 @@ void DeckSelection::OnCreate() {
 }
 
 void DeckSelection::OnLayout() {
-  const std::vector<Object*>& cards = tfDeck->object().Children();
-  if (cards.empty()) return;
-  auto count = static_cast<float>(cards.size());
-  float room = object().Size().x - tfDeck->gap.x * (count - 1);
-  float scale = std::min(1.0f, room / (cards.front()->Size().x * count));
-  tfDeck->object().SetScale(scale);
+  float wide = 0;
+  for (const Object* card : tfDeck->object().Children())
+    if (card->IsActive()) wide += card->Size().x + (wide > 0 ? tfDeck->gap.x : 0);
+  if (wide > 0) tfDeck->object().SetScale(std::min(1.0f, object().Size().x / wide));
 }

@@ -1,0 +1,96 @@
+#include "game/battle/view/hud/BuffSelection.h"
+
+#include <algorithm>
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/units/CombatBuffController.h"
+#include "game/data/CombatTypeExtensions.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/StatTypeExtensions.h"
+#include "game/meta/BuffController.h"
+#include "game/state/BuffModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/NotHereYet.h"
+
+COMPONENT(ItemBuffIcon);
+COMPONENT(BuffSelection);
+
+// ---- The row
+
+void BuffSelection::OnCreate() {
+  if (btnShop) btnShop->onClick.Subscribe(subs, [] { NotHereYet(); });
+  GameController::OnEventStageLoaded.Subscribe(subs, [this] {
+    stage_.Clear();
+    parentBuff->DestroyChildren();
+    icons_.clear();
+    CombatBuffController::instance->notifyBuffRx.Subscribe(stage_, [this] { Refresh(); });
+  });
+}
+
+bool BuffSelection::IsRunning(const BuffShopConfigItem& row) const {
+  if (row.buff_type != buffType) return false;
+  if (buffType != BuffType::buy_buff_adshop) return CombatBuffController::instance->IsBuffRunning(row.index_num);
+  const BoosterBuff* booster = CombatBuffController::instance->GetCacheBoosterBuff(row.index_num);
+  return booster && booster->IsBuffRunning() && !BuffController::IsExpired(row.index_num);
+}
+
+void BuffSelection::Refresh() {
+  std::erase_if(icons_, [&](const Ref<ItemBuffIcon>& icon) {
+    if (IsRunning(*GetConfig<BuffShopConfig>().GetConfig(icon->Number()))) return false;
+    icon->object().Destroy();
+    return true;
+  });
+  for (const auto& row : GetConfig<BuffShopConfig>()) {
+    auto isIts = [&](const Ref<ItemBuffIcon>& icon) { return icon->Number() == row.index_num; };
+    if (!IsRunning(row) || std::any_of(icons_.begin(), icons_.end(), isIts)) continue;
+    icons_.emplace_back(&Instantiate<ItemBuffIcon>(templateItemBuffIcon, *parentBuff))->Setup(row);
+  }
+  if (btnShop) btnShop->object().SetActive(icons_.empty() && ContentController::IsUnlocked(ContentIndex::ad_buff_open));
+}
+
+// ---- An icon
+
+void ItemBuffIcon::Setup(const BuffShopConfigItem& row) {
+  cfg_ = &row;
+  att_ = &row.GetAttribute(GetPlayerModel<BuffModel>().GetBuff(row.index_num).groupIndexRx.Get());
+  imgIcon->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(att_->resource_icon));
+  if (localizedApplyTarget) localizedApplyTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(att_->apply_target));
+  GameController::instance->endRx.Subscribe(
+      subs, [this](BattleEnd end) { btnItem->SetInteractable(end == BattleEnd::none); });
+  btnItem->onClick.Subscribe(subs, [this] {
+    if (CombatBuffController::instance->CanUse(Number()))
+      CombatBuffController::instance->Buff(*cfg_).Detach();
+    else
+      NotHereYet();
+  });
+  CombatBuffController::instance->notifyBuffRx.Subscribe(subs, [this] { Refresh(); });
+}
+
+void ItemBuffIcon::Refresh() {
+  auto buffs = CombatBuffController::instance;
+  const BoosterBuff* booster = IsBooster() ? buffs->GetCacheBoosterBuff(Number()) : nullptr;
+  if (IsBooster() && !booster) return;
+  int level = booster ? booster->lv : std::max(0, buffs->GetCacheCombatBuff(Number()).stackBuffCountRx.Get());
+  const char* sign = ApplyTargetTypeExtension::ToTeamType(att_->apply_target) == TeamType::team ? "+" : "-";
+  for (const auto& [stat, value] : att_->GetStats(level))
+    localizedStat->SetKeyAndParameters(
+        LocalizedHelper::GetKeyShortStatInput(GroupStatTypeExtension::ToGroupStatType(stat)),
+        {fmt::format("<color=#8FF06A>\n{}{}%</color>", sign, value)});
+}
+
+void ItemBuffIcon::OnUpdate() {
+  auto buffs = CombatBuffController::instance;
+  if (att_->duration_type == DurationType::stage) {
+    imgDurationBooster->fill = 0;
+  } else {
+    const ShopBuff* buff = IsBooster() ? static_cast<const ShopBuff*>(buffs->GetCacheBoosterBuff(Number()))
+                                       : &buffs->GetCacheCombatBuff(Number());
+    if (buff) imgDurationBooster->fill = 1 - buff->duration() / static_cast<float>(att_->GetDurationTime(buff->lv));
+  }
+  if (!IsBooster()) return txtTime->SetText("");
+  int64_t left = BuffController::GetBuffTimeLeft(Number());
+  txtTime->SetText(left > 0 ? fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60) : "");
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/core/Template.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/BuffShopConfig.h"
+
+/// A buff that runs: its picture, whom it changes and by how much, and what is left of it.
+class ItemBuffIcon : public Component {
+  FIELDS(Component, btnItem, imgIcon, imgDurationBooster, localizedApplyTarget, localizedStat, txtTime)
+  void Setup(const BuffShopConfigItem& row);
+  void OnUpdate() override;
+  int Number() const { return cfg_->index_num; }
+
+  Ref<Button> btnItem;
+  Ref<Image> imgIcon, imgDurationBooster;
+  Maybe<LocalizedText> localizedApplyTarget;
+  Ref<LocalizedText> localizedStat;
+  Ref<Label> txtTime;  // real time that a booster has left
+
+ private:
+  void Refresh();
+  bool IsBooster() const { return cfg_->buff_type == BuffType::buy_buff_adshop; }
+  const BuffShopConfigItem* cfg_ = nullptr;
+  const BuffShopConfigItem::Attribute* att_ = nullptr;
+};
+
+/// A row of the buffs of one type that run, with the way to more of them while there are none.
+class BuffSelection : public Component {
+  FIELDS(Component, buffType, parentBuff, templateItemBuffIcon, btnShop)
+  void OnCreate() override;
+
+  BuffType buffType = BuffType::buy_buff_shop;
+  Ref<Object> parentBuff;
+  Template templateItemBuffIcon;
+  Maybe<Button> btnShop;
+
+ private:
+  void Refresh();
+  bool IsRunning(const BuffShopConfigItem& row) const;
+  std::vector<Ref<ItemBuffIcon>> icons_;
+  Subscriptions stage_;
+};

@@ -1,0 +1,68 @@
+#include "game/battle/view/hud/ModeDisplays.h"
+
+#include <algorithm>
+
+#include "game/app/AssetManager.h"
+#include "game/battle/flow/EndlessGameController.h"
+#include "game/battle/flow/InfiniteModeGameController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/StageConfig.h"
+#include "game/data/StageMonGroupConfig.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/PlayerModelManager.h"
+
+COMPONENT(BossElement);
+COMPONENT(ItemRewardInfinite);
+COMPONENT(InfiniteRewards);
+COMPONENT(EndlessScores);
+
+void BossElement::OnStart() {
+  GameController::stageCfgRx.Subscribe(subs, [this](const StageConfigItem* stage) {
+    const auto* group = GetConfig<StageMonGroupConfig>().GetConfig(stage->wave_mon_group_ref);
+    const auto* first = group ? group->GetDetail(group->MIN_GROUP()) : nullptr;
+    ElementalType element = first ? first->enemy_boss_elemental : ElementalType::none;
+    imgElemental->object().SetActive(element > ElementalType::none);
+    if (element > ElementalType::none) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
+  });
+}
+
+void ItemRewardInfinite::Setup(const std::string& item_ref) {
+  const auto& item = GetRow<ItemConfig>(item_ref);
+  imgIcon->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item.item_type, item.resource_icon, item.rank,
+                                                                     item.subcontent_type));
+  InfiniteModeGameController::Current().notifyNewRewardClaimedRx.Subscribe(subs, [this, item_ref] {
+    txtAmount->SetText(fmt::format("{}", InfiniteModeGameController::Current().cacheRewards[item_ref]));
+  });
+}
+
+void InfiniteRewards::OnStart() {
+  InfiniteModeGameController::Current().notifyNewRewardClaimedRx.Subscribe(subs, [this] {
+    for (const auto& [item, amount] : InfiniteModeGameController::Current().cacheRewards)
+      if (rewards_.insert(item).second) Instantiate<ItemRewardInfinite>(templateReward, *parentReward).Setup(item);
+  });
+  btnReward->onClick.Subscribe(subs, [this] { parentReward->SetActive(!parentReward->IsActive()); });
+}
+
+void EndlessScores::OnStart() {
+  auto& game = static_cast<EndlessGameController&>(*GameController::instance);
+  ElementalType element = GameController::stageCfg().GetElementByMonGroupInEndlessMode();
+  auto& best = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(element);
+  Observable<int> wave = WaveController::instance->waveClearObservable();
+  auto show = [](Ref<LocalizedText> label, const char* key) {
+    return [label, key](int value) { label->SetKeyAndParameters(key, {value}); };
+  };
+  game.wavePointRx.Subscribe(subs, show(localizedCurrentScore, "uitext_endless_mode_current_score"));
+  wave.Subscribe(subs, show(localizedCurrentWave, "uitext_endless_mode_current_wave"));
+  auto highScore = show(localizedHighScore, "uitext_endless_mode_high_score");
+  auto highWave = show(localizedHighWave, "uitext_endless_mode_high_wave");
+  Combine(static_cast<const Observable<int>&>(game.wavePointRx), best.highestPointRx)
+      .Subscribe(subs, [highScore](int now, int before) { highScore(std::max(now, before)); });
+  Combine(wave, best.highestWaveRx).Subscribe(subs, [highWave](int now, int before) {
+    highWave(std::max({now, before, 1}));
+  });
+  for (Ref<Image> image : elementImages)
+    image->SetPicture(element == ElementalType::none ? Picture::Load("ui/hourglass")
+                                                     : AssetManager::instance->LoadSpriteIconElement(element));
+}

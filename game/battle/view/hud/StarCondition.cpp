@@ -1,0 +1,58 @@
+#include "game/battle/view/hud/StarCondition.h"
+
+#include "game/battle/flow/GameController.h"
+#include "game/meta/StageController.h"
+#include "game/tutorial/TutorialController.h"
+
+COMPONENT(ItemStarCondition);
+COMPONENT(ButtonStarAchievement);
+
+void ButtonStarAchievement::OnCreate() {
+  achieveDetailObject->SetActive(false);
+  GameController::OnEventStageLoaded.Subscribe(subs, [this] { LoadAchievement(); });
+  btnStar->onClick.Subscribe(subs, [this] {
+    if (!TutorialController::IsHolding()) achieveDetailObject->SetActive(!achieveDetailObject->IsActive());
+  });
+}
+
+void ButtonStarAchievement::LoadAchievement() {
+  parentConditionStar->DestroyChildren();
+  PartType mode = GameController::partType();
+  int location = GameController::location();
+  const auto* stage = StageController::GetChapterAttribute(mode, location);
+  if (!stage) return;
+  int stars = 0;
+  for (const auto& condition : stage->stageAchieves) {
+    if (condition.stage_achieve_condition > StageAchieveConditionType::none)
+      Instantiate<ItemStarCondition>(itemStar, *parentConditionStar).Setup(stars, condition);
+    ++stars;
+  }
+  const auto* earned = StageController::GetStageAchievementObject(mode, location);
+  sProgress->SetRange(0, static_cast<float>(stars));
+  sProgress->SetValueSilently(earned ? static_cast<float>(earned->size()) : 0);
+}
+
+void ItemStarCondition::Setup(int indexStar, const Condition& att) {
+  condition_ = &att;
+  star_ = indexStar;
+  localizedCondition->SetKeyAndParameters("name_text_stage_achieve_condition_" + EnumName(att.stage_achieve_condition),
+                                          {att.stage_achieve_condition_value});
+  GameController::instance->notifyAchievementUpdateRx.Subscribe(subs, [this](StageAchieveConditionType type) {
+    if (type == condition_->stage_achieve_condition) UpdateProgress();
+  });
+  UpdateProgress();
+}
+
+void ItemStarCondition::OnUpdate() {
+  if (condition_->stage_achieve_condition == StageAchieveConditionType::stage_time_limit) UpdateProgress();
+}
+
+void ItemStarCondition::UpdateProgress() {
+  auto game = GameController::instance;
+  bool passed = game->IsAchievementPass(star_);
+  starSelected->SetActive(passed);
+  if (sliderProgress) sliderProgress->SetValueSilently(passed ? 1 : 0);
+  if (std::optional<double> amount = game->GetAchieveProgress(star_))
+    txtAmount->SetText(fmt::format("<color=#FFAC4F>{}</color>/{}", static_cast<int64_t>(*amount),
+                                   condition_->stage_achieve_condition_value));
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/core/Template.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/StageChapterConfig.h"
+
+/// What one star of the stage asks for, and how far it is.
+class ItemStarCondition : public Component {
+  FIELDS(Component, starSelected, localizedCondition, txtAmount, sliderProgress)
+  using Condition = StageChapterConfigItem::StageAchieveAttribute;
+  void Setup(int indexStar, const Condition& att);
+  void OnUpdate() override;
+
+  Ref<Object> starSelected;
+  Ref<LocalizedText> localizedCondition;
+  Ref<Label> txtAmount;
+  Maybe<Slider> sliderProgress;
+
+ private:
+  void UpdateProgress();
+  const Condition* condition_ = nullptr;
+  int star_ = 0;
+};
+
+/// The stars of the stage that are the player's already; a click opens their conditions.
+class ButtonStarAchievement : public Component {
+  FIELDS(Component, btnStar, sProgress, achieveDetailObject, itemStar, parentConditionStar)
+  void OnCreate() override;
+
+  Ref<Button> btnStar;
+  Ref<Slider> sProgress;
+  Ref<Object> achieveDetailObject, parentConditionStar;
+  Template itemStar;
+
+ private:
+  void LoadAchievement();
+};
