@@ -7,18 +7,24 @@
 #include "game/data/Match.h"
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
-#include "game/ui/menu/map/ContentBattleStoryMode.h"
-#include "game/ui/shell/MenuController.h"
 
 COMPONENT(StageList);
 COMPONENT(StageListItem);
 
 namespace {
 
-constexpr PartType modes[] = {PartType::mode_story, PartType::mode_infinite, PartType::mode_endless,
-                              PartType::event_normal, PartType::event_frozen};
+std::optional<int> Neighbour(const MapChapter& map, bool forward) {
+  return forward ? StageController::TryGetNextChapter(map.mode, map.part, map.chapter)
+                 : StageController::TryGetPreviousChapter(map.mode, map.part, map.chapter);
+}
 
-void StartBattle(PartType mode, int location) {
+bool HasProgress(PartType mode) {
+  return IsOneOf(mode, {PartType::mode_story, PartType::event_normal, PartType::event_frozen});
+}
+
+}  // namespace
+
+void StageList::StartBattle(PartType mode, int location) {
   InfiniteModeGameController::waveStartRx = 1;
   GameController::InitGameMode(location, mode);
   LoadScene(Match<PartType, const char*>(mode,
@@ -29,50 +35,36 @@ void StartBattle(PartType mode, int location) {
                                          "5-story-mode"));
 }
 
-std::optional<int> Neighbour(const MapChapter& map, bool forward) {
-  return forward ? StageController::TryGetNextChapter(map.mode, map.part, map.chapter)
-                 : StageController::TryGetPreviousChapter(map.mode, map.part, map.chapter);
-}
-
-void Select(PartType mode, int location) {
-  MenuController::instance->SelectMap(mode, StageUtils::GetPart(location), StageUtils::GetChapter(location));
-}
-
-}  // namespace
-
 void StageList::OnStart() {
-  for (size_t i = 0; i < std::size(modes) && i < btnModes.size(); ++i)
-    btnModes[i]->onClick.Subscribe(subs, [mode = modes[i]] {
-      if (mode == PartType::mode_story) return MenuController::instance->SetDefaultHighLocation();
-      Select(mode, StageController::GetFirstLocation(mode));
-    });
+  btnClose->onClick.Subscribe(subs, [this] { CloseContent(); });
   btnPrevious->onClick.Subscribe(subs, [this] { GoTo(false); });
   btnNext->onClick.Subscribe(subs, [this] { GoTo(true); });
-  MenuController::instance->selectedMapRx().Subscribe(subs, [this](const MapChapter& map) { Show(map); });
-  ContentBattleStoryMode::OnEventLoadBGComplete.Raise();
+}
+
+void StageList::Open(PartType mode) {
+  OpenContent();
+  Show(mode, HasProgress(mode) ? StageController::GetLocationValue(mode) : StageController::GetFirstLocation(mode));
 }
 
 void StageList::GoTo(bool forward) {
-  const MapChapter map = MenuController::instance->selectedMapRx().Get();
-  if (auto location = Neighbour(map, forward)) Select(map.mode, *location);
+  if (auto location = Neighbour(map_, forward)) Show(map_.mode, *location);
 }
 
-void StageList::Show(const MapChapter& map) {
-  const auto* chapter = StageController::GetChapter(map.mode, map.part, map.chapter);
-  if (!chapter) return;  // nothing is chosen yet
-  txtChapter->SetKey(chapter->name_text);
-  txtPart->SetKeyAndParameters("name_text_part_chapter", {map.part, map.chapter});
-  txtPart->object().Parent()->SetActive(map.mode == PartType::mode_story);
-  btnPrevious->object().SetActive(Neighbour(map, false).has_value());
-  btnNext->object().SetActive(Neighbour(map, true).has_value());
+void StageList::Show(PartType mode, int location) {
+  map_ = {mode, StageUtils::GetPart(location), StageUtils::GetChapter(location)};
+  txtChapter->SetKey(StageController::GetChapter(mode, location)->name_text);
+  txtPart->SetKeyAndParameters("name_text_part_chapter", {map_.part, map_.chapter});
+  txtPart->object().Parent()->SetActive(mode == PartType::mode_story);
+  btnPrevious->object().SetActive(Neighbour(map_, false).has_value());
+  btnNext->object().SetActive(Neighbour(map_, true).has_value());
   stages->DestroyChildren();
-  for (int location : StageController::GetStages(map.mode, map.part, map.chapter))
-    Instantiate<StageListItem>(stage, *stages).Setup(map.mode, location);
+  for (int one : StageController::GetStages(mode, map_.part, map_.chapter))
+    Instantiate<StageListItem>(stage, *stages).Setup(mode, one);
 }
 
 void StageListItem::Setup(PartType mode, int location) {
   const int next = StageController::GetLocationValue(mode);
-  const bool hasProgress = IsOneOf(mode, {PartType::mode_story, PartType::event_normal, PartType::event_frozen});
+  const bool hasProgress = HasProgress(mode);
   const char* look = !hasProgress || location < next ? "ui/node"
                      : location == next              ? "ui/node-current"
                                                      : "ui/node-locked";
@@ -81,5 +73,5 @@ void StageListItem::Setup(PartType mode, int location) {
   stars->SetActive(hasProgress && location <= next);
   for (size_t i = 0; hasProgress && i < star.size(); ++i)
     if (!StageController::IsStarCollected(mode, location, static_cast<int>(i))) star[i]->Load("ui/star-off");
-  btnStage->onClick.Subscribe(subs, [mode, location] { StartBattle(mode, location); });
+  btnStage->onClick.Subscribe(subs, [mode, location] { StageList::StartBattle(mode, location); });
 }

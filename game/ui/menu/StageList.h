@@ -5,23 +5,26 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
+#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/ui/shell/MenuController.h"
 
-struct MapChapter;
-
-/// All battles of the game, chapter by chapter, each a press away. Stands in the battle tab while its map isn't there.
-class StageList : public Component {
-  FIELDS(Component, btnModes, btnPrevious, btnNext, txtChapter, txtPart, stages, stage)
+/// All battles of a mode, chapter by chapter, each a press away: the panel of the modes that have none of their own,
+/// and a short way for scripts to any stage of the story, also to locked ones.
+class StageList : public BaseContentPresenter {
+  FIELDS(BaseContentPresenter, btnClose, btnPrevious, btnNext, txtChapter, txtPart, stages, stage)
   void OnStart() override;
+  void Open(PartType mode);
+  static void StartBattle(PartType mode, int location);
 
-  std::vector<Ref<Button>> btnModes;  // story, tower, endless, festival, frost
-  Ref<Button> btnPrevious, btnNext;
+  Ref<Button> btnClose, btnPrevious, btnNext;
   Ref<LocalizedText> txtChapter, txtPart;
   Ref<Object> stages;
   Template stage;
 
  private:
-  void Show(const MapChapter& chapter);
+  void Show(PartType mode, int location);
   void GoTo(bool forward);
+  MapChapter map_;
 };
 
 /// One battle of the list.

@@ -131,7 +131,7 @@ TEST_F(StartTest, ANoticeAboutTheAccountCoversTheMenu) {
   Start();
   PopupManager::instance->OpenPopup<PopupForceUpdate>().Detach();  // as the backend's client does with a ban
   EXPECT_TRUE(ReachesMenu());
-  world.Play("until StageList\nwait 0.3\nkey back\nwait 0.3");
+  world.Play("until ContentBattleStoryMode\nwait 0.3\nkey back\nwait 0.3");
   EXPECT_TRUE(PopupManager::instance->GetPopup<PopupForceUpdate>());
   EXPECT_ANY_THROW(Script("tap tab_shop").Step()) << "it lies below the notice";
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/UIMainGeneral.h"
 #include "game/ui/shell/MenuController.h"
 #include "tests/game/state/TestPlayer.h"
 
@@ -13,7 +14,8 @@ class MenuTest : public testing::Test {
   MenuTest() {
     StartGame();
     world.RunUntil([] { return MenuController::instance && CurrentScene() == "4-menu"; }, 5);
-    world.RunFrames(2);
+    world.RunUntil([] { return UIMainGeneral::isStoryMapInitialized; }, 1);
+    world.RunFrames(1);
   }
 
   static MenuController& Menu() { return *MenuController::instance; }

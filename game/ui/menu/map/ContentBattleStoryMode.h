@@ -1,10 +1,48 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "game/data/Enums.h"
+#include "game/app/LocalizedText.h"
+#include "game/ui/menu/StageList.h"
+#include "game/ui/menu/map/ChapterMap.h"
+#include "game/ui/menu/map/ContentBattleBase.h"
+#include "game/ui/menu/map/ContentStoryModePresenter.h"
 
-/// The battle tab's map.
-class ContentBattleStoryMode {
- public:
+/// The battle tab: a chapter of the story as a map, the ways to the other chapters, and those into every other mode.
+class ContentBattleStoryMode : public ContentBattleBase {
+  FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, txtCollected, sliderCollected, btnNextChapter,
+         btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
+         btnEventNormal, btnZoom, contentStoryModePresenter, stageList)
+  // It isn't one of the panels that the back key closes.
+  void OnShow() override;
+  void OnHide() override { navigation_.Clear(); }
+  void OpenContent() override { object().SetActive(true); }
+  void CloseContent() override { object().SetActive(false); }
+  void OnStart() override;
+  void OnUpdate() override;
+
   static inline Event<> OnEventLoadBGComplete;                // it can be seen now
   static inline Event<int, PartType> OnEventOpenSelectStage;  // shows the stage at that location
+
+  Ref<ChapterMap> map;
+  Ref<Object> objButtons;  // all that lies on the map; away while a panel is open
+  Ref<LocalizedText> txtPart, txtChapter;
+  Ref<Label> txtCollected;
+  Ref<Slider> sliderCollected;
+  Ref<Button> btnNextChapter, btnPrevChapter;
+  Ref<Button> btnStoryMode, btnAchievement, btnTreasure, btnZoom;
+  Ref<Button> btnInfiniteMode, btnEndlessMode, btnEventFrozen, btnEventNormal;
+  Ref<ContentStoryModePresenter> contentStoryModePresenter;
+  Ref<StageList> stageList;
+
+ private:
+  void BindButtons();
+  void ShowChapter(int part, int chapter);
+  void GoToNextChapter() const;
+  void GoToPreviousChapter() const;
+  void ToggleZoom() const;
+  void OpenSelectStage(int location, PartType partType);
+  void CloseAllContent();
+  void OnTooltipNavigate(TooltipShortcutType type);
+  static void MoveToTabSuggestion();
+
+  Subscriptions navigation_;
 };

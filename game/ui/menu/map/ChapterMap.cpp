@@ -1,0 +1,187 @@
+#include "game/ui/menu/map/ChapterMap.h"
+
+#include "game/app/AssetManager.h"
+#include "game/app/StaticUtilsMath.h"
+#include "game/data/ContentTypeExtensions.h"
+#include "game/data/UnitEnemyConfig.h"
+#include "game/meta/DeckController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/UnitController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/UIMainGeneral.h"
+#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(ChapterMap);
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+constexpr Vec2 FIXED_UNIT_POS{-44, 14};  // from the middle of a stage to the character's feet
+constexpr double walkSeconds = 3;
+
+bool CanBeSeen() { return UIMainGeneral::isStoryMapInitialized && !BaseContentPresenter::isContentOpen; }
+
+}  // namespace
+
+void ChapterMap::Show(int part, int chapter) {
+  build_.Start([this, part, chapter] { return Build(part, chapter); });
+}
+
+Task<> ChapterMap::Build(int part, int chapter) {
+  unlocking_.Clear();
+  bosses_.HideAll();
+  stages_.HideAll();
+  dots_.HideAll();
+  characterGraphic->object().SetActive(false);
+  imgBackgroundMap->SetPicture(AssetManager::instance->LoadSpriteBackgroundMapChapter(chapter));
+  dotCount_ = 0;
+  center_ = {};
+
+  const int next = StageController::GetLocationValue(story);
+  const int opened = wasUnlockShown_ ? 0 : MenuController::nextLocationStoryModeRx.Get();
+  const std::vector<int> locations = StageController::GetStages(story, part, chapter);
+  const ItemStageStory* current = nullptr;
+  Ref<ItemStageStory> previous;
+  NewStage news;
+  for (int i = 0; i < static_cast<int>(locations.size()); ++i) {
+    constexpr int stagesInAFrame = 4;
+    if (i % stagesInAFrame == 0) co_await Frames(1);
+    const int location = locations[static_cast<size_t>(i)];
+    ItemStageStory& stage = PlaceStage(chapter, i, location);
+    std::vector<Ref<ItemDotLinePath>> path;
+    if (previous) path = LayPath(*previous, stage, location == opened);
+    if (location == opened) news = {previous, &stage, std::move(path)};
+    if (location == next) current = &stage;
+    previous = &stage;
+  }
+
+  if (current) center_ = current->object().Position();
+  if (news.to) {
+    wasUnlockShown_ = true;
+    Bound(unlocking_, DoNewStage(std::move(news)));
+  } else {
+    StandAt(current);
+  }
+  UpdateMapZoom(MenuController::instance->mapZoomRx.Get());
+}
+
+ItemStageStory& ChapterMap::PlaceStage(int chapter, int index, int location) {
+  Object& node = stages_.Take(itemStage, *parentMap, index);
+  node.SetPosition(mapData->GetLocalPositionStage(chapter, index));
+  node.SetActive(true);
+  auto& stage = *node.Get<ItemStageStory>();
+  stage.Setup(location);
+  Guarded(this, "a boss", [&] { PlaceBoss(stage); });  // the menu stays covered until the map is there
+  return stage;
+}
+
+void ChapterMap::PlaceBoss(const ItemStageStory& stage) {
+  const UnitEnemyConfigItem* boss = StageController::FindMonster(story, CharacterType::boss, stage.Location(), -1);
+  if (!boss) return;
+  Object& graphic = bosses_.Take(itemGraphicStage, *stage.parentBossAnim, boss->resource_char);
+  graphic.Get<ItemGraphicStage>()->Setup(boss->resource_char, *stage.parentBossAnim);
+}
+
+// The path
+
+std::vector<Ref<ItemDotLinePath>> ChapterMap::LayPath(const ItemStageStory& from, const ItemStageStory& to,
+                                                      bool isNew) {
+  const Vec2 begin = from.DotPosition(), end = to.DotPosition();
+  std::vector<Ref<ItemDotLinePath>> path;
+  for (Vec2 point : GetLinePath(begin, end)) {
+    if (StaticUtils::IsPointInsideOval(begin, to.colliderWall, point) ||
+        StaticUtils::IsPointInsideOval(end, to.colliderWall, point))
+      continue;
+    Object& dot = dots_.Take(itemDotLinePath, *parentDot, dotCount_++);
+    dot.SetPosition(point);
+    dot.SetActive(true);
+    path.emplace_back(dot.Get<ItemDotLinePath>())->Setup(story, to.Location(), isNew);
+  }
+  return path;
+}
+
+std::vector<Vec2> ChapterMap::Curve(Vec2 from, Vec2 to) const {
+  const float side = (from.y > to.y) == (from.x > to.x) ? -1.f : 1.f;
+  const Vec2 swing{side * Distance(from, to) * percentCurve, 0};
+  return {from, (from + to) / 2 + swing, to};
+}
+
+std::vector<Vec2> ChapterMap::GetLinePath(Vec2 from, Vec2 to) const {
+  const std::vector<Vec2> curve = Curve(from, to);
+  std::vector<Vec2> points;
+  for (int i = 0; i < accuracyLineCount; ++i) {
+    const Vec2 point =
+        StaticUtils::BezierInterpolate(static_cast<float>(i) / static_cast<float>(accuracyLineCount), curve);
+    if (points.empty() || Distance(points.back(), point) > distanceBetweenDot) points.push_back(point);
+  }
+  return points;
+}
+
+// The character
+
+void ChapterMap::StandAt(const ItemStageStory* stage) {
+  characterGraphic->object().SetActive(stage != nullptr);
+  if (!stage) return;
+  characterGraphic->Play("idle", true);
+  characterGraphic->object().SetPosition(stage->object().Position() + FIXED_UNIT_POS);
+}
+
+Task<> ChapterMap::DoNewStage(NewStage news) {
+  StandAt(news.from ? news.from.Get() : news.to.Get());
+  news.to->SetFlagLock();
+  co_await Until(CanBeSeen);
+  news.to->DoBigger();
+  if (news.from)
+    Walk(*news.from, *news.to);
+  else
+    news.to->DoAnimationUnlock();
+  for (Ref<ItemDotLinePath> dot : news.path) {
+    co_await Seconds(dotAppearPerSecond);
+    dot->DoEnableDot();
+  }
+}
+
+void ChapterMap::Walk(const ItemStageStory& from, ItemStageStory& to) {
+  const std::vector<Vec2> curve = Curve(from.object().Position(), to.object().Position());
+  characterGraphic->mirrored = curve.back().x < curve.front().x;
+  characterGraphic->Play("move", true);
+  Animate(
+      unlocking_, walkSeconds, Ease::inOutSine,
+      [this, curve](float way) {
+        characterGraphic->object().SetPosition(StaticUtils::BezierInterpolate(way, curve) + FIXED_UNIT_POS);
+      },
+      [this, &to] {
+        characterGraphic->mirrored = false;
+        characterGraphic->Play("idle", true);
+        to.DoAnimationUnlock();
+      });
+}
+
+void ChapterMap::UpdateGraphicCharacter() {
+  auto& deck = GetPlayerModel<DeckModel>();
+  const auto slot = DeckController::TryGetSlotRepresentativeUnit(deck.SelectedDeck());
+  if (!slot) return;
+  const auto [character, skin] = UnitController::GetResourceCharAlly(deck.GetDeckItemValue(deck.SelectedDeck(), *slot));
+  characterGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+}
+
+// Zoom
+
+void ChapterMap::UpdateMapZoom(MapZoomType type) {
+  const Vec2 screen = rtMapScreen->Size(), map = imgBackgroundMap->object().Size();
+  const float scale = std::max(1.f, screen.y / map.y) * MapZoomTypeExtension::ToZoomValue(type);
+  myMapDragHandler->InitLimitScreen((map * scale - screen) / 2);
+  // Unzoomed the whole chapter is in view, and the buttons around it leave its stages free.
+  const Vec2 goal = type == MapZoomType::normal ? Vec2{} : myMapDragHandler->LimitPos(-center_ * scale);
+  Object& panel = *myMapDragHandler->tfHandler;
+  zoom_.Clear();
+  Animate(
+      zoom_, UIMainGeneral::isStoryMapInitialized ? durationEffectZoom : 0, Ease::outQuad,
+      [this, &panel, goal, scale, position = panel.Position(), before = dragParent->Scale().x](float way) {
+        panel.SetPosition(Lerp(position, goal, way));
+        dragParent->SetScale(Lerp(before, scale, way));
+      },
+      [this] { onReady.Raise(); });
+}

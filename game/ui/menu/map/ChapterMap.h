@@ -1,0 +1,61 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Task.h"
+#include "game/ui/menu/ReusedCopies.h"
+#include "game/ui/menu/map/ItemStageStory.h"
+#include "game/ui/widgets/MyDragHandler.h"
+
+/// A chapter of the story as a picture: its stages, the dotted path between them, and the player's first unit at the
+/// next one. Places are those on the picture, whatever the zoom.
+class ChapterMap : public Component {
+  FIELDS(Component, imgBackgroundMap, rtMapScreen, dragParent, myMapDragHandler, parentDot, parentMap, characterGraphic,
+         itemStage, itemDotLinePath, itemGraphicStage, mapData, durationEffectZoom, accuracyLineCount,
+         distanceBetweenDot, percentCurve, dotAppearPerSecond)
+  /// Of several calls the last one wins.
+  void Show(int part, int chapter);
+  void UpdateMapZoom(MapZoomType type);
+  /// The character becomes the first unit of the deck.
+  void UpdateGraphicCharacter();
+
+  Event<> onReady;  // each time the map has come to rest
+
+  Ref<Image> imgBackgroundMap;
+  Ref<Object> rtMapScreen;  // the part of the screen that it fills
+  Ref<Object> dragParent;   // what the zoom scales
+  Ref<MyDragHandler> myMapDragHandler;
+  Ref<Object> parentDot, parentMap;
+  Ref<SkeletonView> characterGraphic;
+  Template itemStage, itemDotLinePath, itemGraphicStage;
+  Asset<ScriptablePathChapterMap> mapData;
+
+  double durationEffectZoom = 0.3;  // seconds
+  int accuracyLineCount = 100;      // samples of each piece of the path
+  float distanceBetweenDot = 30;
+  float percentCurve = 0.376f;  // how far it swings out, as a share of its length
+  double dotAppearPerSecond = 0.33;
+
+ private:
+  struct NewStage {
+    Ref<ItemStageStory> from, to;
+    std::vector<Ref<ItemDotLinePath>> path;
+  };
+  Task<> Build(int part, int chapter);
+  ItemStageStory& PlaceStage(int chapter, int index, int location);
+  void PlaceBoss(const ItemStageStory& stage);
+  std::vector<Ref<ItemDotLinePath>> LayPath(const ItemStageStory& from, const ItemStageStory& to, bool isNew);
+  std::vector<Vec2> GetLinePath(Vec2 from, Vec2 to) const;
+  std::vector<Vec2> Curve(Vec2 from, Vec2 to) const;
+
+  void StandAt(const ItemStageStory* stage);
+  Task<> DoNewStage(NewStage news);
+  void Walk(const ItemStageStory& from, ItemStageStory& to);
+
+  CopiesByNumber stages_, dots_;
+  CopiesByKey bosses_;
+  Latest build_;
+  Subscriptions zoom_, unlocking_;
+  Vec2 center_;  // of the map while it is zoomed
+  int dotCount_ = 0;
+  bool wasUnlockShown_ = false;
+};

@@ -1,0 +1,52 @@
+#include "game/ui/menu/map/ContentBattleBase.h"
+
+#include "engine/core/Clock.h"
+#include "game/app/StaticUtilsTime.h"
+#include "game/data/BuffShopConfig.h"
+#include "game/data/CombatTypeExtensions.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/meta/BuffController.h"
+#include "game/state/BuffModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(ItemBuffIconMenuPresenter);
+
+void ContentBattleBase::OnStart() {
+  if (redDotBoosterPresenter) redDotBoosterPresenter->Set(RedDotController::instance->boosterState);
+  btnBooster->onClick.Subscribe(subs, NotHereYet);
+  UpdateUIBuff();
+}
+
+void ContentBattleBase::UpdateUIBuff() {
+  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop))
+    Instantiate<ItemBuffIconMenuPresenter>(itemBuffIconMenuPresenter, *parentBooster).Setup(*row);
+  MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType tab) {
+    disposable_.Clear();
+    if (tab != MenuContentType::battle) return;
+    DisplayParentBooster();
+    Interval(disposable_, 1, [this] { DisplayParentBooster(); });
+  });
+}
+
+void ContentBattleBase::DisplayParentBooster() {
+  parentBooster->SetActive(!BuffController::IsAllExpired(BuffType::buy_buff_adshop));
+}
+
+void ItemBuffIconMenuPresenter::Setup(const BuffShopConfigItem& row) {
+  GetPlayerModel<BuffModel>().GetBuff(row.index_num).groupIndexRx.Subscribe(subs, [this, &row](int group) {
+    const bool isOurs = ApplyTargetTypeExtension::ToTeamType(row.GetAttribute(group).apply_target) == TeamType::team;
+    imgIcon->SetPicture(isOurs ? srBuffUp : srBuffDown);
+  });
+  btnItem->onClick.Subscribe(subs, NotHereYet);
+  UpdateUI(row);
+  Interval(subs, 1, [this, &row] { UpdateUI(row); });
+}
+
+void ItemBuffIconMenuPresenter::UpdateUI(const BuffShopConfigItem& row) {
+  object().SetActive(!BuffController::IsExpired(row.index_num));
+  txtBuffDuration->SetText(StaticUtils::TimespanToString(BuffController::GetBuffTimeLeft(row.index_num)));
+  imgDurationBooster->fill = static_cast<float>(BuffController::GetProgressTimeLeft(row));
+}

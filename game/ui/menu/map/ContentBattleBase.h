@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/core/Template.h"
+#include "engine/ui/Widgets.h"
+#include "game/ui/menu/RedDotPresenter.h"
+#include "game/ui/shell/BaseContentPresenter.h"
+
+struct BuffShopConfigItem;
+
+/// A map of the battle tab, with the boosters that run.
+class ContentBattleBase : public BaseContentPresenter {
+  FIELDS(BaseContentPresenter, btnBooster, parentBooster, itemBuffIconMenuPresenter, redDotBoosterPresenter)
+  void OnStart() override;
+
+  Ref<Button> btnBooster;
+  Ref<Object> parentBooster;
+  Template itemBuffIconMenuPresenter;
+  Maybe<RedDotPresenter> redDotBoosterPresenter;
+
+ protected:
+  virtual void DisplayParentBooster();
+
+ private:
+  void UpdateUIBuff();
+  Subscriptions disposable_;
+};
+
+/// A booster that runs, and for how long it still does. Hidden while it doesn't.
+class ItemBuffIconMenuPresenter : public Component {
+  FIELDS(Component, srBuffUp, srBuffDown, btnItem, imgIcon, txtBuffDuration, imgDurationBooster)
+  void Setup(const BuffShopConfigItem& row);
+
+  Picture srBuffUp, srBuffDown;  // for one's own side, against the other
+  Ref<Button> btnItem;
+  Ref<Image> imgIcon;
+  Ref<Label> txtBuffDuration;
+  Ref<Image> imgDurationBooster;
+
+ private:
+  void UpdateUI(const BuffShopConfigItem& row);
+};

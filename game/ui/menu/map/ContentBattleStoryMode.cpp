@@ -1,0 +1,134 @@
+#include "game/ui/menu/map/ContentBattleStoryMode.h"
+
+#include "engine/app/Program.h"
+#include "game/app/BannerController.h"
+#include "game/data/ContentTypeExtensions.h"
+#include "game/data/Match.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/NotHereYet.h"
+
+COMPONENT(ContentBattleStoryMode);
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+
+void SelectChapterAt(int location) {
+  MenuController::instance->SelectMap(story, StageUtils::GetPart(location), StageUtils::GetChapter(location));
+}
+
+}  // namespace
+
+void ContentBattleStoryMode::OnShow() {
+  MenuController::OnEventNavigate.Subscribe(navigation_, [this](TooltipShortcutType type) { OnTooltipNavigate(type); });
+}
+
+void ContentBattleStoryMode::OnStart() {
+  ContentBattleBase::OnStart();
+  MenuController& menu = *MenuController::instance;
+  OnEventOpenSelectStage.Subscribe(subs, [this](int location, PartType type) { OpenSelectStage(location, type); });
+  map->onReady.Subscribe(subs, [] { OnEventLoadBGComplete.Raise(); });
+  Combine(menu.selectedContentTypeRx(), GetPlayerModel<DeckModel>().notifyDeckRx)
+      .Subscribe(subs, [this](MenuContentType tab, bool) {
+        if (tab == MenuContentType::battle) map->UpdateGraphicCharacter();
+      });
+  menu.selectedMapRx().Subscribe(subs, [this](const MapChapter& chosen) {
+    if (chosen.mode == story) ShowChapter(chosen.part, chosen.chapter);
+  });
+  BindButtons();
+  menu.selectedContentTypeRx().Subscribe(subs, [this] { CloseAllContent(); });
+  MoveToTabSuggestion();
+}
+
+void ContentBattleStoryMode::OnUpdate() {
+  objButtons->SetActive(!isContentOpen);
+  if (Program::IsScripted() && Input::IsKeyDown("F2")) stageList->Open(story);
+}
+
+void ContentBattleStoryMode::BindButtons() {
+  btnNextChapter->onClick.Subscribe(subs, [this] { GoToNextChapter(); });
+  btnPrevChapter->onClick.Subscribe(subs, [this] { GoToPreviousChapter(); });
+  btnStoryMode->onClick.Subscribe(subs, [this] { contentStoryModePresenter->OpenContent(); });
+  btnZoom->onClick.Subscribe(subs, [this] { ToggleZoom(); });
+  for (Ref<Button> button : {btnAchievement, btnTreasure}) button->onClick.Subscribe(subs, NotHereYet);
+  for (auto [button, mode] : {std::pair(btnInfiniteMode, PartType::mode_infinite),
+                              {btnEndlessMode, PartType::mode_endless},
+                              {btnEventFrozen, PartType::event_frozen},
+                              {btnEventNormal, PartType::event_normal}})
+    button->onClick.Subscribe(subs, [this, mode] { stageList->Open(mode); });
+}
+
+void ContentBattleStoryMode::ShowChapter(int part, int chapter) {
+  const auto* row = StageController::GetChapter(story, part, chapter);
+  if (!row) return;  // nothing is chosen yet
+  txtChapter->SetKey(row->name_text);
+  txtPart->SetKeyAndParameters("name_text_part_chapter", {part, chapter});
+  btnNextChapter->object().SetActive(StageController::TryGetNextChapter(story, part, chapter).has_value());
+  btnPrevChapter->object().SetActive(StageController::TryGetPreviousChapter(story, part, chapter).has_value());
+  const int stars = StageController::GetTotalStarCollected(story, part, chapter), all = row->TotalStar();
+  txtCollected->SetText(fmt::format("{} / {}", stars, all));
+  sliderCollected->SetValue(static_cast<float>(stars) / static_cast<float>(std::max(all, 1)));
+  map->Show(part, chapter);
+}
+
+void ContentBattleStoryMode::GoToNextChapter() const {
+  const auto [mode, part, chapter] = MenuController::instance->selectedMapRx().Get();
+  const auto next = StageController::TryGetNextChapter(story, part, chapter);
+  if (!next) return;
+  if (!StageController::IsChapterClear(story, StageController::GetFirstLocation(story, part, chapter)))
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_clear_chapter", {chapter});
+  if (ContentController::RequireUnlocked(ContentIndexExt::ToContentIndexPart(StageUtils::GetPart(*next))))
+    SelectChapterAt(*next);
+}
+
+void ContentBattleStoryMode::GoToPreviousChapter() const {
+  const auto [mode, part, chapter] = MenuController::instance->selectedMapRx().Get();
+  if (auto previous = StageController::TryGetPreviousChapter(story, part, chapter)) SelectChapterAt(*previous);
+}
+
+void ContentBattleStoryMode::ToggleZoom() const {
+  Rx<MapZoomType>& zoom = MenuController::instance->mapZoomRx;
+  zoom = zoom.Get() == MapZoomType::normal ? MapZoomType::near : MapZoomType::normal;
+  map->UpdateMapZoom(zoom.Get());
+}
+
+void ContentBattleStoryMode::OpenSelectStage(int location, PartType partType) {
+  StageList::StartBattle(partType, location);
+}
+
+void ContentBattleStoryMode::CloseAllContent() {
+  contentStoryModePresenter->CloseContent();
+  stageList->CloseContent();
+}
+
+// Ways in from elsewhere
+
+void ContentBattleStoryMode::OnTooltipNavigate(TooltipShortcutType type) {
+  CloseAllContent();
+  const Ref<Button> button =
+      Match<TooltipShortcutType, Ref<Button>>(type,
+                                              {{TooltipShortcutType::achievement, btnAchievement},
+                                               {TooltipShortcutType::treasure_buff, btnTreasure},
+                                               {TooltipShortcutType::mode_infinity, btnInfiniteMode},
+                                               {TooltipShortcutType::mode_endless, btnEndlessMode},
+                                               {TooltipShortcutType::event_normal, btnEventNormal},
+                                               {TooltipShortcutType::event_frozen, btnEventFrozen}},
+                                              nullptr);
+  if (button) button->Click();
+}
+
+void ContentBattleStoryMode::MoveToTabSuggestion() {
+  const ContentIndex content = std::exchange(MenuController::moveToContent, ContentIndex::undefined);
+  if (content == ContentIndex::undefined) return;
+  MenuController::instance->OnNavigate(
+      Match<ContentIndex, TooltipShortcutType>(content,
+                                               {{ContentIndex::treasure_buff_open, TooltipShortcutType::treasure_buff},
+                                                {ContentIndex::upgrade_deck_open, TooltipShortcutType::upgrade},
+                                                {ContentIndex::upgrade_unit_open, TooltipShortcutType::upgrade_unit},
+                                                {ContentIndex::upgrade_tower_open, TooltipShortcutType::upgrade_tower}},
+                                               TooltipShortcutType::battle));
+}

@@ -1,0 +1,129 @@
+#include "game/ui/menu/map/ItemStageStory.h"
+
+#include "game/app/BannerController.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/RandomBoxConfig.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/meta/TreasureController.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/menu/map/ContentBattleStoryMode.h"
+#include "game/ui/rewards/PopupBoxSelection.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+
+COMPONENT(ItemStageStory);
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+
+bool HasBoss(int location) { return StageController::IsStageContainMonster(story, CharacterType::boss, location, -1); }
+
+const char* NodeOf(int location, int next) {
+  if (location > next) return "ui/node-locked";
+  if (StageController::IsStageClear(story, location)) return "ui/node";
+  return HasBoss(location) ? "ui/node-boss" : "ui/node-current";
+}
+
+/// Of the treasures in the box, how many the player has and how many there are.
+std::pair<int, int> TreasuresIn(const std::string& box) {
+  std::pair<int, int> found;
+  const auto* row = GetConfig<RandomBoxConfig>().GetConfig(box);
+  if (!row) return found;
+  for (const std::string& name : row->rewardItem.item_indexs) {
+    const auto* item = name == NONE_STR ? nullptr : GetConfig<ItemConfig>().GetConfig(name);
+    if (!item || item->item_type != ItemType::treasure_item) continue;
+    found.first += TreasureController::IsTreasureItemCollected(name);
+    ++found.second;
+  }
+  return found;
+}
+
+}  // namespace
+
+void ItemStageStory::Setup(int newLocation) {
+  ItemStage::Setup(newLocation);
+  txtStage->SetText(fmt::format("{}", StageUtils::GetStage(newLocation)));
+  ShowStars();
+  StageController::GetLocation(story).Subscribe(disposable, [this](int next) { ShowProgress(next); });
+  btnStage->onClick.Subscribe(disposable, [this] { Open(); });
+
+  const StageController::StageEntry* stage = StageController::GetChapterAttribute(story, newLocation);
+  parentBonusReward->SetActive(stage && stage->stageAchievesBonus.CanShowIcon());
+  if (!parentBonusReward->IsActive()) return;
+  redDotPresenter->Set(RedDotController::instance->GetBonusChest(story, newLocation));
+  const auto& taken = StageController::GetStageBonusReward(story, newLocation);
+  taken.Subscribe(disposable, [this, stage] { ShowChest(stage->stageAchievesBonus); });
+  btnEarnReward->onClick.Subscribe(disposable, [this] { ClaimChest().Detach(); });
+}
+
+void ItemStageStory::Open() const {
+  const int next = StageController::GetLocationValue(story);
+  if (Location() <= next) return ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), story);
+  BannerController::instance->ShowBanner(
+      BannerType::bad, "uitext_common_not_unlock_yet_must_open",
+      {StageUtils::GetPart(next), StageUtils::GetChapter(next), StageUtils::GetStage(next)});
+}
+
+void ItemStageStory::ShowProgress(int next) {
+  btnStage->object().Get<Image>()->Load(NodeOf(Location(), next));
+  parentStars->SetActive(Location() <= next);
+  for (Ref<Object> flag : flagObjects) flag->SetActive(Location() == next);
+}
+
+void ItemStageStory::ShowStars() {
+  for (size_t i = 0; i < starObjects.size(); ++i)
+    starObjects[i]->Load(StageController::IsStarCollected(story, Location(), static_cast<int>(i)) ? "ui/star"
+                                                                                                  : "ui/star-off");
+}
+
+void ItemStageStory::DoBigger() { effects->GetSequence("pop").Run(disposable, btnStage->object()); }
+
+void ItemStageStory::DoAnimationUnlock() {
+  Object& flag = imgFlagCurrent->object();
+  effects->GetSequence("flag_up").Run(disposable, flag,
+                                      {this, [this] {
+                                         imgFlagCurrent->grey = 0;
+                                         effects->GetSequence("flag_down").Run(disposable, imgFlagCurrent->object());
+                                       }});
+}
+
+// The chest
+
+void ItemStageStory::ShowChest(const Bonus& bonus) {
+  const bool hasStars =
+      StageController::GetTotalStarCollectedInStage(story, Location()) >= bonus.achieve_additional_reward_star_count;
+  const bool isEmpty = StageController::IsStageBonusAchievementClaimed(story, Location());
+  const auto [found, treasures] = TreasuresIn(bonus.achieve_additional_reward_item_ref);
+  btnEarnReward->object().SetActive(!isEmpty || found < treasures);
+  const bool isBegun = !StageController::GetStageBonusReward(story, Location()).empty();
+  imgIconReward->Load(hasStars && isBegun ? "ui/chest-open" : "ui/chest");
+  const bool isGrey = (isEmpty && found == 0) || !hasStars || !StageController::IsUnlockedLocation(story, Location());
+  grayscaleTreasure->SetGrayscale(isGrey ? 1 : 0);
+  objLockEarnReward->SetActive(hasStars);
+}
+
+Task<> ItemStageStory::ClaimChest() {
+  const int location = Location();
+  const StageController::StageEntry* stage = StageController::GetChapterAttribute(story, location);
+  const Bonus& bonus = stage->stageAchievesBonus;
+  const int stars = bonus.achieve_additional_reward_star_count;
+  if (stars < 1 || StageController::GetTotalStarCollectedInStage(story, location) < stars ||
+      StageController::IsStageBonusAchievementClaimed(story, location))
+    co_return;
+  BusyGuard busy{btnEarnReward};
+  const std::string& item = bonus.achieve_additional_reward_item_ref;
+  if (bonus.achieve_additional_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box) {
+    auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
+    popup->Setup({RandomBoxLocationType::stage_bonus_reward, story, location, item});
+    co_return;
+  }
+  RewardController::Reward(item, bonus.achieve_additional_reward_item_count);
+  StageController::SaveStageBonusReward(story, location, 0, true);
+  RewardController::Save();
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(item, bonus.achieve_additional_reward_item_count);
+}
