@@ -6,6 +6,7 @@
 #include "engine/core/Tween.h"
 #include "game/app/AudioController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/view/hud/StarCondition.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/RewardTypeExtensions.h"
@@ -50,6 +51,7 @@ void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarC
   LocalizedParameter name = StageName();
   txtChapterStage->SetKeyAndParameters(name.key, name.parameters);
   ShowHeroes("cheer");
+  ShowConditions();
   ShowRewards(rewards, location);
   ShowNewItems(rewards);
   myNewItemDisplay->newItems.Subscribe(subs, [this, location] {
@@ -65,6 +67,13 @@ LocalizedParameter PopupCompleteNormalMode::StageName() const {
 }
 
 bool PopupCompleteNormalMode::CanGoOn(int location, int next) const { return next != location && IsOpen(next); }
+
+void PopupCompleteNormalMode::ShowConditions() {
+  int star = 0;
+  for (const auto& condition :
+       StageController::GetChapterAttribute(GameController::partType(), GameController::location())->stageAchieves)
+    Instantiate<ItemStarCondition>(itemStar, *parentConditionStar).Setup(star++, condition);
+}
 
 void PopupCompleteNormalMode::ShowRewards(const CombatRewards& rewards, int location) {
   for (const CombatRewardImprove& reward : rewards)

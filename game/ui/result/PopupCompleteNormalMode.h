@@ -11,9 +11,9 @@
 /// A won stage: who is new, then its stars and what it gave. While the player lets the battles follow one another it
 /// goes on by itself.
 class PopupCompleteNormalMode : public BattleEndPopup {
-  FIELDS(BattleEndPopup, parentMain, myNewItemDisplay, starObjects, fxStars, txtChapterStage, templatePresenter,
-         templateSpecialPresenter, parentReward, parentSpecialReward, objContentSpecialReward, btnNextStage, objTime,
-         localizedTime)
+  FIELDS(BattleEndPopup, parentMain, myNewItemDisplay, starObjects, fxStars, itemStar, parentConditionStar,
+         txtChapterStage, templatePresenter, templateSpecialPresenter, parentReward, parentSpecialReward,
+         objContentSpecialReward, btnNextStage, objTime, localizedTime)
   void OnStart() override;
   void OnUpdate() override;
 
@@ -24,6 +24,8 @@ class PopupCompleteNormalMode : public BattleEndPopup {
   Ref<MyNewItemDisplay> myNewItemDisplay;
   std::vector<Ref<Image>> starObjects;
   std::vector<Ref<Emitter>> fxStars;
+  Template itemStar;
+  Ref<Object> parentConditionStar;
   Ref<LocalizedText> txtChapterStage;
   Template templatePresenter, templateSpecialPresenter;
   Ref<Object> parentReward, parentSpecialReward, objContentSpecialReward;
@@ -37,6 +39,7 @@ class PopupCompleteNormalMode : public BattleEndPopup {
   virtual bool CanGoOn(int location, int next) const;
 
  private:
+  void ShowConditions();
   void ShowRewards(const CombatRewards& rewards, int location);
   void ShowNewItems(const CombatRewards& rewards);
   Task<> ShowStars();
