@@ -41,7 +41,8 @@ COMPONENT(FreePlace);
 class Shot {
  public:
   Shot() {
-    std::string file = std::filesystem::temp_directory_path() / "keepwarden-shot.png";
+    // Other runs of the tests draw at the same time.
+    std::string file = std::filesystem::temp_directory_path() / fmt::format("keepwarden-shot-{}.png", getpid());
     Stage::Shot(file);
     SDL_Surface* loaded = IMG_Load(file.c_str());
     surface_ = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0);
