@@ -28,12 +28,13 @@ void PopupPause::OnStart() {
 }
 
 void PopupPause::Bind(Slider& slider, Button& button, Rx<float>& volume) {
-  button.onClick.Subscribe(subs, [&volume] { volume = volume.Get() > 0 ? 0.0f : 1.0f; });
-  volume.Subscribe(subs, [&slider](float value) { slider.SetValueSilently(value); });
-  slider.onChange.Subscribe(subs, [&volume](float value) {
+  auto set = [&volume](float value) {
     volume = value;
     GetPlayerModel<SettingModel>().Save();
-  });
+  };
+  button.onClick.Subscribe(subs, [&volume, set] { set(volume.Get() > 0 ? 0.f : 1.f); });
+  volume.Subscribe(subs, [&slider](float value) { slider.SetValueSilently(value); });
+  slider.onChange.Subscribe(subs, set);
 }
 
 Task<> PopupPause::Restart() {

@@ -1,5 +1,6 @@
 #include "engine/app/Script.h"
 #include "engine/core/Loop.h"
+#include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -8,6 +9,7 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/SettingModel.h"
 #include "game/ui/result/PopupCompleteNormalMode.h"
 #include "game/ui/result/PopupLoseStage.h"
 #include "game/ui/rewards/MyNewItemDisplay.h"
@@ -159,11 +161,14 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
 TEST_F(Results, AnExitByThePausePopupPaysNothing) {
   const auto before = Purse();
   battle.Enter(firstStage);
-  battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\ntap btnBackToHome");
+  battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\ntap btnMusic\ntap btnBackToHome");
   EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
   EXPECT_FALSE(GameController::inBattle);
   EXPECT_EQ(Purse(), before);
   EXPECT_EQ(StageController::GetLocationValue(story), firstStage);
+  GameReloader::instance->Reload();
+  battle.RunSeconds(1);
+  EXPECT_EQ(GetPlayerModel<SettingModel>().musicVolume.Get(), 0) << "a mute outlasts the program";
 }
 
 TEST_F(Results, RewardsComeInTurnUntilThePopupCloses) {
