@@ -89,6 +89,7 @@ struct Reader {
       where = "portrait";
       rig.portrait = Rig::ReadPortrait(portrait);
     }
+    rig.shadow = json.value("shadow", 0.f);
     rig.skins = Member(json, "skins");
     where = "aliases";
     for (auto& [name, target] : Member(json, "aliases").items()) rig.aliases[name] = target;

@@ -63,6 +63,7 @@ struct Rig {
   std::map<std::string, std::string> aliases;  // another name for a movement; characters may say otherwise
   Json skins;                                  // what further skins add to a character, unless it has its own
   Rect portrait;                               // what a card shows of it
+  float shadow = 0;                            // how wide the one on the ground is
   std::map<std::string, int> anchors;          // bones that others look for; they come before bones of the same name
 
   /// Throws with the file's name when something is wrong in it.

@@ -114,6 +114,8 @@ float Skeleton::Length(const std::string& animation) const {
   return found ? found->length : 0;
 }
 
+float Skeleton::ShadowWidth() const { return data_ ? data_->rig->shadow * data_->size : 0; }
+
 bool Skeleton::Has(const std::string& animation) const { return data_ && data_->Find(animation); }
 
 float Skeleton::Impact(const std::string& animation) const {

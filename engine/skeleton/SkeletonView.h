@@ -31,6 +31,8 @@ class Skeleton {
   /// "default" comes first.
   std::vector<std::string> Skins() const;
   std::vector<std::string> Bones() const;
+  /// How wide its shadow on the ground is, in units of the drawing.
+  float ShadowWidth() const;
   const std::shared_ptr<const Data>& GetData() const { return data_; }
 
  private:

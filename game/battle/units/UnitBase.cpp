@@ -70,7 +70,6 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   });
   scaleSkeleton->SetPosition({});
   collisionSize = baseCollision * size;
-  if (shadowPlayer) shadowPlayer->SetActive(MoveTypeExtension::IsFlyingType(moveType));
 
   isAliveRx = true;
   Combine(stat.hpRx, stat.shieldDetail.shieldRx()).Subscribe(showing, [this] { OnHealth(); });
@@ -85,6 +84,11 @@ void UnitBase::SetSkeletonAsset(const std::string& newResourceChar, const std::s
   skeleton->SetSkeleton(Skeleton::Load(resource_char), skin_name);
   skeleton->object().SetActive(true);
   isSkeletonActive = true;
+  if (shadowPlayer) {
+    float width = skeleton->skeleton.ShadowWidth() * scaleSkeleton->Scale().y;
+    shadowPlayer->object().SetSize({width, width * 0.2f});
+    shadowPlayer->SetAlpha(1);
+  }
   PlaceAnchors();
   UpdateLayer();
 }
@@ -163,6 +167,7 @@ void UnitBase::Fade(float seconds) {
   constexpr float wait = 0.5f;
   fadeTime_ += seconds;
   skeleton->color.a = 1 - std::clamp(fadeTime_ - wait, 0.0f, 1.0f);
+  if (shadowPlayer) shadowPlayer->SetAlpha(skeleton->color.a);
 }
 
 // ---- Body parts

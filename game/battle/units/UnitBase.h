@@ -5,6 +5,7 @@
 #include "engine/core/Task.h"
 #include "engine/draw/Stage.h"
 #include "engine/skeleton/SkeletonView.h"
+#include "engine/ui/Image.h"
 #include "game/app/FSM.h"
 #include "game/battle/units/IObjectBase.h"
 #include "game/battle/units/UnitSkillBase.h"
@@ -76,7 +77,7 @@ class UnitBase : public FSM, public IObjectBase {
 
   Ref<Object> scaleSkeleton;  // its size and the way it looks
   Ref<SkeletonView> skeleton;
-  Maybe<Object> shadowPlayer;
+  Maybe<Image> shadowPlayer;
   Maybe<Object> aboveHPTransform, hpBarTransform, headTransform, footTransform, bodyTransform, frontTransform,
       backTransform;
   Asset<ScriptableAnimationFrame> dataHitAnimationFrame{"unit-hit-poses"};
