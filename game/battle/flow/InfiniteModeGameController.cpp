@@ -19,7 +19,11 @@
 
 COMPONENT(InfiniteModeGameController);
 
-int InfiniteModeGameController::GetWaveReached() { return waveStartRx.Get() + WaveController::instance->waveClear(); }
+Observable<int> InfiniteModeGameController::GetWaveReachedRx() {
+  // The counter of clears begins at 1.
+  return Combine(static_cast<const Observable<int>&>(waveStartRx), WaveController::instance->waveClearObservable())
+      .Map([](int start, int wave) { return start + wave - 1; });
+}
 
 Task<> InfiniteModeGameController::OnGameModeLoaded() {
   auto& display = *UIMainGameplay::instance;

@@ -8,7 +8,9 @@ class InfiniteModeGameController : public WaveModeGameController {
 
   /// Waves that the run leaves out: chosen at its entry.
   static inline Rx<int> waveStartRx;
-  static int GetWaveReached();
+  /// The wave that goes on or comes next.
+  static Observable<int> GetWaveReachedRx();
+  static int GetWaveReached() { return GetWaveReachedRx().Get(); }
 
   OrderedMap<std::string, double> OnMonsterKillReward(Enemy& enemy) override;
   Task<> LogDataAnalytics(PlayEnd playEnd) override;

@@ -83,7 +83,7 @@ TEST(InfiniteMode, CardsStandBetweenTheWaves) {
   EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
   EXPECT_EQ(AllyController::instance->GetUnitMaxLimit(), settings.mode_infinity_setting_start_unit_limit());
 
-  for (int wave : {3, 4}) {
+  for (int wave : {2, 3}) {
     ClearWave(battle);
     EXPECT_TRUE(battle.game().isGamePausedRx().Get());
     battle.world.Play(pick);
@@ -94,7 +94,7 @@ TEST(InfiniteMode, CardsStandBetweenTheWaves) {
   GameController::ExitGameMode();
   battle.game().WinStage();
   EXPECT_TRUE(battle.RunUntil(IsOpen<PopupCompleteInfiniteMode>));
-  EXPECT_EQ(GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx.Get(), 4);
+  EXPECT_EQ(GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx.Get(), 3);
 }
 
 TEST(InfiniteMode, EveryCardKeepsItsWord) {

@@ -14,6 +14,7 @@
 #include "game/state/PlayerModelManager.h"
 
 COMPONENT(BossElement);
+COMPONENT(TextWaveClear);
 COMPONENT(ItemRewardInfinite);
 COMPONENT(InfiniteRewards);
 COMPONENT(EndlessScores);
@@ -25,6 +26,15 @@ void BossElement::OnStart() {
     ElementalType element = first ? first->enemy_boss_elemental : ElementalType::none;
     imgElemental->object().SetActive(element > ElementalType::none);
     if (element > ElementalType::none) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
+  });
+}
+
+void TextWaveClear::OnStart() {
+  bool isInfinite = GameController::partType() == PartType::mode_infinite;
+  Observable<int> wave =
+      isInfinite ? InfiniteModeGameController::GetWaveReachedRx() : WaveController::instance->waveClearObservable();
+  wave.Subscribe(subs, [this](int number) {
+    localizedText->SetKeyAndParameters("name_infinite_mode_title_wave", {number});
   });
 }
 

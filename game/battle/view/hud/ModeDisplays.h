@@ -14,6 +14,13 @@ class BossElement : public Component {
   Ref<Image> imgElemental;
 };
 
+/// The number of the wave that comes.
+class TextWaveClear : public Component {
+  FIELDS(Component, localizedText)
+  void OnStart() override;
+  Ref<LocalizedText> localizedText;
+};
+
 /// A reward of an infinite run, and how many of it there are by now.
 class ItemRewardInfinite : public Component {
   FIELDS(Component, imgIcon, txtAmount)
