@@ -195,8 +195,8 @@ Picture AssetManager::LoadSpriteInfiniteIcon(const std::string& name) {
 
 // ---- Maps
 
-Picture AssetManager::LoadSpriteBackgroundMapChapter(int chapter) {
-  return LoadSprite("sprite-ui/map_chapter", fmt::format("chapter_{}", chapter));
+Picture AssetManager::LoadSpriteBackgroundMapChapter(int part, int chapter) {
+  return LoadSprite("sprite-ui/map_chapter", fmt::format("chapter_{:02}{:02}", part, chapter));
 }
 Picture AssetManager::LoadSpriteBackgroundMapChapterInformation(const std::string& name) {
   return LoadSprite("sprite-ui/background_map_ui", name);

@@ -83,7 +83,7 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
   Picture LoadSpriteResourceBattleSkillIcon(const std::string& name);
   Picture LoadSpriteInfiniteIcon(const std::string& name);
 
-  Picture LoadSpriteBackgroundMapChapter(int chapter);
+  Picture LoadSpriteBackgroundMapChapter(int part, int chapter);
   Picture LoadSpriteBackgroundMapChapterInformation(const std::string& name);
   Picture LoadSpriteBackgroundMapChapterCollection(const std::string& name);
   Picture LoadBGPartStoryMode(int part);

@@ -18,8 +18,14 @@ COMPONENT(ChapterMap);
 namespace {
 
 constexpr PartType story = PartType::mode_story;
-constexpr Vec2 FIXED_UNIT_POS{-44, 14};  // from the middle of a stage to the character's feet
+// From the middle of a stage to the character's feet: on it, or beside it where a boss stands.
+constexpr Vec2 FIXED_UNIT_POS{-44, 14}, besideBoss{-130, -6};
 constexpr double walkSeconds = 3;
+
+Vec2 PlaceOfCharacter(const ItemStageStory& stage) {
+  const bool hasBoss = StageController::IsStageContainMonster(story, CharacterType::boss, stage.Location(), -1);
+  return stage.object().Position() + (hasBoss ? besideBoss : FIXED_UNIT_POS);
+}
 
 bool CanBeSeen() { return UIMainGeneral::isStoryMapInitialized && !BaseContentPresenter::isContentOpen; }
 
@@ -35,7 +41,7 @@ Task<> ChapterMap::Build(int part, int chapter) {
   stages_.HideAll();
   dots_.HideAll();
   characterGraphic->object().SetActive(false);
-  imgBackgroundMap->SetPicture(AssetManager::instance->LoadSpriteBackgroundMapChapter(chapter));
+  imgBackgroundMap->SetPicture(AssetManager::instance->LoadSpriteBackgroundMapChapter(part, chapter));
   dotCount_ = 0;
   center_ = {};
 
@@ -125,7 +131,7 @@ void ChapterMap::StandAt(const ItemStageStory* stage) {
   characterGraphic->object().SetActive(stage != nullptr);
   if (!stage) return;
   characterGraphic->Play("idle", true);
-  characterGraphic->object().SetPosition(stage->object().Position() + FIXED_UNIT_POS);
+  characterGraphic->object().SetPosition(PlaceOfCharacter(*stage));
 }
 
 Task<> ChapterMap::DoNewStage(NewStage news) {
@@ -144,14 +150,12 @@ Task<> ChapterMap::DoNewStage(NewStage news) {
 }
 
 void ChapterMap::Walk(const ItemStageStory& from, ItemStageStory& to) {
-  const std::vector<Vec2> curve = Curve(from.object().Position(), to.object().Position());
+  const std::vector<Vec2> curve = Curve(PlaceOfCharacter(from), PlaceOfCharacter(to));
   characterGraphic->mirrored = curve.back().x < curve.front().x;
   characterGraphic->Play("move", true);
   Animate(
       unlocking_, walkSeconds, Ease::inOutSine,
-      [this, curve](float way) {
-        characterGraphic->object().SetPosition(StaticUtils::BezierInterpolate(way, curve) + FIXED_UNIT_POS);
-      },
+      [this, curve](float way) { characterGraphic->object().SetPosition(StaticUtils::BezierInterpolate(way, curve)); },
       [this, &to] {
         characterGraphic->mirrored = false;
         characterGraphic->Play("idle", true);

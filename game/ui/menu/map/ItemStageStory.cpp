@@ -9,7 +9,6 @@
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
 #include "game/meta/TreasureController.h"
-#include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
@@ -54,7 +53,6 @@ void ItemStageStory::Setup(int newLocation) {
   const StageController::StageEntry* stage = StageController::GetChapterAttribute(story, newLocation);
   parentBonusReward->SetActive(stage && stage->stageAchievesBonus.CanShowIcon());
   if (!parentBonusReward->IsActive()) return;
-  redDotPresenter->Set(RedDotController::instance->GetBonusChest(story, newLocation));
   const auto& taken = StageController::GetStageBonusReward(story, newLocation);
   taken.Subscribe(disposable, [this, stage] { ShowChest(stage->stageAchievesBonus); });
   btnEarnReward->onClick.Subscribe(disposable, [this] { ClaimChest().Detach(); });
@@ -103,7 +101,7 @@ void ItemStageStory::ShowChest(const Bonus& bonus) {
   imgIconReward->Load(hasStars && isBegun ? "ui/chest-open" : "ui/chest");
   const bool isGrey = (isEmpty && found == 0) || !hasStars || !StageController::IsUnlockedLocation(story, Location());
   grayscaleTreasure->SetGrayscale(isGrey ? 1 : 0);
-  objLockEarnReward->SetActive(hasStars);
+  objLockEarnReward->SetActive(hasStars && !isEmpty);
 }
 
 Task<> ItemStageStory::ClaimChest() {

@@ -1,14 +1,13 @@
 #pragma once
 #include "game/app/LocalizedText.h"
 #include "game/data/StageChapterConfig.h"
-#include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/menu/map/ItemStage.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
 /// A stage of the story: its number and stars, a flag on the one to play next, and the chest for all its stars.
 class ItemStageStory : public ItemStage {
   FIELDS(ItemStage, txtStage, parentStars, starObjects, flagObjects, imgFlagCurrent, parentBonusReward, btnEarnReward,
-         objLockEarnReward, imgIconReward, grayscaleTreasure, redDotPresenter, effects)
+         objLockEarnReward, imgIconReward, grayscaleTreasure, effects)
   void Setup(int newLocation) override;
 
   /// The pop of a stage that was just reached.
@@ -26,10 +25,9 @@ class ItemStageStory : public ItemStage {
   // The chest
   Ref<Object> parentBonusReward;
   Ref<Button> btnEarnReward;
-  Ref<Object> objLockEarnReward;  // there when the stars suffice
+  Ref<Object> objLockEarnReward;  // there is something to take
   Ref<Image> imgIconReward;
   Ref<UIGrayscale> grayscaleTreasure;
-  Ref<RedDotPresenter> redDotPresenter;
 
  private:
   using Bonus = StageChapterConfigItem::StageAchieveBonusAttribute;
