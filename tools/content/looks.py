@@ -70,7 +70,7 @@ def write_all(content):
         text = (content / 'skeleton' / f'{name}.json').read_text(encoding='utf-8')
         return json.loads(re.sub(r'^(\s*\{?)\s*//.*$|(?<=[\s,{}])// .*$', r'\1', text, flags=re.M))
 
-    drawn, rigs = read('characters'), {rig: read(rig) for rig in [*BY_RIG, 'worm']}
+    drawn, rigs = read('characters'), {rig: read(rig) for rig in [*BY_RIG, 'worm', 'cannon']}
     blows, poses, effect_sizes, picture_sizes, stand_ins = [], [], [], [], {}
     for key, rig, movement, size, similar in everybody():
         if key in drawn:
