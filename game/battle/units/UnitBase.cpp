@@ -68,7 +68,11 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   flipXRx.Subscribe(showing, [this, scale = drawnToWorld * size](bool left) {
     scaleSkeleton->SetScale({left ? -scale : scale, scale});
   });
-  scaleSkeleton->SetPosition({});
+  // They walk close together, and are drawn all over the road.
+  constexpr float middle = -0.05f, reach = 0.1f, spread = 3.5f, towardsViewer = 0.25f;
+  drawnHigher_ = {0, std::clamp(GetCharPosition().y - middle, -reach, reach) * spread - towardsViewer};
+  scaleSkeleton->SetPosition(drawnHigher_);
+  if (shadowPlayer) shadowPlayer->object().SetPosition(drawnHigher_);
   collisionSize = baseCollision * size;
 
   isAliveRx = true;
@@ -97,7 +101,7 @@ void UnitBase::PlaceAnchors() {
   Vec2 scale = scaleSkeleton->Scale();
   for (const AnchorPart& place : anchorParts)
     if (const Maybe<Object>& anchor = this->*place.anchor)
-      anchor->SetPosition(skeleton->Bone(EnumName(place.part)) * Vec2{std::abs(scale.x), scale.y});
+      anchor->SetPosition(drawnHigher_ + skeleton->Bone(EnumName(place.part)) * Vec2{std::abs(scale.x), scale.y});
 }
 
 // ---- Health and death

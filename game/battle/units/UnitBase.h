@@ -108,5 +108,6 @@ class UnitBase : public FSM, public IObjectBase {
 
   static constexpr float none = -1;
   float flashTime_ = none, fadeTime_ = none;  // frame time since they began
+  Vec2 drawnHigher_;
   Ref<Sorting> sorting_;
 };
