@@ -65,6 +65,11 @@ def said(drawn, key, member):
     return row[member] if member in row else said(drawn, row['like'], member)
 
 
+def impact(movement):
+    """When it lands, as a share of its length."""
+    return round(movement['impact'] / movement['length'], 2)
+
+
 def write_all(content):
     def read(name):
         text = (content / 'skeleton' / f'{name}.json').read_text(encoding='utf-8')
@@ -77,8 +82,10 @@ def write_all(content):
             rig, movement = said(drawn, key, 'rig'), said(drawn, key, 'animations')['attack']
         else:
             stand_ins[key] = dict(like=similar, size=SIZE[size], animations=dict(attack=movement))
-        attack = rigs[rig]['animations'][movement]
-        blows.append(dict(name=key, values=[round(attack['impact'] / attack['length'], 2)]))
+        movements = rigs[rig]['animations']
+        blows.append(dict(name=key, values=[impact(movements[movement])]))
+        if key in drawn and 'active_skill' in said(drawn, key, 'animations'):
+            blows[-1]['valuesActive'] = [impact(movements[said(drawn, key, 'animations')['active_skill']])]
         poses.append(dict(resource_char=key, type='die', time=HIT_POSE))
         effect_sizes.append(dict(resource_char=key, size=EFFECT_SIZE[size]))
         picture_sizes.append(dict(resource_char=key, scale=MOUNTED if rig == 'cavalry' else PICTURE_SIZE[size]))
