@@ -1,9 +1,14 @@
 #include "game/ui/menu/StageList.h"
 
+#include "engine/app/Program.h"
 #include "engine/core/Loop.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/InfiniteModeGameController.h"
+#include "game/battle/view/debug/BuffViewerController.h"
+#include "game/battle/view/debug/CollisionViewerController.h"
+#include "game/battle/view/debug/RewardViewerController.h"
+#include "game/battle/view/debug/StatViewerController.h"
 #include "game/data/Match.h"
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
@@ -39,6 +44,21 @@ void StageList::OnStart() {
   btnClose->onClick.Subscribe(subs, [this] { CloseContent(); });
   btnPrevious->onClick.Subscribe(subs, [this] { GoTo(false); });
   btnNext->onClick.Subscribe(subs, [this] { GoTo(true); });
+  BindForScripts();
+}
+
+void StageList::BindForScripts() {
+  forScripts->SetActive(Program::IsScripted());
+  constexpr PartType modes[] = {PartType::mode_story, PartType::mode_infinite, PartType::mode_endless,
+                                PartType::event_frozen, PartType::event_normal};
+  for (size_t i = 0; i < std::size(modes); ++i)
+    btnModes.at(i)->onClick.Subscribe(subs, [this, mode = modes[i]] { Open(mode); });
+  Rx<bool>* viewers[] = {&BuffViewerController::isBuffViewerRx, &CollisionViewerController::isCollisionViewRx,
+                         &RewardViewerController::isRewardViewedRx, &StatViewerController::isStatViewRx};
+  for (size_t i = 0; i < std::size(viewers); ++i) {
+    tgViewers.at(i)->SetSilently(viewers[i]->Get());
+    tgViewers.at(i)->onChange.Subscribe(subs, [viewer = viewers[i]](bool isOn) { *viewer = isOn; });
+  }
 }
 
 void StageList::Open(PartType mode) {

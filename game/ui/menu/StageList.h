@@ -11,7 +11,8 @@
 /// All battles of a mode, chapter by chapter, each a press away: the panel of the modes that have none of their own,
 /// and a short way for scripts to any stage of the story, also to locked ones.
 class StageList : public BaseContentPresenter {
-  FIELDS(BaseContentPresenter, btnClose, btnPrevious, btnNext, txtChapter, txtPart, stages, stage)
+  FIELDS(BaseContentPresenter, btnClose, btnPrevious, btnNext, txtChapter, txtPart, stages, stage, forScripts, btnModes,
+         tgViewers)
   void OnStart() override;
   void Open(PartType mode);
   static void StartBattle(PartType mode, int location);
@@ -20,10 +21,14 @@ class StageList : public BaseContentPresenter {
   Ref<LocalizedText> txtChapter, txtPart;
   Ref<Object> stages;
   Template stage;
+  Ref<Object> forScripts;              // ways into every mode, locked or not, and what developers see in battles
+  std::vector<Ref<Button>> btnModes;   // story, infinite, endless, frozen and normal event
+  std::vector<Ref<Toggle>> tgViewers;  // buffs, room and reach, rewards, stats
 
  private:
   void Show(PartType mode, int location);
   void GoTo(bool forward);
+  void BindForScripts();
   MapChapter map_;
 };
 
