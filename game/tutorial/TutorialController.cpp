@@ -1,16 +1,53 @@
 #include "game/tutorial/TutorialController.h"
 
+#include <limits>
+
+#include "engine/core/Loop.h"
+#include "game/battle/flow/GameController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/TutorialConfig.h"
+#include "game/data/Match.h"
 #include "game/data/TutorialCustomConfig.h"
 #include "game/meta/DeckController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/TreasureController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
 #include "game/state/TutorialModel.h"
 
 namespace {
+
+using namespace TutorialController;
+
+Rx<bool> mayHaveGoneOn;
+TutorialOpenContentType currentContentType = {};
+
+[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
+                                           RemoveTutorial();
+                                           enableDialogue = false;
+                                           currentContentType = {};
+                                         }),
+                                         true);
+
+const TutorialConfigItem* RunningRow() { return GetConfig<TutorialConfig>().GetConfig(tutorialIndexRx.Get()); }
+
+/// Once, at the end: later the deck is the player's own.
+bool TryCompleteTutorial() {
+  if (stepCollection.empty() || InTutorial()) return false;
+  CompleteTutorial();
+  return true;
+}
+
+template <class Type>
+void Report(Type type, int value, void (StepItem::*take)(int)) {
+  Keep<Step> step = TryGetCurrentStep();
+  if (StepItem* item = step ? step->Awaits(type) : nullptr) {
+    (item->*take)(value);
+    NotifyManual();
+  }
+  TryCompleteTutorial();
+}
 
 void EquipDeckCustom(const TutorialCustomConfigItem& custom) {
   auto& model = GetPlayerModel<DeckModel>();
@@ -24,14 +61,97 @@ void EquipDeckCustom(const TutorialCustomConfigItem& custom) {
   model.Save();
 }
 
+void EnterCustomBattle() {
+  GameController::InitGameMode(GetCustomTutorialConfig().location_integer().Location(), PartType::tutorial_mode);
+  LoadScene("9-tutorial-battle-scene");
+}
+
 }  // namespace
 
+// Reports
+
+void TutorialController::SetTutorialProgress(TutorialScriptOpenType type, int value) {
+  Report(type, value, &StepItem::SetProgressValue);
+}
+void TutorialController::SetTutorialProgress(ScriptActionType type, int value) {
+  Report(type, value, &StepItem::SetProgressValue);
+}
+void TutorialController::UpdateTutorialProgress(TutorialScriptOpenType type, int value) {
+  Report(type, value, &StepItem::UpdateProgressValue);
+}
+void TutorialController::UpdateTutorialProgress(ScriptActionType type, int value) {
+  Report(type, value, &StepItem::UpdateProgressValue);
+}
+
+bool TutorialController::TryAutoUpdateTutorialProgress() {
+  const auto status = GetPlayerModel<SettingModel>().lastLoginStatus;
+  if (IsOneOf(status, {ServerAPIResponseStatus::deleted_user, ServerAPIResponseStatus::banned_user})) return false;
+  if (!InTutorial()) return false;
+  if (IsTutorialScript()) return true;
+  const auto type = GetCurrentAttributeStep().script_open_type;
+  if (type == TutorialScriptOpenType::force_enter_stage)
+    EnterCustomBattle();
+  else if (type != TutorialScriptOpenType::treasure_buff_unlock ||
+           !TreasureController::AnyTreasureItemCollectionCanClaimReward())
+    return false;
+  UpdateTutorialProgress(type, 1);
+  return true;
+}
+
+void TutorialController::ContinueTutorial() {
+  Keep<Step> step = TryGetCurrentStep();
+  if (!step) return;
+  step->TryGetStepInProgress()->SetProgressValue(std::numeric_limits<int>::max());
+  NotifyManual();
+}
+
+void TutorialController::SetCurrentContentType(TutorialOpenContentType type) {
+  if (std::exchange(currentContentType, type) != type) NotifyManual();
+}
+
+// Where it stands
+
+Keep<TutorialController::Step> TutorialController::TryGetCurrentStep() {
+  for (const Keep<Step>& step : stepCollection)
+    if (!step->IsCompleted()) return step;
+  return {};
+}
+
+bool TutorialController::IsTutorialScript() {
+  Keep<Step> step = TryGetCurrentStep();
+  return step && step->IsCurrentStepAreScript();
+}
+
+const TutorialConfigItem::Attribute& TutorialController::GetCurrentAttributeStep() {
+  return *RunningRow()->GetAttributeByStep(TryGetCurrentStep()->main.step);
+}
+
+const TutorialConfigItem::Attribute* TutorialController::TryGetPreviousAttributeStep() {
+  Keep<Step> step = TryGetCurrentStep();
+  return step ? RunningRow()->GetAttributeByStep(step->main.step - 1) : nullptr;
+}
+
+bool TutorialController::IsSameType(TutorialScriptOpenType type) {
+  Keep<Step> step = TryGetCurrentStep();
+  return step && step->main.type == type;
+}
+
+bool TutorialController::IsTutorialUnfinished(TutorialScriptOpenType type) {
+  Keep<Step> step = TryGetCurrentStep();
+  return step && step->Awaits(type);
+}
+
+bool TutorialController::IsTutorialSameLocation(TutorialOpenContentType type) {
+  const auto* row = RunningRow();
+  return row && row->GetInitStep() && row->GetInitStep()->open_content_type == type;
+}
+
 bool TutorialController::IsTutorialContainCustomData() {
-  const auto* row = GetConfig<TutorialConfig>().GetConfig(tutorialIndexRx.Get());
+  const auto* row = RunningRow();
   return row && row->ContainCustomData();
 }
 
-const TutorialCustomConfigItem& TutorialController::CustomBattle() {
+const TutorialCustomConfigItem& TutorialController::GetCustomTutorialConfig() {
   return GetRow<TutorialCustomConfig>(GetRow<TutorialConfig>(tutorialIndexRx.Get()).custom_ref);
 }
 
@@ -40,12 +160,44 @@ bool TutorialController::IsPlayerPassFirstStage() {
          StageController::GetFirstLocation(PartType::mode_story);
 }
 
-void TutorialController::CompleteTutorial(const std::string& index) {
+// Following it
+
+Keep<GroupItem> TutorialController::SubscribeTutorialNotify(Subscriptions& group, std::function<void()> onEventCall) {
+  return mayHaveGoneOn.Subscribe(group, std::move(onEventCall));
+}
+
+void TutorialController::NotifyManual() { mayHaveGoneOn.Notify(); }
+
+bool TutorialController::TrySetupProgress(TutorialScriptOpenType openType, Subscriptions& group,
+                                          const std::function<void(Subscriptions&)>& onSetupProgress) {
+  if (!IsTutorialUnfinished(openType)) return false;
+  onSetupProgress(group);
+  return true;
+}
+
+// Ending
+
+void TutorialController::CompleteTutorial(const std::string& which) {
+  const std::string index = which.empty() ? tutorialIndexRx.Get() : which;
+  const bool isOver = index == tutorialIndexRx.Get() && stepCollection.empty();
+  if (index.empty() || isOver) return;
   const auto* row = GetConfig<TutorialConfig>().GetConfig(index);
   const auto* custom =
       row && row->ContainCustomData() ? GetConfig<TutorialCustomConfig>().GetConfig(row->custom_ref) : nullptr;
   if (custom && custom->tutorialType == TutorialType::deck_setting) EquipDeckCustom(*custom);
+  stepCollection.clear();
   auto& model = GetPlayerModel<TutorialModel>();
   model.SetTutorialComplete(index);
   model.Save();
+  NotifyManual();
+}
+
+void TutorialController::ResetTutorial() {
+  if (std::exchange(stepCollection, {}).empty()) return;
+  NotifyManual();
+}
+
+void TutorialController::RemoveTutorial() {
+  tutorialIndexRx = "";
+  ResetTutorial();
 }

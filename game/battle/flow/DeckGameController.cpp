@@ -65,7 +65,7 @@ int InfiniteModeDeckController::GetTotalSlotEmpty(int deck) {
 
 void TutorialDeckController::LoadDeck() {
   int slot = 0;
-  for (const auto& unit : TutorialController::CustomBattle().decks) {
+  for (const auto& unit : TutorialController::GetCustomTutorialConfig().decks) {
     const auto* item = GetConfig<ItemConfig>().GetConfig(unit.deck_unit_id);
     GetDeckItem(0, slot++) = item ? item->index_num : 0;
   }
@@ -73,7 +73,7 @@ void TutorialDeckController::LoadDeck() {
 
 int TutorialDeckController::GetLevel(int index_num) {
   const std::string& unit = GetRow<ItemConfig>(index_num).index_name;
-  const auto* entry = TutorialController::CustomBattle().GetAttribute(unit);
+  const auto* entry = TutorialController::GetCustomTutorialConfig().GetAttribute(unit);
   if (!entry) throw Error("the tutorial's deck has no {}", unit);
   return entry->deck_unit_lv;
 }

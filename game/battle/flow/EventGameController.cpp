@@ -20,7 +20,10 @@ Task<> EventNormalGameController::ShowResult(Result result) {
 
 Task<> EventFrozenGameController::OnGameModeLoaded() {
   UIMainGameplay::instance->DisplayUI(false);
-  co_await Until([] { return !TutorialController::InTutorial() || TutorialController::CurrentStep() > 0; });
+  co_await Until([] {
+    auto step = TutorialController::TryGetCurrentStep();
+    return !step || step->main.step > 0;
+  });
   co_await StageModeGameController::OnGameModeLoaded();
 }
 

@@ -132,6 +132,10 @@ void TowerController::StopTower() {
 
 // Tutorial
 
-std::string TutorialTowerController::IndexTower() const { return TutorialController::CustomBattle().tower_item_ref; }
-int TutorialTowerController::Level() const { return TutorialController::CustomBattle().tower_level; }
-double TutorialTowerController::StartFood() const { return TutorialController::CustomBattle().start_elixir_amount; }
+std::string TutorialTowerController::IndexTower() const {
+  return TutorialController::GetCustomTutorialConfig().tower_item_ref;
+}
+int TutorialTowerController::Level() const { return TutorialController::GetCustomTutorialConfig().tower_level; }
+double TutorialTowerController::StartFood() const {
+  return TutorialController::GetCustomTutorialConfig().start_elixir_amount;
+}

@@ -20,7 +20,7 @@ Task<> TutorialGameController::LoadStage(bool loadWave) {
 
 Task<> TutorialGameController::OnGameModeLoaded() {
   Bound(disposableGame, PreloadGame());
-  TutorialController::OnEventTutorialNotify.Subscribe(disposableGame, [] {
+  TutorialController::SubscribeTutorialNotify(disposableGame, [] {
     if (!TutorialController::IsTutorialComplete()) return;
     ExitGameMode();
     LoadScene("4-menu");

@@ -46,7 +46,7 @@ const WaveGroupMonster::GroupDetail* DetailOf(const StageMonGroupConfigItem& row
 void KnockBackAllies() {
   const auto& settings = GetConfig<GeneralConfig>();
   float power = TutorialController::IsTutorialContainCustomData()
-                    ? static_cast<float>(TutorialController::CustomBattle().boss_appear_knockback_distance)
+                    ? static_cast<float>(TutorialController::GetCustomTutorialConfig().boss_appear_knockback_distance)
                     : settings.knockback_power();
   for (UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true)) {
     ally->hit.ccKnockback.CrowdControl(settings.knockback_duration());

@@ -1,3 +1,4 @@
+#include "engine/core/Loop.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Ally.h"
@@ -67,6 +68,16 @@ double WorthOf(const ModeInfinityConfigItem& card) {
     default:
       return allies.GetUnitMaxLimit();
   }
+}
+
+/// Reports what the tutorial waits for, as the battle and its dialogue would.
+void GoOn() {
+  auto step = TutorialController::TryGetCurrentStep();
+  if (step->IsCurrentStepAreScript())
+    for (auto answer : {ScriptActionType::click, ScriptActionType::highlight})
+      TutorialController::UpdateTutorialProgress(answer, 1);
+  else
+    TutorialController::SetTutorialProgress(step->main.type, step->main.completeValue);
 }
 
 }  // namespace
@@ -177,10 +188,15 @@ TEST(Events, AWonStageOpensTheNextOne) {
   }
 }
 
-TEST(TutorialBattle, HandsOutOneUnitAtATimeAndIsTriedUntilItIsWon) {
+TEST(TutorialBattle, HandsOutOneUnitAtATimeAndIsTriedUntilTheTutorialIsOver) {
   TestBattle battle;
-  TutorialController::tutorialIndexRx = "first_battle";
-  battle.Enter(101001, PartType::tutorial_mode);
+  TutorialController::canSpeak = true;
+  ASSERT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle));
+  TutorialController::canSpeak = false;
+  ASSERT_TRUE(TutorialController::TryAutoUpdateTutorialProgress());
+  battle.RunUntilLoaded();
+  EXPECT_TRUE(TutorialController::IsHolding());
+
   auto& allies = *AllyController::instance;
   const auto& hero = GetRow<ItemConfig>(DeckGameController::instance->GetDeckItemValue(0, 0));
   ASSERT_TRUE(allies.CanSpawnAlly(&hero));
@@ -193,6 +209,10 @@ TEST(TutorialBattle, HandsOutOneUnitAtATimeAndIsTriedUntilItIsWon) {
   battle.HitTower(TeamType::team);
   EXPECT_TRUE(battle.game().IsOver());
   EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().IsOver() && !battle.game().isGamePausedRx().Get(); }));
-  battle.GoToMenu();
-  TutorialController::tutorialIndexRx = "";
+
+  while (TutorialController::InTutorial()) {
+    EXPECT_FALSE(IsSceneLoadPending());
+    GoOn();
+  }
+  EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
 }

@@ -26,6 +26,10 @@ void TestBattle::GoToMenu() {
 
 void TestBattle::Enter(int stage, PartType mode, uint64_t seed) {
   Simulation({.mode = mode, .stage = stage, .seed = seed});
+  RunUntilLoaded();
+}
+
+void TestBattle::RunUntilLoaded() {
   bool runs = false;
   Subscriptions watch;
   GameController::OnEventStageLoaded.Subscribe(watch, [&] { runs = true; });

@@ -9,6 +9,8 @@ class TestBattle {
 
   /// Until the stage runs.
   void Enter(int stage, PartType mode = PartType::mode_story, uint64_t seed = 1);
+  /// After somebody else has opened a battle.
+  void RunUntilLoaded();
   void GoToMenu();
   /// Auto battle plays until a castle falls.
   void PlayToEnd();
