@@ -7,18 +7,8 @@ namespace {
 
 constexpr const char* file = "skeleton/characters.json";
 
-const Json& Drawn() {
-  static const Json drawn = ReadJsonContent(file);
-  return drawn;
-}
-
-/// With those who look like others until they are drawn.
 const Json& Characters() {
-  static const Json characters = [] {
-    Json all = ReadJsonContent("skeleton/stand-ins.json");
-    all.update(Drawn());
-    return all;
-  }();
+  static const Json characters = ReadJsonContent(file);
   return characters;
 }
 
@@ -101,7 +91,6 @@ Skeleton Skeleton::Load(const std::string& character) {
 }
 
 bool Skeleton::Exists(const std::string& character) { return Characters().contains(character); }
-bool Skeleton::IsDrawn(const std::string& character) { return Drawn().contains(character); }
 
 std::vector<std::string> Skeleton::Names() {
   std::vector<std::string> names;

@@ -15,8 +15,6 @@ class Skeleton {
   /// Throws when there is no such character. Names are rows of content/skeleton/characters.json.
   static Skeleton Load(const std::string& character);
   static bool Exists(const std::string& character);
-  /// False while another one's drawing stands in.
-  static bool IsDrawn(const std::string& character);
   static std::vector<std::string> Names();
 
   explicit operator bool() const { return data_ != nullptr; }

@@ -61,7 +61,7 @@ TEST(Skeleton, AnotherSkinReplacesPartsAndColours) {
   Rig rig;
   rig.drawings = {"head", "hat"};
   SkeletonArt plain(rig, {"default", {"human"}, {{"skin", "#112233"}}});
-  SkeletonArt crowned(rig, {"king", {"human", "warden"}, {{"skin", "glove"}, {"glove", "#445566"}}});
+  SkeletonArt crowned(rig, {"king", {"human", "garlic"}, {{"skin", "glove"}, {"glove", "#445566"}}});
   EXPECT_EQ(plain.Get(1), nullptr);
   EXPECT_NE(crowned.Get(1), nullptr);
   EXPECT_NE(plain.Gradients("url(#skin)").find("#112233"), std::string::npos);

@@ -250,7 +250,7 @@ class CellCheck {
     if (meaning.means == Means::picture) Draw(meaning.in + "/" + text + ".png");
     if (meaning.means == Means::scenery && !std::filesystem::exists(Background(text)))
       report_.undrawn.insert("background " + text);
-    if (meaning.means == Means::character && !Skeleton::IsDrawn(text)) report_.undrawn.insert("character " + text);
+    if (meaning.means == Means::character && !Skeleton::Exists(text)) report_.undrawn.insert("character " + text);
   }
 
   bool IsItem(const Meaning& meaning, const std::string& text) {
@@ -305,7 +305,7 @@ void CheckSkins(Report& report) {
   for (const auto& levels : GetConfig<Table>())
     for (const auto& band : levels.attributes) {
       bool isFirst = band.resource_char_skin_type == "skin_1";  // every character has one
-      if (isFirst || !Skeleton::IsDrawn(band.resource_char)) continue;
+      if (isFirst || !Skeleton::Exists(band.resource_char)) continue;
       auto skins = Skeleton::Load(band.resource_char).Skins();
       if (std::find(skins.begin(), skins.end(), band.resource_char_skin_type) == skins.end())
         report.undrawn.insert(fmt::format("skin {} of {}", band.resource_char_skin_type, band.resource_char));
