@@ -62,6 +62,8 @@ void StageList::BindForScripts() {
 }
 
 void StageList::Open(PartType mode) {
+  const std::vector<int> all = StageController::GetStages(mode);
+  if (all.size() == 1) return StartBattle(mode, all.front());
   OpenContent();
   Show(mode, HasProgress(mode) ? StageController::GetLocationValue(mode) : StageController::GetFirstLocation(mode));
 }
