@@ -71,7 +71,7 @@ Object& TowerBase::GetTransformCharacter(CharacterPartType type) const {
   switch (type) {
     case CharacterPartType::above_head:
     case CharacterPartType::head:
-      return *hpBarTransform;
+      return *headTransform;
     case CharacterPartType::body:
       return *bodyTransform;
     case CharacterPartType::tower_battle_skill_position:

@@ -6,8 +6,8 @@
 
 /// A castle: it can be targeted and hit like any unit, and its fall ends the battle.
 class TowerBase : public Component, public IObjectBase {
-  FIELDS(Component, skel, parentTint, hpBarTransform, bodyTransform, footTransform, towerBattleSkillTransform,
-         objExplosion, mainVisualRange, top, middle)
+  FIELDS(Component, skel, parentTint, hpBarTransform, headTransform, bodyTransform, footTransform,
+         towerBattleSkillTransform, objExplosion, mainVisualRange, top, middle)
   void OnUpdate() override;
   void OnHide() override { isStop = false; }
 
@@ -51,7 +51,7 @@ class TowerBase : public Component, public IObjectBase {
 
   Ref<SkeletonView> skel;
   Ref<Object> parentTint;  // shakes when it is hit
-  Ref<Object> hpBarTransform, bodyTransform, footTransform, towerBattleSkillTransform;
+  Ref<Object> hpBarTransform, headTransform, bodyTransform, footTransform, towerBattleSkillTransform;
   Ref<Object> objExplosion;
   Ref<Object> mainVisualRange, top, middle;  // the arrow's root, head and shaft
 

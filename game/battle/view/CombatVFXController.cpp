@@ -203,14 +203,14 @@ void VFXProjectile::OnUpdate() {
 void CombatVFXController::ShowArrows(TeamType caster, float from, float to, float speed) {
   if (!instance) return;
   const auto& general = GetConfig<GeneralConfig>();
-  constexpr float fromEdge = 0.5f, pause = 1.2f;
+  constexpr float fromEdge = 0.5f, pause = 1.2f, arrowsPerUnit = 6;
   bool ours = caster == TeamType::team;
   float left = std::min(from, to), right = std::max(from, to), x = left;
   instance->Mark(ours ? VFXType::tower_range_arrow_attack_range : VFXType::tower_range_arrow_attack_range_enemy,
                  {(left + right) / 2, (general.limit_combat_y_min() + general.limit_combat_y_max()) / 2}, right - left,
                  2.5 / std::max(1.0f, speed));
   Random& chance = ShownChance();
-  for (int arrow = 0; arrow < static_cast<int>(2 * (right - left)); ++arrow) {
+  for (int arrow = 0; arrow < static_cast<int>(arrowsPerUnit * (right - left)); ++arrow) {
     float step = chance.Float(1, 3);
     Vec2 place{x + step,
                chance.Float(general.limit_combat_y_min() + fromEdge, general.limit_combat_y_max() - fromEdge)};

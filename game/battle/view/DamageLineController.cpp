@@ -15,7 +15,9 @@ void DamageLine::Show(Vec2 position, const std::string& text, std::function<void
   txtLine->SetAlpha(1);
   object().SetPosition(position);
   if (seconds <= 0) return;
-  Vec2 way{ShownChance().Float(-sway, sway), rise};
+  Random& chance = ShownChance();
+  position += {chance.Float(-scatter, scatter), chance.Float(-scatter, scatter)};
+  Vec2 way{chance.Float(-sway, sway), rise};
   Animate(
       movement_, seconds, Ease::linear,
       [this, position, way](float share) {

@@ -11,12 +11,13 @@ class UnitBase;
 
 /// A number or word over the field. Its kind's template says how it looks and moves.
 class DamageLine : public Component {
-  FIELDS(Component, txtLine, rise, sway, pop, seconds)
+  FIELDS(Component, txtLine, rise, sway, scatter, pop, seconds)
   void Show(Vec2 position, const std::string& text, std::function<void()> done = {});
 
   Ref<Label> txtLine;
   float rise = 0.9f;     // world units
   float sway = 0.35f;    // to a random side
+  float scatter = 0.3f;  // how far from its place it may begin, so that several can be read
   float pop = 1.35f;     // how large it jumps out
   float seconds = 0.7f;  // 0: it stays
 

@@ -9,6 +9,7 @@ class HPBar : public Component {
          theirs)
   void OnUpdate() override;
   void Apply(const HealthBarController::Bar& bar);
+  bool IsOfUnit() const { return !txtHP; }
   /// Back into the pool.
   void RemoveBar();
 
@@ -18,6 +19,7 @@ class HPBar : public Component {
   Maybe<Image> imgElemental;
   Picture ours, theirs;  // what fills it, by the side
   Maybe<Label> txtHP;    // of a castle: how much of how much
+  int row = 0;           // below its anchor, to keep clear of the others
 
  private:
   void ApplyHP(const HealthBarController::Bar& bar);

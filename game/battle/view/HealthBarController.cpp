@@ -1,9 +1,11 @@
 #include "game/battle/view/HealthBarController.h"
 
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
-#include "game/app/StringHelper.h"
+#include "game/app/StaticUtilsMath.h"
 #include "game/battle/view/HPBar.h"
 
 COMPONENT(HealthBarController);
@@ -19,6 +21,21 @@ void HealthBarController::ShowBar(const Bar& wanted) {
   bar->Apply(wanted);
 }
 
+void HealthBarController::OnUpdate() {
+  std::vector<HPBar*> bars;
+  for (auto& [anchor, bar] : cacheHpBars_)
+    if (bar && bar->IsOfUnit()) bars.push_back(bar.Get());
+  auto left = [](const HPBar* bar) { return bar->object().Position().x; };
+  std::sort(bars.begin(), bars.end(), [&](HPBar* a, HPBar* b) { return left(a) < left(b); });
+  std::vector<float> ends(rows, -std::numeric_limits<float>::max());
+  for (HPBar* bar : bars) {
+    // It stays in its row while there is room, else it takes the one with the most.
+    if (ends[bar->row] > left(bar))
+      bar->row = static_cast<int>(std::min_element(ends.begin(), ends.end()) - ends.begin());
+    ends[bar->row] = left(bar) + barWidth;
+  }
+}
+
 void HealthBarController::ResetData() {
   if (!instance) return;
   instance->cacheHpBars_.clear();
@@ -26,6 +43,7 @@ void HealthBarController::ResetData() {
 }
 
 void HPBar::Apply(const HealthBarController::Bar& bar) {
+  if (target_.Get() != bar.target.Get()) row = 0;
   target_ = bar.target;
   targetId_ = bar.target->id;
   remaining_ = bar.duration_display;
@@ -50,6 +68,9 @@ void Trail(Subscriptions& group, Ref<Slider> gray, double to, double seconds) {
   Animate(group, seconds, Ease::linear, [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
 }
 
+/// To one decimal, both in the same way: a whole castle has 6000/6000 and not 5999/6000.
+double Rounded(double value) { return StaticUtils::Round(value * 10) / 10; }
+
 }  // namespace
 
 void HPBar::ApplyHP(const HealthBarController::Bar& bar) {
@@ -58,9 +79,7 @@ void HPBar::ApplyHP(const HealthBarController::Bar& bar) {
     sliderHpGray->SetRange(0, static_cast<float>(most));
     slider->SetValueSilently(static_cast<float>(hp));
     Trail(grayHp_, sliderHpGray, hp, 0.22);
-    if (txtHP)
-      txtHP->SetText(
-          fmt::format("{}/{}", static_cast<int64_t>(hp), StringHelper::FormatRoundPreciseValue(most, "0.0", 1, true)));
+    if (txtHP) txtHP->SetText(fmt::format("{}/{}", static_cast<int64_t>(Rounded(hp)), Rounded(most)));
   });
 }
 
@@ -86,7 +105,10 @@ void HPBar::OnUpdate() {
     Follow();
 }
 
-void HPBar::Follow() { object().SetWorldPosition(target_->WorldPosition()); }
+void HPBar::Follow() {
+  float down = HealthBarController::instance->barHeight * static_cast<float>(row);
+  object().SetWorldPosition(target_->WorldPosition() - Vec2{0, down});
+}
 
 void HPBar::RemoveBar() {
   binding_.Clear();

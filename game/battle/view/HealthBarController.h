@@ -12,7 +12,8 @@ class HPBar;
 
 /// The bars over units and castles.
 class HealthBarController : public SceneSingleton<HealthBarController> {
-  FIELDS(SceneSingleton, pool)
+  FIELDS(SceneSingleton, pool, barWidth, barHeight, rows)
+  void OnUpdate() override;
   static constexpr float FIXED_DURATION_DISPLAY = 3;
   static constexpr float ALWAYS = std::numeric_limits<float>::max();
 
@@ -31,6 +32,9 @@ class HealthBarController : public SceneSingleton<HealthBarController> {
   static void ResetData();
 
   Ref<ObjectPool> pool;  // an entry for each type
+  // In a crowd the bars of units stand in rows below each other. World units.
+  float barWidth = 0.8f, barHeight = 0.17f;
+  int rows = 4;
 
  private:
   friend class HPBar;

@@ -165,9 +165,10 @@ void DeckSelection::OnCreate() {
   for (int slot = 0; slot < slots; ++slot) Instantiate<ButtonDeckItem>(deckTemplate, tfDeck->object()).slotIndex = slot;
 }
 
-void DeckSelection::OnLayout() {
+void DeckSelection::OnUpdate() {  // the hired unit comes and goes
   float wide = 0;
   for (const Object* card : tfDeck->object().Children())
     if (card->IsActive()) wide += card->Size().x + (wide > 0 ? tfDeck->gap.x : 0);
-  if (wide > 0) tfDeck->object().SetScale(std::min(1.0f, object().Size().x / wide));
+  const float scale = std::min(1.0f, object().Size().x / std::max(wide, 1.0f));
+  if (tfDeck->object().Scale().x != scale) tfDeck->object().SetScale(scale);
 }

@@ -44,7 +44,7 @@ class ButtonDeckItem : public Component {
 class DeckSelection : public Component {
   FIELDS(Component, tfDeck, deckTemplate)
   void OnCreate() override;
-  void OnLayout() override;
+  void OnUpdate() override;
 
   Ref<Row> tfDeck;
   Template deckTemplate;
