@@ -147,8 +147,6 @@ void MonsterController::HideCrowds() {
                                                                        other->GetCharPosition());
                                });
     ofKind -= isHidden;
-    if (enemy.isSkeletonActive != isHidden) continue;
-    enemy.isSkeletonActive = !isHidden;
-    enemy.skeleton->object().SetActive(!isHidden);
+    if (enemy.isSkeletonActive == isHidden) enemy.ShowSkeleton(!isHidden);
   }
 }

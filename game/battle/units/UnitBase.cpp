@@ -86,8 +86,7 @@ void UnitBase::SetSkeletonAsset(const std::string& newResourceChar, const std::s
   resource_char = newResourceChar;
   skin_name = newSkin;
   skeleton->SetSkeleton(Skeleton::Load(resource_char), skin_name);
-  skeleton->object().SetActive(true);
-  isSkeletonActive = true;
+  ShowSkeleton(true);
   if (shadowPlayer) {
     float width = skeleton->skeleton.ShadowWidth() * scaleSkeleton->Scale().y;
     shadowPlayer->object().SetSize({width, width * 0.2f});
@@ -95,6 +94,12 @@ void UnitBase::SetSkeletonAsset(const std::string& newResourceChar, const std::s
   }
   PlaceAnchors();
   UpdateLayer();
+}
+
+void UnitBase::ShowSkeleton(bool isShown) {
+  isSkeletonActive = isShown;
+  skeleton->object().SetActive(isShown);
+  if (shadowPlayer) shadowPlayer->object().SetActive(isShown);
 }
 
 void UnitBase::PlaceAnchors() {

@@ -41,6 +41,8 @@ class UnitBase : public FSM, public IObjectBase {
   void Attack(AttackState::Plan plan);
 
   // ---- Its look
+  /// With its shadow.
+  void ShowSkeleton(bool isShown);
   /// In frame time, unless its state says otherwise. Stays in its last pose when it isn't looped.
   void SetAnimation(AnimationType type, bool loop, float timeScale);
   void SetHitAnimation();

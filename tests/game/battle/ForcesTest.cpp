@@ -151,6 +151,7 @@ TEST_F(ForcesTest, ACrowdOnOneSpotShowsFourOfItsKind) {
   battle.RunSeconds(0.1);
   EXPECT_EQ(hidden(), 2);
   EXPECT_FALSE(crowd[0]->isSkeletonActive);
+  EXPECT_FALSE(crowd[0]->shadowPlayer->object().IsActive());
   crowd[0]->SetCharPosition({2, 0});
   battle.RunSeconds(0.1);
   EXPECT_TRUE(crowd[0]->isSkeletonActive);
