@@ -2,11 +2,14 @@
 
 #include "engine/base/Files.h"
 #include "engine/core/Loop.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Stage.h"
 #include "game/app/Game.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/battle/view/CameraController.h"
 #include "game/data/StageConfig.h"
 #include "tools/sim/Simulation.h"
 
@@ -67,5 +70,22 @@ void BattleFrame(benchmark::State& state) {
   for (auto _ : state) Loop::Frame();
 }
 BENCHMARK(BattleFrame)->Arg(200)->Arg(400)->Unit(benchmark::kMicrosecond);
+
+/// What a player's computer does for each frame, up to the driver, in the midst of the crowd.
+void BattleFrameAndDrawing(benchmark::State& state) {
+  Melee melee(state.range(0));
+  CameraController::instance->SetCameraPosition(
+      {static_cast<float>(GameController::stageCfg().enemy_ally_tower_distance) / 2, 0});
+  Painter painter;
+  double calls = 0;
+  for (auto _ : state) {
+    Loop::Frame();
+    Stage::Paint(painter);
+    calls = std::max(calls, static_cast<double>(painter.Batches().size()));
+  }
+  state.counters["draw_calls"] = calls;
+  state.counters["quads"] = static_cast<double>(painter.Vertices().size()) / 4;
+}
+BENCHMARK(BattleFrameAndDrawing)->Arg(200)->Arg(400)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
