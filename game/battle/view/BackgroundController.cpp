@@ -33,7 +33,8 @@ void ParallaxLooper::OnMove(Vec2 beforePos, Vec2 afterPos) {
     object().SetPosition(object().Position() - Vec2{way * moveSpeed * movSpdMul * Clock::Delta(), 0});
   }
   // The tile under the camera and its neighbours, wherever it jumped to.
-  float width = item->object().Size().x, middle = std::round((afterPos.x - object().Position().x) / width);
+  constexpr float overlap = 0.03f;  // hides the seam, whose pixels are half transparent
+  float width = item->object().Size().x - overlap, middle = std::round((afterPos.x - object().Position().x) / width);
   for (size_t i = 0; i < tiles_.size(); ++i) {
     float place = middle + static_cast<float>(i) - 1;
     tiles_[i]->SetPosition({place * width, tiles_[i]->Position().y});
