@@ -7,6 +7,12 @@ int32_t TutorialConfigItem::Attribute::script_open_value_integer() const {
   return StaticUtils::StringToInt(script_open_value);
 }
 
+int32_t TutorialConfigItem::Attribute::CompleteValue() const {
+  const bool isStage =
+      IsOneOf(script_open_type, {TutorialScriptOpenType::clear_stage, TutorialScriptOpenType::enter_stage});
+  return isStage ? script_open_value_location().Location() : script_open_value_integer();
+}
+
 int32_t TutorialConfigItem::FirstStep() const {
   return RangeOf(attributes, index, std::mem_fn(&Attribute::step)).first;
 }

@@ -16,6 +16,8 @@ struct TutorialConfigItem {
     bool ContainScript() const { return script_ref != NONE_STR; }
     int32_t script_open_value_integer() const;
     StagePoint script_open_value_location() const { return StagePoint::Parse(script_open_value); }
+    /// What the reports of its event must reach: a stage's location, or a number. Throws when it is something else.
+    int32_t CompleteValue() const;
   };
 
   std::string index;

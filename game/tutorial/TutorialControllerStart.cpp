@@ -2,7 +2,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
-#include "game/data/Match.h"
 #include "game/data/TutorialScriptConfig.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/StageController.h"
@@ -68,9 +67,9 @@ bool IsDue(const StepRow& first, int inputLocation) {
       return IsUnlocked(SkillType::defence);
     case OpenType::clear_stage:
     case OpenType::enter_stage:
-      return first.script_open_value_location().Location() == (inputLocation == -1 ? StoryLocation() : inputLocation);
+      return first.CompleteValue() == (inputLocation == -1 ? StoryLocation() : inputLocation);
     case OpenType::enter_event_frozen_stage:
-      return StageUtils::GetStage(inputLocation) == first.script_open_value_integer();
+      return StageUtils::GetStage(inputLocation) == first.CompleteValue();
     case OpenType::treasure_buff_unlock:
       return TreasureController::AnyTreasureItemCollectionCanClaimReward();
     case OpenType::star_level_button_enable:
@@ -82,17 +81,11 @@ bool IsDue(const StepRow& first, int inputLocation) {
 
 // Its steps
 
-int TargetOf(const StepRow& row) {
-  return IsOneOf(row.script_open_type, {OpenType::clear_stage, OpenType::enter_stage})
-             ? row.script_open_value_location().Location()
-             : row.script_open_value_integer();
-}
-
 Keep<Step> MakeStep(const StepRow& row) {
   Keep<Step> step(new Step);
   step->main.type = row.script_open_type;
   step->main.step = row.step;
-  step->main.completeValue = TargetOf(row);
+  step->main.completeValue = row.CompleteValue();
   if (!row.ContainScript()) return step;
   for (const auto& line : GetRow<TutorialScriptConfig>(row.script_ref).attributes) {
     StepScript& script = step->scripts.emplace_back();

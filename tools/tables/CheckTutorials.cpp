@@ -23,7 +23,9 @@ void CheckFirstBattle(Report& report) {
 
 void CheckSteps(const TutorialConfigItem& tutorial, Report& report) {
   int32_t next = 0;
+  RowReport wrong(report, "TutorialConfig", tutorial.index);
   for (const auto& step : tutorial.attributes) {
+    wrong.IfFails("script_open_value", [&] { step.CompleteValue(); });
     if (step.step != next++) report.Wrong("TutorialConfig", tutorial.index, "step", "step {} is missing", next - 1);
     if (step.output_type != tutorial.attributes[0].output_type)
       report.Wrong("TutorialConfig", tutorial.index, "output_type", "with several flags nobody finds it");

@@ -32,7 +32,8 @@ Task<> StoryModeGameController::OnGameModeLoaded() {
 
 Task<> StoryModeGameController::OnGameModeEndLoaded() {
   co_await StageModeGameController::OnGameModeEndLoaded();
-  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_battle_story_mode, location());
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_battle_story_mode, location(),
+                                       {TutorialScriptOpenType::clear_stage});
 }
 
 TextParameters StoryModeGameController::BannerParameters() const {
@@ -69,6 +70,9 @@ void StoryModeGameController::OnWon(int saved, int next, bool isFirstClear) {
   MenuController::locationClearedStoryMode = location();
   std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
   LeaderboardController::SetMyLeaderboard(LeaderboardType::stage_ranking, location(), deck).Detach();
+  if (TutorialController::IsTutorialComplete() &&
+      TutorialController::IsTutorialSameLocation(TutorialOpenContentType::stage_battle_story_mode))
+    TutorialController::RemoveTutorial();
   if (!isFirstClear) return;
   MenuController::nextLocationStoryModeRx = next;
   GetPlayerModel<GameModeStoryModel>().storyModeClearedLocationRx = saved;

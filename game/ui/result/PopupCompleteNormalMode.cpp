@@ -25,6 +25,12 @@ constexpr AudioKey starSounds[] = {AudioKey::star1, AudioKey::star2, AudioKey::s
 
 bool IsOpen(int location) { return ContentController::IsUnlockedFromPartContentIndex(StageUtils::GetPart(location)); }
 
+/// The numbers of the events' stages are those of the story.
+bool TeachesHere(int location) {
+  return GameController::partType() == PartType::mode_story &&
+         TutorialController::ContainTutorialHere(TutorialOpenContentType::stage_clear_screen, location);
+}
+
 /// The number of the first item of that kind, or 0.
 int FirstOf(const CombatRewards& rewards, ItemType type) {
   for (const CombatRewardImprove& reward : rewards)
@@ -45,7 +51,8 @@ void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarC
   GameController& game = *GameController::instance;
   const PartType mode = GameController::partType();
   const int next = StageController::TryGetNextStage(mode, location).value_or(location);
-  if (location == StageController::GetMaxLocation(mode) || !IsOpen(next)) game.isBreakthroughRx = false;
+  if (location == StageController::GetMaxLocation(mode) || !IsOpen(next) || TeachesHere(location))
+    game.isBreakthroughRx = false;
   game.isBreakthroughRx.Subscribe(subs, [this](bool goesOn) { objTime->SetActive(goesOn); });
   btnNextStage->object().SetActive(CanGoOn(location, next));
   LocalizedParameter name = StageName();
@@ -112,8 +119,10 @@ void PopupCompleteNormalMode::OnEverythingSeen(int location) {
     int place = 0;
     for (Object* cell : parent->Children()) PopIn(*cell, 4 + place++);  // behind the stars
   }
-  if (GameController::partType() == PartType::mode_story)
-    TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_clear_screen, location);
+  if (GameController::partType() != PartType::mode_story) return;
+  if (TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_clear_screen, location))
+    GameController::instance->isBreakthroughRx = false;
+  TutorialController::UpdateTutorialProgress(TutorialScriptOpenType::clear_stage, location);
 }
 
 Task<> PopupCompleteNormalMode::ShowStars() {
