@@ -15,6 +15,7 @@
 #include "game/data/Match.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/DeckController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
@@ -35,6 +36,18 @@ std::string SceneOf(PartType mode) {
                                       "5-story-mode");
 }
 
+/// The treasures of the stages that he has won.
+void FindTreasures() {
+  const int next = StageController::GetLocationValue(PartType::mode_story);
+  for (int location : StageController::GetStages(PartType::mode_story)) {
+    if (location >= next) return;
+    for (const auto& reward : StageController::GetBattleRewards(PartType::mode_story, location)) {
+      const std::string& item = reward.rewardAtt->reward_item_ref;
+      if (GetRow<ItemConfig>(item).item_type == ItemType::treasure_item) RewardController::Reward(item, 1);
+    }
+  }
+}
+
 }  // namespace
 
 void UseAccount(const std::string& name) {
@@ -50,11 +63,14 @@ void UseAccount(const std::string& name) {
   }
   if (const Json& level = Member(account, "units"); !level.is_null())
     for (auto& [unit, growth] : units.units) growth.levelRx = level.get<int>();
+  if (const Json& promotions = Member(account, "promotions"); !promotions.is_null())
+    for (const auto& [unit, growth] : units.units) units.GetUnitPromotion(unit).promoLevelRx = promotions.get<int>();
   if (const Json& level = Member(account, "castle"); !level.is_null())
     for (const auto& row : GetConfig<TowerBaseLevelConfig>())
       GetPlayerModel<TowerModel>().GetStat(row.index_name).levelRx = std::min(level.get<int>(), row.MAX_LEVEL());
   if (const Json& location = Member(account, "location"); !location.is_null())
     StageController::SetLocation(PartType::mode_story, location.get<int>());
+  FindTreasures();
 }
 
 Simulation::Simulation(const Setup& setup) : setup_(setup), begin_(Clock::Now()) {
