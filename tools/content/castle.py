@@ -32,6 +32,9 @@ def growth_row(key, content_type, stat, value):
     looks = [level for level, _ in CASTLE_LOOKS] if key == 'hp_max' else []
     bands = []
     for i, (first, last, start, gain) in enumerate(lines(1, CASTLE_MAX_LEVEL, value)):
+        if key == 'hp_max':     # whole numbers at every level
+            gain = round(gain)
+            start = round(value(first)) - gain * first
         add_stats(f'stat_{name}_{i + 1:02}', 'tower_level', [(stat, start, gain)])
         add = rounded(price[i][3])
         begin = rounded(price[i][2] + price[i][3] * first)
@@ -135,8 +138,8 @@ def enemy_skill(key, wait):
 
 
 # The skills of the castles in chapters 1 to 5 and at each chapter's end: (skill, seconds in the first parts).
-ENEMY_SKILLS = [[('icicles', 25)], [('icicles', 25), ('lids', 50)], [('icicles', 22), ('draught', 60)],
-                [('icicles', 22), ('spoon', 45)], [('icicles', 20), ('lids', 45), ('draught', 60)]]
+ENEMY_SKILLS = [[('icicles', 25)], [('icicles', 25), ('lids', 50)], [('icicles', 22), ('draught', 70)],
+                [('icicles', 22), ('spoon', 45)], [('icicles', 20), ('lids', 45), ('draught', 70)]]
 BOSS_SKILLS = [('icicles', 20), ('spoon', 40), ('lids', 40)]
 FASTER_A_PART, FIRST_CHAPTER_WITH_SKILLS = 2, 2
 made = 0

@@ -49,19 +49,21 @@ PROMOTION_GAIN, STAR_STEPS, STAR_GAIN = 8, 5, 1     # per cent
 STAR_POWERSTONES = 20                   # x promotion, for each step
 
 # Monsters.
-WELCOME = [.60, .72, .82, .90, .96]     # the first five chapters are kinder
-START, CHAPTER_GROWTH, STAGE_GROWTH = 1.35, 1.155, 0.0125
+WELCOME = [.60, .72, .82, .88, .91, .92, .94, .96, .98]     # the first chapters are kinder
+START, CHAPTER_GROWTH, STAGE_GROWTH = 1.35, 1.145, 0.0125
 
 
 def chapter_strength(k):
     return START * CHAPTER_GROWTH ** k * (WELCOME[k] if k < len(WELCOME) else 1)
 
 
-CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 5000, 40, 0.08
+CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 5000, 40, 0.07
+# The first bosses have more health than cast.py says: whoever meets them has just learnt to hire and to train.
+BOSS_HEALTH = [2.1, 2, 1.5, 1.4, 1.2, .85]
 VISITOR_HEALTH, VISITOR_DAMAGE = 0.5, 0.7           # a boss who only looks in, at stage 5
 TOWER_START, TOWER_GROWTH, TOWER_STEP = 1.2, 1.045, 5       # floors; a new set of monsters every five
 ENDLESS_GROWTH, ENDLESS_STEP = 1.05, 10
-FESTIVAL_START, FROST_START, EVENT_GROWTH = 1.6, 3.0, 1.24
+FESTIVAL, FROST = (1.6, 1.24), (2.2, 1.26)      # strength of the first stage, and how it grows with each
 
 # A story battle: (kind, alive, seconds until the next) and (kind, castle health in per cent, how many at stage s).
 REFILL = [('grunt', 6, 6), ('runner', 2, 15), ('shooter', 2, 18), ('guard', 2, 24)]
@@ -70,7 +72,7 @@ ARRIVALS = [('guard', 80, lambda s: 2 + s // 6), ('runner', 55, lambda s: 3 + s 
 BOSS_ARRIVALS = [('guard', 85, 2), ('boss', 65, 1), ('runner', 35, 3)]
 VISIT_AT = 60
 CASTLE_DISTANCE = 20                    # and half a unit more with each stage
-HIRED_LEVEL, HIRED_GAIN = 14, 2         # heroes who help out, a chapter
+HIRED_LEVEL, HIRED_GAIN = 2, 2          # heroes who help out, a chapter: they help, and don't win alone
 KILL_FOOD, LARGE_KILL_FOOD = 4, 8
 TIME_STAR, BOSS_TIME_STAR = 150, 180
 STARS = [('stage_product_unit_less', 20), ('stage_use_food_less', 1200), ('elixir_skill_upgrade', 3),

@@ -148,14 +148,15 @@ def event_entry(where, stage, wins, firsts, last):
             achieve_additional_reward_item_icon='Y'))
 
 
-def add_event(number, name, part_type, place, boss, content_type, start, wins, firsts):
+def add_event(number, name, part_type, place, boss, content_type, curve, wins, firsts):
     """Two chapters of ten stages, each stage a good deal stronger than the one before. Its wins pay gold too."""
     chapters = []
     for chapter in (1, 2):
         entries = []
         for stage in range(1, STAGES + 1):
             e = (chapter - 1) * STAGES + stage
-            strength = start * EVENT_GROWTH ** (e - 1)
+            start, growth = curve
+            strength = start * growth ** (e - 1)
             where = f'{name}_{e:02}'
             event_waves(place, boss, content_type, where, stage, strength)
             columns.stages.add(
@@ -252,14 +253,14 @@ def add_all():
     add_sky_tower()
     add_endless()
     mole = piece_item('event_range_mole')
-    add_event(301, 'festival', 'event_normal', 'F', 'grumpolino', 'mode_event', FESTIVAL_START,
+    add_event(301, 'festival', 'event_normal', 'F', 'grumpolino', 'mode_event', FESTIVAL,
               lambda e: [(mole, FESTIVAL_PIECES)],
               lambda e: [(mole, FESTIVAL_FIRST_PIECES), (FESTIVAL_TICKET, FESTIVAL_FIRST_TICKETS)])
 
     def shard(e):
         return f'item_resource_star_promotion_{min((e - 1) // 5, 3) + 1:02}'
 
-    add_event(401, 'frost', 'event_frozen', 'I', 'grandfather_glacier', 'mode_frozen', FROST_START,
+    add_event(401, 'frost', 'event_frozen', 'I', 'grandfather_glacier', 'mode_frozen', FROST,
               lambda e: [(shard(e), FROST_SHARDS)], lambda e: [(shard(e), FROST_FIRST_SHARDS)])
     add_first_evening()
     add_roof_units()

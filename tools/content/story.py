@@ -42,7 +42,8 @@ def waves(name, k, stage, part, element):
 
     groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
     if stage == STAGES:
-        guests = [(item(kind), count, below) for kind, below, count in BOSS_ARRIVALS]
+        boss = item('boss', health=BOSS_HEALTH[min(k, len(BOSS_HEALTH) - 1)])
+        guests = [(boss if kind == 'boss' else item(kind), count, below) for kind, below, count in BOSS_ARRIVALS]
     else:
         guests = [(item(kind), count(stage), below) for kind, below, count in ARRIVALS]
         if stage == STAGES // 2:
@@ -63,10 +64,10 @@ def kill_food():
 
 
 def hired(k, stage, part):
-    """The hero who helps at the frontier: once for something done, once for an advert, once for a price."""
+    """The hero who helps at the frontier: once for something done, at stage 5 once for an advert, once for a price."""
     name = f'mercenary_{place(part, k % CHAPTERS_A_PART + 1)}_{stage}'
     if stage == STAGES:
-        missions = [('main_base_hp_remain', 50), ('watch_ad', 1), ('gold', rounded(5 * stage_gold(k * STAGES + stage)))]
+        missions = [('main_base_hp_remain', 50), ('gold', rounded(5 * stage_gold(k * STAGES + stage)))]
     else:
         missions = [('kill_monster', 20), ('watch_ad', 1), ('gem', 30)]
     columns.mercenaries.add(
