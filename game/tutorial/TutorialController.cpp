@@ -61,9 +61,14 @@ void EquipDeckCustom(const TutorialCustomConfigItem& custom) {
   model.Save();
 }
 
-void EnterCustomBattle() {
+/// Some events come about by themselves. False when this one has to be waited for.
+bool BringAbout(TutorialScriptOpenType event) {
+  if (event == TutorialScriptOpenType::treasure_buff_unlock)
+    return TreasureController::AnyTreasureItemCollectionCanClaimReward();
+  if (event != TutorialScriptOpenType::force_enter_stage) return false;
   GameController::InitGameMode(GetCustomTutorialConfig().location_integer().Location(), PartType::tutorial_mode);
   LoadScene("9-tutorial-battle-scene");
+  return true;
 }
 
 }  // namespace
@@ -88,13 +93,9 @@ bool TutorialController::TryAutoUpdateTutorialProgress() {
   if (IsOneOf(status, {ServerAPIResponseStatus::deleted_user, ServerAPIResponseStatus::banned_user})) return false;
   if (!InTutorial()) return false;
   if (IsTutorialScript()) return true;
-  const auto type = GetCurrentAttributeStep().script_open_type;
-  if (type == TutorialScriptOpenType::force_enter_stage)
-    EnterCustomBattle();
-  else if (type != TutorialScriptOpenType::treasure_buff_unlock ||
-           !TreasureController::AnyTreasureItemCollectionCanClaimReward())
-    return false;
-  UpdateTutorialProgress(type, 1);
+  const auto event = GetCurrentAttributeStep().script_open_type;
+  if (!BringAbout(event)) return false;
+  UpdateTutorialProgress(event, 1);
   return true;
 }
 

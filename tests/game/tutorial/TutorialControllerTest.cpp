@@ -6,6 +6,7 @@
 #include "game/data/TutorialCustomConfig.h"
 #include "game/data/TutorialScriptConfig.h"
 #include "game/meta/DeckController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/TutorialModel.h"
@@ -151,6 +152,23 @@ TEST_F(Tutorials, ItsDeckIsHandedOutOnce) {
   UpdateTutorialProgress(OpenType::clear_stage, 101001);
   CompleteTutorial();
   EXPECT_EQ(units(), 0);
+}
+
+TEST_F(Tutorials, AStepWaitsForTreasuresThatCanBeClaimed) {
+  ASSERT_TRUE(TrySetupTutorial(Place::stage_clear_screen, 101009));
+  while (InProgress() != "event 1") ContinueTutorial();
+  EXPECT_EQ(TryGetPreviousAttributeStep()->script_open_type, OpenType::clear_stage);
+  int watchers = 0;
+  auto watch = [&](Subscriptions&) { ++watchers; };
+  EXPECT_FALSE(TrySetupProgress(OpenType::clear_stage, subs, watch));
+  EXPECT_TRUE(TrySetupProgress(OpenType::treasure_buff_unlock, subs, watch));
+  EXPECT_EQ(watchers, 1);
+
+  EXPECT_FALSE(TryAutoUpdateTutorialProgress());
+  for (int treasure = 1; treasure <= 3; ++treasure)
+    RewardController::Reward(fmt::format("item_treasure_0101_{}", treasure), 1);
+  EXPECT_TRUE(TryAutoUpdateTutorialProgress());
+  EXPECT_EQ(InProgress(), "line 0");
 }
 
 TEST(FirstTutorial, OpensItsBattleAtTheFirstStartOnly) {
