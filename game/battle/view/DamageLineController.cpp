@@ -34,7 +34,8 @@ void DamageLineController::Show(Vec2 position, DamageLineType type, double damag
   Ref<DamageLine> line = instance->pool->Spawn<DamageLine>(EnumName(type));
   if (!line) return;
   ++instance->count_;
-  bool whole = std::fmod(damage, 1) == 0;
+  constexpr double large = 100;  // from there on a tenth only makes the crowd of numbers wider
+  bool whole = damage >= large || std::fmod(damage, 1) == 0;
   line->Show(position, whole ? fmt::format("{:.0f}", damage) : fmt::format("{:.1f}", damage), [line] {
     ObjectPool::Despawn(line->object());
     if (instance) --instance->count_;

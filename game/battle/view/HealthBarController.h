@@ -33,8 +33,8 @@ class HealthBarController : public SceneSingleton<HealthBarController> {
 
   Ref<ObjectPool> pool;  // an entry for each type
   // In a crowd the bars of units stand in rows below each other. World units.
-  float barWidth = 0.8f, barHeight = 0.17f;
-  int rows = 4;
+  float barWidth = 0.8f, barHeight = 0.2f;
+  int rows = 3;
 
  private:
   friend class HPBar;

@@ -52,7 +52,7 @@ void StageList::BindForScripts() {
   constexpr PartType modes[] = {PartType::mode_story, PartType::mode_infinite, PartType::mode_endless,
                                 PartType::event_frozen, PartType::event_normal};
   for (size_t i = 0; i < std::size(modes); ++i)
-    btnModes.at(i)->onClick.Subscribe(subs, [this, mode = modes[i]] { Open(mode); });
+    btnModes.at(i)->onClick.Subscribe(subs, [this, mode = modes[i]] { ShowStages(mode); });
   Rx<bool>* viewers[] = {&BuffViewerController::isBuffViewerRx, &CollisionViewerController::isCollisionViewRx,
                          &RewardViewerController::isRewardViewedRx, &StatViewerController::isStatViewRx};
   for (size_t i = 0; i < std::size(viewers); ++i) {
@@ -65,6 +65,10 @@ void StageList::Open(PartType mode) {
   const std::vector<int> all = StageController::GetStages(mode);
   if (all.size() == 1) return StartBattle(mode, all.front());
   OpenContent();
+  ShowStages(mode);
+}
+
+void StageList::ShowStages(PartType mode) {
   Show(mode, HasProgress(mode) ? StageController::GetLocationValue(mode) : StageController::GetFirstLocation(mode));
 }
 

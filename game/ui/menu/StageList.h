@@ -26,6 +26,7 @@ class StageList : public BaseContentPresenter {
   std::vector<Ref<Toggle>> tgViewers;  // buffs, room and reach, rewards, stats
 
  private:
+  void ShowStages(PartType mode);
   void Show(PartType mode, int location);
   void GoTo(bool forward);
   void BindForScripts();
