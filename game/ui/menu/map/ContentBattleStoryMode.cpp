@@ -97,12 +97,14 @@ void ContentBattleStoryMode::ToggleZoom() const {
 }
 
 void ContentBattleStoryMode::OpenSelectStage(int location, PartType partType) {
-  StageList::StartBattle(partType, location);
+  contentSelectStage->OpenContent();
+  contentSelectStage->Setup(location, partType);
 }
 
 void ContentBattleStoryMode::CloseAllContent() {
   contentStoryModePresenter->CloseContent();
   stageList->CloseContent();
+  contentSelectStage->CloseContent();
 }
 
 // Ways in from elsewhere

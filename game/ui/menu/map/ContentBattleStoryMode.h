@@ -5,12 +5,14 @@
 #include "game/ui/menu/map/ChapterMap.h"
 #include "game/ui/menu/map/ContentBattleBase.h"
 #include "game/ui/menu/map/ContentStoryModePresenter.h"
+#include "game/ui/menu/stage/ContentSelectStagePresenter.h"
 
 /// The battle tab: a chapter of the story as a map, the ways to the other chapters, and those into every other mode.
 class ContentBattleStoryMode : public ContentBattleBase {
   FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, txtCollected, sliderCollected, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
-         btnEventNormal, btnZoom, contentStoryModePresenter, stageList)
+         btnEventNormal, btnZoom, contentStoryModePresenter, stageList,
+         contentSelectStage)
   // It isn't one of the panels that the back key closes.
   void OnShow() override;
   void OnHide() override { navigation_.Clear(); }
@@ -32,6 +34,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<Button> btnInfiniteMode, btnEndlessMode, btnEventFrozen, btnEventNormal;
   Ref<ContentStoryModePresenter> contentStoryModePresenter;
   Ref<StageList> stageList;
+  Ref<ContentSelectStagePresenter> contentSelectStage;
 
  private:
   void BindButtons();

@@ -1,0 +1,199 @@
+#include "game/ui/menu/stage/ContentSelectStagePresenter.h"
+
+#include <cmath>
+
+#include "game/app/AssetManager.h"
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
+#include "game/data/RewardTypeExtensions.h"
+#include "game/meta/DeckController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/UnitController.h"
+#include "game/meta/UserController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/TreasureModel.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/menu/StageList.h"
+#include "game/ui/menu/stage/PopupTransition.h"
+
+COMPONENT(ContentSelectStagePresenter);
+COMPONENT(ItemStageSelectReward);
+COMPONENT(ItemRequireStarRewardPresenter);
+
+void ContentSelectStagePresenter::OnStart() {
+  for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { CloseContent(); });
+  btnStage->onClick.Subscribe(subs, [this] { ShowDeck(false); });
+  btnDeck->onClick.Subscribe(subs, [this] {
+    if (ContentController::RequireUnlocked(ContentIndex::main_upgrade_open)) ShowDeck(true);
+  });
+  btnSweep->onClick.Subscribe(subs, [this] { Sweep(); });
+  btnStart->onClick.Subscribe(subs, [this] { Start().Detach(); });
+}
+
+void ContentSelectStagePresenter::Setup(int location, PartType part_type) {
+  stage_.Clear();
+  location_ = location;
+  type_ = part_type;
+  ShowDeck(false);
+  const StageEntry& stage = *StageController::GetChapterAttribute(part_type, location);
+  const bool isStory = part_type == PartType::mode_story;
+  localizedStage->SetKeyAndParameters(
+      Match<PartType, const char*>(part_type,
+                                   {{PartType::event_normal, "name_text_event_normal_chapter_stage"},
+                                    {PartType::event_frozen, "name_text_event_frozen_chapter_stage"}},
+                                   LocalizedHelper::Stage.c_str()),
+      {location % 1000});
+  monsterInfoPresenter->Setup(location, part_type);
+  ShowStars(stage);
+  ShowRewards();
+  ShowBonus(stage);
+  ShowUnits();
+  btnSweep->object().SetActive(isStory);
+
+  auto next = StageController::TryGetNextStageInChapter(part_type, location);
+  if (next && !StageController::IsUnlockedLocation(part_type, *next)) next.reset();
+  ShowNeighbour(*btnNextStage, isStory ? next : std::nullopt);
+  ShowNeighbour(*btnPreviousStage,
+                isStory ? StageController::TryGetPreviousStageInChapter(part_type, location) : std::nullopt);
+}
+
+void ContentSelectStagePresenter::ShowDeck(bool isShowDeck) {
+  for (Ref<Object> part : contentStage) part->SetActive(!isShowDeck);
+  for (Ref<Object> part : contentDeck) part->SetActive(isShowDeck);
+}
+
+void ContentSelectStagePresenter::ShowNeighbour(Button& button, std::optional<int> location) {
+  button.object().SetActive(location.has_value());
+  if (location) button.onClick.Subscribe(stage_, [this, to = *location] { Setup(to, type_); });
+}
+
+void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
+  const int stars = StageController::GetTotalStarCollectedInStage(type_, location_);
+  int number = 0;
+  for (Ref<Image> star : starCollected) star->SetPicture(Picture::Load(number++ < stars ? "ui/star" : "ui/star-off"));
+  parentRequireStar->DestroyChildren();
+  for (int star = 0; star < std::ssize(stage.stageAchieves); ++star)
+    Instantiate<ItemRequireStarRewardPresenter>(itemRequireTemplate, *parentRequireStar)
+        .Setup(location_, type_, star);
+  GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::sweep_ticket)->Subscribe(stage_, [this](int64_t tickets) {
+    btnSweep->object().Get<Image>()->grey = tickets > 0 && CanSweep(location_, type_) ? 0 : 1;
+    txtTicketCost->SetText(fmt::format("{}/1", tickets));
+  });
+}
+
+void ContentSelectStagePresenter::ShowRewards() {
+  parentItem->DestroyChildren();
+  parentSpecialItem->DestroyChildren();
+  for (const auto& reward : StageController::GetBattleRewards(type_, location_)) {
+    const RewardConditionType condition = reward.rewardAtt->reward_condition_type;
+    if (RewardConditionTypeExt::IsSpecialReward(condition))
+      Instantiate<ItemStageSelectReward>(templateSpecial, *parentSpecialItem).Setup(location_, type_, reward);
+    else if (RewardConditionTypeExt::IsNormalReward(condition))
+      Instantiate<ItemStageSelectReward>(templateReward, *parentItem).Setup(location_, type_, reward);
+  }
+  objSpecial->SetActive(!parentSpecialItem->Children().empty());
+}
+
+void ContentSelectStagePresenter::ShowBonus(const StageEntry& stage) {
+  using Payment = AchieveAdditionalRewardPaymentType;
+  const auto& bonus = stage.stageAchievesBonus;
+  const bool isChest =
+      bonus.achieve_additional_reward_payment_type == Payment::select_box && type_ == PartType::mode_story;
+  const bool isItem = bonus.achieve_additional_reward_payment_type == Payment::item_reward;
+  itemStageRandomBox->object().SetActive(isChest);
+  objReward->SetActive(isItem);
+  if (isChest) itemStageRandomBox->Setup(type_, location_);
+  if (!isItem) return;
+  const auto& item = GetRow<ItemConfig>(bonus.achieve_additional_reward_item_ref);
+  imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item.item_type, item.resource_icon, item.rank,
+                                                                       item.subcontent_type));
+  txtAmount->SetText(fmt::format("{}", bonus.achieve_additional_reward_item_count));
+}
+
+void ContentSelectStagePresenter::ShowUnits() {
+  const auto& decks = GetPlayerModel<DeckModel>();
+  decks.notifyDeckRx.Subscribe(stage_, [this, &decks] {
+    size_t shown = 0;
+    for (int slot = 0; shown < imgDeckUnits.size(); ++slot)
+      if (auto unit = DeckController::TryGetIndexUnitBySlot(decks.SelectedDeck(), slot); !unit)
+        break;
+      else if (*unit)
+        imgDeckUnits[shown++]->SetPicture(
+            AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(*unit).resource_icon));
+    for (size_t i = 0; i < imgDeckUnits.size(); ++i) imgDeckUnits[i]->object().SetActive(i < shown);
+  });
+}
+
+// Ways on
+
+bool ContentSelectStagePresenter::CanSweep(int location, PartType part_type) {
+  return StageController::GetTotalStarCollectedInStage(part_type, location) >=
+         StageController::GetChapterAttribute(part_type, location)->sweep_star_count;
+}
+
+void ContentSelectStagePresenter::Sweep() {
+  auto refuse = [](const std::string& key, const TextParameters& parameters) {
+    BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
+  };
+  if (!CanSweep(location_, type_))
+    return refuse("ui_text_star_requirement_to_sweep_stage",
+                  {StageController::GetChapterAttribute(type_, location_)->sweep_star_count});
+  if (GetPlayerModel<CurrencyModel>().Get(CurrencyType::sweep_ticket) <= 0)
+    return refuse(LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyType::sweep_ticket), {});
+  NotHereYet();
+}
+
+Task<> ContentSelectStagePresenter::Start() {
+  btnStart->SetInteractable(false);  // for good: the battle takes the menu's place
+  PopupManager::instance->CloseAllPopup();
+  auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
+  transition->OnEventClosePopup = [location = location_, type = type_] { StageList::StartBattle(type, location); };
+}
+
+// ---- Cells
+
+void ItemStageSelectReward::Setup(int location, PartType part_type,
+                                  const StageChapterConfigItem::Attribute::RewardValid& reward) {
+  const auto& row = *reward.rewardAtt;
+  const bool isSpecial = RewardConditionTypeExt::IsSpecialReward(row.reward_condition_type);
+  const double amount = isSpecial ? row.reward_item_value
+                                  : UserController::GetFinalStageRewardValue(row.reward_item_value);
+  Show(row.reward_item_ref, std::llround(amount));
+  const auto& item = GetRow<ItemConfig>(row.reward_item_ref);
+  if (item.item_type == ItemType::unitcard || item.item_type == ItemType::treasure_item) txtAmount->SetText("");
+
+  const int stars = row.reward_condition_type == RewardConditionType::stage_star_collected_stack
+                        ? row.reward_condition_value
+                        : 0;
+  for (int i = 0; i < std::ssize(starObjs); ++i) starObjs[static_cast<size_t>(i)]->SetActive(i < stars);
+  if (txtRate) txtRate->SetText(fmt::format("{}%", row.reward_rate));
+  if (!objCollected) return;
+  if (row.reward_condition_type == RewardConditionType::reward_num)
+    StageController::GetObservableStageSpecialRewardClaimed(part_type, location, reward.index)
+        .Subscribe(subs, [this](bool claimed) { objCollected->SetActive(claimed); });
+  else
+    objCollected->SetActive((item.item_type == ItemType::unitcard &&
+                             GetPlayerModel<UnitModel>().IsUnitCollected(item.index_num)) ||
+                            (item.item_type == ItemType::treasure_item &&
+                             GetPlayerModel<TreasureModel>().IsCollected(item.index_num)) ||
+                            (row.reward_condition_type == RewardConditionType::first_clear &&
+                             location < StageController::GetLocationValue(part_type)));
+}
+
+void ItemRequireStarRewardPresenter::Setup(int location, PartType partType, int star_num) {
+  const auto& condition = StageController::GetStageAchievementReward(partType, location, star_num);
+  const bool collected = StageController::IsStarCollected(partType, location, star_num);
+  txtDescription->SetKeyAndParameters("name_text_stage_achieve_condition_" + EnumName(condition.stage_achieve_condition),
+                                      {condition.stage_achieve_condition_value});
+  txtDescription->label().SetAlpha(collected ? 0.47f : 1);
+  imgBG->SetPicture(collected ? bgActiveSpr : bgInactiveSpr);
+  imgStar->SetPicture(collected ? starActiveSpr : starInactiveSpr);
+}

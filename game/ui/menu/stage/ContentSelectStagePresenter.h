@@ -1,0 +1,73 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "game/data/StageChapterConfig.h"
+#include "game/ui/menu/stage/ItemStageRandomBox.h"
+#include "game/ui/menu/stage/StageMonsterInfoPresenter.h"
+#include "game/ui/shell/BaseContentPresenter.h"
+
+/// A stage before its battle: what waits there, what it gives, who will fight, and the way in. The events have neither
+/// neighbours nor sweeps.
+class ContentSelectStagePresenter : public BaseContentPresenter {
+  FIELDS(BaseContentPresenter, btnCloses, btnStart, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
+         btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, parentItem, parentSpecialItem,
+         objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate, itemStageRandomBox, objReward,
+         imgReward, txtAmount, monsterInfoPresenter, imgDeckUnits)
+  void OnStart() override;
+  /// Any stage, at any time.
+  void Setup(int location, PartType part_type);
+  /// The star rule alone.
+  static bool CanSweep(int location, PartType part_type);
+
+  std::vector<Ref<Button>> btnCloses;
+  Ref<Button> btnStart, btnSweep, btnDeck, btnStage, btnPreviousStage, btnNextStage;
+  std::vector<Ref<Object>> contentStage, contentDeck;  // the one or the other is seen, with its tab's mark
+  Ref<LocalizedText> localizedStage;
+  std::vector<Ref<Image>> starCollected;
+  Ref<Label> txtTicketCost;
+  Ref<Object> parentItem, parentSpecialItem, objSpecial;
+  Template templateReward, templateSpecial;
+  Ref<Object> parentRequireStar;
+  Template itemRequireTemplate;
+  Ref<ItemStageRandomBox> itemStageRandomBox;
+  Ref<Object> objReward;  // in place of the chest: a single item
+  Ref<Image> imgReward;
+  Ref<Label> txtAmount;
+  Ref<StageMonsterInfoPresenter> monsterInfoPresenter;
+  std::vector<Ref<Image>> imgDeckUnits;  // the first of the deck
+
+ private:
+  using StageEntry = StageChapterConfigItem::Attribute;
+  void ShowDeck(bool isShowDeck);
+  void ShowStars(const StageEntry& stage);
+  void ShowRewards();
+  void ShowBonus(const StageEntry& stage);
+  void ShowNeighbour(Button& button, std::optional<int> location);
+  void ShowUnits();
+  void Sweep();
+  Task<> Start();
+
+  int location_ = 0;
+  PartType type_ = PartType::mode_story;
+  Subscriptions stage_;
+};
+
+/// A reward of the stage: from how many stars on, how likely, and whether the player has it.
+class ItemStageSelectReward : public RewardCell {
+  FIELDS(RewardCell, objCollected, starObjs, txtRate)
+  void Setup(int location, PartType part_type, const StageChapterConfigItem::Attribute::RewardValid& reward);
+
+  Maybe<Object> objCollected;
+  std::vector<Ref<Object>> starObjs;
+  Maybe<Label> txtRate;
+};
+
+/// What a star asks for.
+class ItemRequireStarRewardPresenter : public Component {
+  FIELDS(Component, imgBG, imgStar, txtDescription, bgActiveSpr, bgInactiveSpr, starActiveSpr, starInactiveSpr)
+  void Setup(int location, PartType partType, int star_num);
+
+  Ref<Image> imgBG, imgStar;
+  Ref<LocalizedText> txtDescription;
+  Picture bgActiveSpr, bgInactiveSpr, starActiveSpr, starInactiveSpr;
+};

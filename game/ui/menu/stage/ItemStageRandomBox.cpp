@@ -1,0 +1,43 @@
+#include "game/ui/menu/stage/ItemStageRandomBox.h"
+
+#include "game/app/BannerController.h"
+#include "game/app/PopupManager.h"
+#include "game/meta/StageController.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/rewards/PopupBoxSelection.h"
+
+COMPONENT(ItemStageRandomBox);
+
+void ItemStageRandomBox::Setup(PartType partType, int location) {
+  disposable_.Clear();
+  const auto& bonus = StageController::GetChapterAttribute(partType, location)->stageAchievesBonus;
+  const int needed = bonus.achieve_additional_reward_star_count;
+  const std::string box = bonus.achieve_additional_reward_item_ref;
+  const RxList<int>& taken = StageController::GetStageBonusReward(partType, location);
+  const RxList<int>& stars = *StageController::GetStageAchievementObject(partType, location);
+  auto& badge = RedDotController::instance->GetBonusChest(partType, location);
+  auto show = [=, this, &taken, &stars] {
+    const int had = static_cast<int>(stars.size());
+    const bool all = StageController::IsBoxTaken(box, taken);
+    objClaimedAll->SetActive(all);
+    objLock->SetActive(had < needed);
+    imgRandomBox->grey = had < needed || all ? 1 : 0;
+    imgRandomBox->SetPicture(taken.size() > 0 ? chestOpenSpr : chestClosedSpr);
+    txtStars->SetText(fmt::format("{}/{}", std::min(had, needed), needed));
+  };
+  taken.Subscribe(disposable_, show);
+  stars.OnChange(disposable_, show);
+  redDotPresenter->Set(badge);
+
+  btnRandomBox->onClick = {};
+  btnRandomBox->onClick.Subscribe(disposable_, [=, &taken, &stars] {
+    if (static_cast<int>(stars.size()) < needed)
+      return BannerController::instance->ShowBanner(BannerType::bad, "text_star_to_receive", {needed});
+    if (StageController::IsBoxTaken(box, taken)) return;
+    [](RandomBoxController::Box chest) -> Task<> {
+      auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
+      popup->Setup(chest);
+    }({RandomBoxLocationType::stage_bonus_reward, partType, location, box})
+                                             .Detach();
+  });
+}

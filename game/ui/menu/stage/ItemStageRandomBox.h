@@ -1,0 +1,21 @@
+#pragma once
+#include "game/data/Enums.h"
+#include "game/ui/menu/RedDotPresenter.h"
+#include "game/ui/rewards/RewardCell.h"
+
+/// The chest that the stars of a stage open.
+class ItemStageRandomBox : public Component {
+  FIELDS(Component, btnRandomBox, imgRandomBox, objClaimedAll, objLock, txtStars, chestOpenSpr, chestClosedSpr,
+         redDotPresenter)
+  void Setup(PartType partType, int location);
+
+  Ref<Button> btnRandomBox;
+  Ref<Image> imgRandomBox;
+  Ref<Object> objClaimedAll, objLock;
+  Ref<Label> txtStars;  // had and needed
+  Picture chestOpenSpr, chestClosedSpr;
+  Ref<RedDotPresenter> redDotPresenter;
+
+ private:
+  Subscriptions disposable_;
+};

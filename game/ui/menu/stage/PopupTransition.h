@@ -1,0 +1,18 @@
+#pragma once
+#include <functional>
+
+#include "game/app/BasePopup.h"
+#include "game/ui/widgets/ScriptableTween.h"
+
+/// Covers the way from the menu into a battle.
+class PopupTransition : public BasePopup {
+  FIELDS(BasePopup, rtBall, autoCloseDuration, rdPos, seqClose)
+  void OnStart() override;
+  static constexpr bool staysOverScenes = true;
+
+  Ref<Object> rtBall;
+  float autoCloseDuration = 0.5f;
+  std::vector<Vec2> rdPos;  // it begins at one of them
+  Asset<ScriptableSequenceTween> seqClose;
+  std::function<void()> OnEventClosePopup;  // when all is covered
+};

@@ -1,0 +1,66 @@
+#include "game/ui/menu/stage/StageMonsterInfoPresenter.h"
+
+#include <algorithm>
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/data/CombatTypeExtensions.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/StageConfig.h"
+#include "game/data/StageMonGroupConfig.h"
+#include "game/data/UnitEnemyConfig.h"
+#include "game/meta/StageController.h"
+#include "game/ui/menu/NotHereYet.h"
+
+COMPONENT(StageMonsterInfoPresenter);
+
+namespace {
+
+/// In the order of their first appearance; `none` doesn't count.
+template <class T>
+void AddOnce(std::vector<T>& list, T one) {
+  if (one > T::none && std::find(list.begin(), list.end(), one) == list.end()) list.push_back(one);
+}
+
+}  // namespace
+
+void StageMonsterInfoPresenter::OnStart() { btnAreaAttribute->onClick.Subscribe(subs, NotHereYet); }
+
+void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
+  const StageConfigItem& stage = *StageController::GetStage(partType, location);
+  const auto& group = GetRow<StageMonGroupConfig>(stage.wave_mon_group_ref);
+  std::vector<ElementalType> elements;
+  std::vector<ClassType> classes;
+  const ItemConfigItem* first = nullptr;
+  for (const auto& wave : group.groupDetails)
+    for (const auto& monster : wave.GetGroupMonsters()) {
+      const auto& item = GetRow<ItemConfig>(monster->mon_item_ref);
+      if (!first) first = &item;
+      AddOnce(elements, wave.enemy_monster_elemental);
+      AddOnce(elements, wave.enemy_boss_elemental);
+      AddOnce(classes, GetRow<UnitEnemyConfig>(item.enemy_unit_detail_ref).class_type);
+    }
+  auto assets = AssetManager::instance;
+  imgBackground->SetPicture(assets->LoadSpriteBackgroundMapChapterInformation(stage.resource_background));
+  parentElements->DestroyChildren();
+  parentBossClass->DestroyChildren();
+  for (ElementalType element : elements)
+    Instantiate<Image>(icon, *parentElements).SetPicture(assets->LoadSpriteIconElement(element));
+  for (ClassType type : classes)
+    Instantiate<Image>(icon, *parentBossClass).SetPicture(assets->LoadSpriteClassIcon(type));
+  objTextDescription->SetActive(elements.empty());
+  if (!first) return;
+
+  const auto& enemy = GetRow<UnitEnemyConfig>(first->enemy_unit_detail_ref);
+  const bool isBoss = CharacterTypeExt::IsBossType(enemy.character_type);
+  const auto& wave = group.groupDetails.front();
+  const ElementalType element = isBoss ? wave.enemy_boss_elemental : wave.enemy_monster_elemental;
+  txtNameMonster->SetKey(first->name_text);
+  for (Ref<Object> mark : bossObjs) mark->SetActive(isBoss);
+  skeleton->SetSkeleton(assets->LoadSkeletonUnit(enemy.resource_char, false));
+  skeleton->object().SetScale(sizes->GetScale(enemy.resource_char));
+  imgGeneralClass->SetPicture(assets->LoadSpriteClassIcon(enemy.class_type));
+  objElement->object().SetActive(element > ElementalType::none);
+  if (element > ElementalType::none) objElement->SetPicture(assets->LoadSpriteIconElement(element));
+}
