@@ -81,8 +81,7 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
   for (Ref<Image> star : starCollected) star->SetPicture(Picture::Load(number++ < stars ? "ui/star" : "ui/star-off"));
   parentRequireStar->DestroyChildren();
   for (int star = 0; star < std::ssize(stage.stageAchieves); ++star)
-    Instantiate<ItemRequireStarRewardPresenter>(itemRequireTemplate, *parentRequireStar)
-        .Setup(location_, type_, star);
+    Instantiate<ItemRequireStarRewardPresenter>(itemRequireTemplate, *parentRequireStar).Setup(location_, type_, star);
   GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::sweep_ticket)->Subscribe(stage_, [this](int64_t tickets) {
     btnSweep->object().Get<Image>()->grey = tickets > 0 && CanSweep(location_, type_) ? 0 : 1;
     txtTicketCost->SetText(fmt::format("{}/1", tickets));
@@ -164,15 +163,14 @@ void ItemStageSelectReward::Setup(int location, PartType part_type,
                                   const StageChapterConfigItem::Attribute::RewardValid& reward) {
   const auto& row = *reward.rewardAtt;
   const bool isSpecial = RewardConditionTypeExt::IsSpecialReward(row.reward_condition_type);
-  const double amount = isSpecial ? row.reward_item_value
-                                  : UserController::GetFinalStageRewardValue(row.reward_item_value);
+  const double amount =
+      isSpecial ? row.reward_item_value : UserController::GetFinalStageRewardValue(row.reward_item_value);
   Show(row.reward_item_ref, std::llround(amount));
   const auto& item = GetRow<ItemConfig>(row.reward_item_ref);
   if (item.item_type == ItemType::unitcard || item.item_type == ItemType::treasure_item) txtAmount->SetText("");
 
-  const int stars = row.reward_condition_type == RewardConditionType::stage_star_collected_stack
-                        ? row.reward_condition_value
-                        : 0;
+  const int stars =
+      row.reward_condition_type == RewardConditionType::stage_star_collected_stack ? row.reward_condition_value : 0;
   for (int i = 0; i < std::ssize(starObjs); ++i) starObjs[static_cast<size_t>(i)]->SetActive(i < stars);
   if (txtRate) txtRate->SetText(fmt::format("{}%", row.reward_rate));
   if (!objCollected) return;
@@ -180,19 +178,19 @@ void ItemStageSelectReward::Setup(int location, PartType part_type,
     StageController::GetObservableStageSpecialRewardClaimed(part_type, location, reward.index)
         .Subscribe(subs, [this](bool claimed) { objCollected->SetActive(claimed); });
   else
-    objCollected->SetActive((item.item_type == ItemType::unitcard &&
-                             GetPlayerModel<UnitModel>().IsUnitCollected(item.index_num)) ||
-                            (item.item_type == ItemType::treasure_item &&
-                             GetPlayerModel<TreasureModel>().IsCollected(item.index_num)) ||
-                            (row.reward_condition_type == RewardConditionType::first_clear &&
-                             location < StageController::GetLocationValue(part_type)));
+    objCollected->SetActive(
+        (item.item_type == ItemType::unitcard && GetPlayerModel<UnitModel>().IsUnitCollected(item.index_num)) ||
+        (item.item_type == ItemType::treasure_item && GetPlayerModel<TreasureModel>().IsCollected(item.index_num)) ||
+        (row.reward_condition_type == RewardConditionType::first_clear &&
+         location < StageController::GetLocationValue(part_type)));
 }
 
 void ItemRequireStarRewardPresenter::Setup(int location, PartType partType, int star_num) {
   const auto& condition = StageController::GetStageAchievementReward(partType, location, star_num);
   const bool collected = StageController::IsStarCollected(partType, location, star_num);
-  txtDescription->SetKeyAndParameters("name_text_stage_achieve_condition_" + EnumName(condition.stage_achieve_condition),
-                                      {condition.stage_achieve_condition_value});
+  txtDescription->SetKeyAndParameters(
+      "name_text_stage_achieve_condition_" + EnumName(condition.stage_achieve_condition),
+      {condition.stage_achieve_condition_value});
   txtDescription->label().SetAlpha(collected ? 0.47f : 1);
   imgBG->SetPicture(collected ? bgActiveSpr : bgInactiveSpr);
   imgStar->SetPicture(collected ? starActiveSpr : starInactiveSpr);

@@ -11,8 +11,8 @@
 class ContentSelectStagePresenter : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, btnStart, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
          btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, parentItem, parentSpecialItem,
-         objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate, itemStageRandomBox, objReward,
-         imgReward, txtAmount, monsterInfoPresenter, imgDeckUnits)
+         objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate, itemStageRandomBox,
+         objReward, imgReward, txtAmount, monsterInfoPresenter, imgDeckUnits)
   void OnStart() override;
   /// Any stage, at any time.
   void Setup(int location, PartType part_type);

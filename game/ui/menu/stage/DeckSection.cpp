@@ -76,7 +76,8 @@ void ItemSlotDeckUsingPresenter::Setup(int deck, int slot) {
 
 void ItemSlotDeckUsingPresenter::Show(const ItemConfigItem& unit) {
   const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
-  const int highest = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index()).MAX_LEVEL();
+  const int highest =
+      GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index()).MAX_LEVEL();
   auto assets = AssetManager::instance;
   imgClass->SetPicture(assets->LoadSpriteClassIcon(nature.class_type));
   imgElement->object().SetActive(nature.elemental_type > ElementalType::none);
@@ -89,7 +90,8 @@ void ItemSlotDeckUsingPresenter::Show(const ItemConfigItem& unit) {
       localizedLevel->SetKey(LocalizedHelper::MAX);
     else
       localizedLevel->SetKeyAndParameters("uitext_common_level_short", {level});
-    txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
+    txtFood->SetText(
+        StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
     imgUnit->SetPicture(
         AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   });

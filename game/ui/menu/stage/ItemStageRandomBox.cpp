@@ -38,6 +38,6 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
       auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
       popup->Setup(chest);
     }({RandomBoxLocationType::stage_bonus_reward, partType, location, box})
-                                             .Detach();
+                                              .Detach();
   });
 }

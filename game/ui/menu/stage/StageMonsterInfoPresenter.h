@@ -7,8 +7,8 @@
 
 /// Whom the stage sends first, and of which elements and classes the others are.
 class StageMonsterInfoPresenter : public Component {
-  FIELDS(Component, txtNameMonster, bossObjs, skeleton, sizes, objElement, imgGeneralClass, imgBackground, parentElements,
-         parentBossClass, icon, objTextDescription, btnAreaAttribute)
+  FIELDS(Component, txtNameMonster, bossObjs, skeleton, sizes, objElement, imgGeneralClass, imgBackground,
+         parentElements, parentBossClass, icon, objTextDescription, btnAreaAttribute)
   void OnStart() override;
   void Setup(int location, PartType partType);
 
