@@ -1,6 +1,9 @@
 #include "game/meta/DeckMenuController.h"
 
 #include "game/app/BannerController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/meta/DeckController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
 
@@ -11,6 +14,68 @@ DeckModel& Decks() { return GetPlayerModel<DeckModel>(); }
 }  // namespace
 
 Rx<int>& DeckMenuController::selectedDeckIndexRx() const { return Decks().deckUseRx; }
+
+void DeckMenuController::TapSlot(int slot) {
+  const int deck = selectedDeckIndexRx().Get(), selected = sCurrentDeckSlotRx.Get();
+  const int unit = Decks().GetDeckItemValue(deck, slot);
+  switch (deckActionTypeRx.Get()) {
+    case SelectDeckActionType::undefined:
+      sCurrentDeckSlotRx = slot;
+      if (unit != 0) sLastUnitPickedRx = unit;
+      deckActionTypeRx = SelectDeckActionType::pick_current_deck;
+      return;
+    case SelectDeckActionType::pick_current_deck:
+      if (slot != selected) {
+        const int moved = unit != 0 ? unit : Decks().GetDeckItemValue(deck, selected);
+        SwapDeck(slot, deck);
+        if (moved != 0) sLastUnitPickedRx = moved;
+      }
+      break;
+    case SelectDeckActionType::pick_owned_deck:
+      DeckController::EquipDeck(sCurrentUnitIndexRx.Get(), slot, deck, true);
+      sLastUnitPickedRx = sCurrentUnitIndexRx.Get();
+      break;
+  }
+  deckActionTypeRx = SelectDeckActionType::undefined;
+}
+
+void DeckMenuController::TapUnit(int unit) {
+  const int deck = selectedDeckIndexRx().Get(), selected = sCurrentDeckSlotRx.Get();
+  switch (deckActionTypeRx.Get()) {
+    case SelectDeckActionType::undefined:
+      sCurrentUnitIndexRx = unit;
+      sLastUnitPickedRx = unit;
+      deckActionTypeRx = SelectDeckActionType::pick_owned_deck;
+      return;
+    case SelectDeckActionType::pick_current_deck:
+      if (DeckController::IsContain(deck, unit)) return;
+      DeckController::EquipDeck(unit, selected, deck, true);
+      sCurrentDeckSlotRx = (selected + 1) % GetConfig<GeneralConfig>().default_deck_slot_count();
+      sLastUnitPickedRx = unit;
+      return;
+    case SelectDeckActionType::pick_owned_deck:
+      deckActionTypeRx = SelectDeckActionType::undefined;
+  }
+}
+
+std::optional<int> DeckMenuController::SlotToUnequip() const {
+  const int deck = selectedDeckIndexRx().Get(), selected = sCurrentDeckSlotRx.Get();
+  const auto action = deckActionTypeRx.Get();
+  if (action == SelectDeckActionType::undefined || DeckController::IsDeckContainSingleUnit(deck)) return std::nullopt;
+  if (action == SelectDeckActionType::pick_owned_deck)
+    return DeckController::TryGetSlotByIndexUnit(deck, sCurrentUnitIndexRx.Get());
+  return DeckController::IsEmpty(deck, selected) ? std::nullopt : std::optional(selected);
+}
+
+void DeckMenuController::TapUnequip() {
+  const int deck = selectedDeckIndexRx().Get();
+  if (DeckController::IsDeckContainSingleUnit(deck)) {
+    BannerController::instance->ShowBanner(BannerType::bad, "name_text_unequip_deck_slot");
+    return;
+  }
+  if (auto slot = SlotToUnequip()) DeckController::EquipDeck(0, *slot, deck, true);
+  deckActionTypeRx = SelectDeckActionType::undefined;
+}
 
 void DeckMenuController::SwapDeck(int slotChange, int deckIndex) {
   auto& deck = Decks().GetDeck(deckIndex);

@@ -1,18 +1,24 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/core/Observable.h"
-#include "engine/core/Ref.h"
 #include "game/app/SceneSingleton.h"
 #include "game/data/Enums.h"
-
-class CurrentItemDeck;
 
 /// What the parts of the deck editor share while the menu is open. What it writes into decks stays.
 class DeckMenuController : public SceneSingleton<DeckMenuController> {
  public:
   /// The deck in use. Choosing another one is saved by UpdateDeckUsing.
   Rx<int>& selectedDeckIndexRx() const;
+
+  // The player edits the deck in use by taps alone. A slot that he picked stays picked while units of his go into it
+  // and the ones after it; any other second tap ends the pick.
+  void TapSlot(int slot);
+  void TapUnit(int unit);
+  void TapUnequip();
+  /// Whoever the last button would take out: the slot of what is picked. None for a deck's only unit, which stays.
+  std::optional<int> SlotToUnequip() const;
 
   /// Exchanges the selected slot with that one, which is selected from then on. Saves.
   void SwapDeck(int slotChange, int deckIndex);
@@ -26,5 +32,4 @@ class DeckMenuController : public SceneSingleton<DeckMenuController> {
   Rx<int> sLastUnitPickedRx{200001};
   Rx<SelectDeckActionType> deckActionTypeRx{SelectDeckActionType::undefined};
   std::vector<int> deckCopy;
-  std::vector<Ref<CurrentItemDeck>> currentItemDecks;  // the slots on the screen, which come and go by themselves
 };

@@ -21,7 +21,6 @@ Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[Me
 void ContentUpgradeandDeckPresenter::OnStart() {
   unitRedDotPresenter->Set(RedDotController::instance->unitUpgradeState);
   towerRedDotPresenter->Set(RedDotController::instance->towerUpgradeState);
-  if (!PanelOf(ChosenTab().Get())) ChosenTab() = shownTab_;
   ChosenTab().Subscribe(subs, [this](int index) { tabPresenter->indexRx = index; });
   tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });
 }

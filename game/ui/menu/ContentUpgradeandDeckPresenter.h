@@ -15,11 +15,12 @@ class ContentUpgradeandDeckPresenter : public Component {
   Ref<MultiTabPresenter> tabPresenter;
   Ref<RedDotPresenter> unitRedDotPresenter, towerRedDotPresenter;
   Ref<InformationButtonPresenter> informationButtonPresenter;
-  Maybe<Template> contentDeck, contentUpgrade, contentTower;
+  Template contentDeck, contentUpgrade;
+  Maybe<Template> contentTower;
 
  private:
   Template PanelOf(int index) const;
   void Open(int index);
 
-  int shownTab_ = 1;
+  int shownTab_ = 0;
 };

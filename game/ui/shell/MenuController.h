@@ -57,7 +57,6 @@ class MenuController : public SceneSingleton<MenuController> {
   Rx<FilterType> uUnitFilterTypeRx{FilterType::all_unit}, dUnitFilterTypeRx{FilterType::all_unit};  // u: upgrade tab
   Rx<RankType> uRankTypeFilterRx{RankType::all}, dUnitRankTypeRx{RankType::all};                    // d: deck tab
   RxList<ElementalType> dFilterElementalRx;
-  Rx<bool> dNotifyFilterElementChangeRx;  // told with Notify
   Rx<FilterType> towerFilterTypeRx{FilterType::all_tower};
 
   // Navigation

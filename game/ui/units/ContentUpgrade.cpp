@@ -14,13 +14,10 @@
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/ItemUpgradeCharacterPresenter.h"
-#include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(ContentUpgrade);
 
 namespace {
-
-const std::vector elements = {ElementalType::fire, ElementalType::wind, ElementalType::water};
 
 /// 0 for his own, 1 for those that he can hire, 2 for the others.
 int Nearness(const ItemConfigItem& unit) {
@@ -69,7 +66,7 @@ void ContentUpgrade::OnStart() {
   dropRank->Setup(menu.uRankTypeFilterRx,
                   {RankType::all, RankType::common, RankType::rare, RankType::legend, RankType::superlegend},
                   LocalizedHelper::GetKeyRank);
-  BindElements();
+  elementFilter->Setup(filterElementalRx_);
   BindLock();
   btnStatDetail->onClick.Subscribe(subs, NotHereYet);
   tgCheckUnitAvailable->onChange.Subscribe(subs, [this] { UpdateAdapter(); });
@@ -78,24 +75,6 @@ void ContentUpgrade::OnStart() {
           filterElementalRx_.Items())
       .Subscribe(subs, [this] { UpdateAdapter(); });
   ScrollToSelected(0);
-}
-
-void ContentUpgrade::BindElements() {
-  for (size_t i = 0; i < elements.size(); ++i)
-    btnElements.at(i)->onClick.Subscribe(subs, [this, i] { ToggleElement(elements[i]); });
-  btnAll->onClick.Subscribe(subs, [this] {
-    bool all = filterElementalRx_.size() == elements.size();
-    filterElementalRx_.Assign(all ? std::vector<ElementalType>{} : elements);
-  });
-  filterElementalRx_.Subscribe(subs, [this] {
-    auto show = [](Ref<Button> button, bool isOn) { UIGrayscale::Apply(button->object(), isOn ? 0.f : 1.f); };
-    for (size_t i = 0; i < elements.size(); ++i) show(btnElements[i], filterElementalRx_.Contains(elements[i]));
-    show(btnAll, filterElementalRx_.size() == elements.size());
-  });
-}
-
-void ContentUpgrade::ToggleElement(ElementalType element) {
-  if (!filterElementalRx_.Remove(element)) filterElementalRx_.Add(element);
 }
 
 void ContentUpgrade::BindLock() {

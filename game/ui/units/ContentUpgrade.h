@@ -6,14 +6,15 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
+#include "game/ui/units/ElementFilter.h"
 #include "game/ui/widgets/DropDown.h"
 
 struct ItemConfigItem;
 
 /// All units of the game, those of the player first, with filters. Exactly one is selected; the hero panel shows it.
 class ContentUpgrade : public Component {
-  FIELDS(Component, dropFilter, dropRank, adapterUpgrade, txtTotal, tgCheckUnitAvailable, btnAll, btnElements,
-         btnStatDetail, objLock, localizedLock, conditionType)
+  FIELDS(Component, dropFilter, dropRank, adapterUpgrade, txtTotal, tgCheckUnitAvailable, elementFilter, btnStatDetail,
+         objLock, localizedLock, conditionType)
 
   void OnCreate() override;
   void OnStart() override;
@@ -30,16 +31,13 @@ class ContentUpgrade : public Component {
   Ref<ListView> adapterUpgrade;
   Ref<Label> txtTotal;
   Ref<Toggle> tgCheckUnitAvailable;
-  Ref<Button> btnAll;
-  std::vector<Ref<Button>> btnElements;  // fire, wind, water
+  Ref<ElementFilter> elementFilter;
   Ref<Button> btnStatDetail;
   Ref<Object> objLock;
   Ref<LocalizedText> localizedLock;
   ContentIndex conditionType = ContentIndex::undefined;
 
  private:
-  void BindElements();
-  void ToggleElement(ElementalType element);
   void BindLock();
   void UpdateAdapter();
   void SetFilter(RankType rankType, FilterType filterType, const std::vector<ElementalType>& elementalTypes,

@@ -24,6 +24,7 @@ class Heroes : public MenuTest {
     StageController::SetLocation(PartType::mode_story, 102001);
     GetPlayerModel<CurrencyModel>().goldRx = 1'000'000;
     Menu().SelectContent(MenuContentType::upgrade_and_deck);
+    Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
     Menu().selectedUpgradeIndexNumRx = unit;
     world.RunFrames(3);
   }
