@@ -36,6 +36,9 @@ class InfinityCardController : public SceneSingleton<InfinityCardController> {
   /// A bit of everything: a kind comes as often as it has cards to offer.
   Page MixedPage() const;
 
+  /// Of a unit that was installed: it rises with its cards.
+  int InstallLevel(const std::string& item_ref);
+
   Rx<Page> cardsPageRx;  // on offer
   int remainingPage = 0;
   Ref<ObjectPool> pool;  // "tower": what the archer stands on
@@ -51,8 +54,6 @@ class InfinityCardController : public SceneSingleton<InfinityCardController> {
   void UpgradeInstallUnit(const Card& card);
   void AddUnit(const Card& card);
   void AddBattleSkill(const Card& card);
-  /// Of a unit that was installed: it rises with its cards.
-  int InstallLevel(const std::string& item_ref);
 
   OrderedMap<std::string, int> cacheCardUse_;            // picks of each card
   OrderedMap<std::string, Rx<int>> cacheLvInstallUnit_;  // upgrades of each installed unit

@@ -1,5 +1,7 @@
 #include "game/ui/result/PopupCardSelection.h"
 
+#include "engine/core/Template.h"
+#include "game/battle/flow/GameController.h"
 #include "game/battle/flow/InfinityCardController.h"
 
 COMPONENT(PopupCardSelection);
@@ -7,20 +9,25 @@ COMPONENT(PopupCardSelection);
 void PopupCardSelection::OnStart() {
   BasePopup::OnStart();
   allowClose = false;
-  for (size_t i = 0; i < btnCards.size(); ++i) btnCards[i]->onClick.Subscribe(subs, [this, i] { Pick(i); });
+  GameController::OnEventLoseStage.Subscribe(subs, [this] { ClosePopup(); });
   InfinityCardController::instance->cardsPageRx.Subscribe(subs, [this] { ShowPage(); });
 }
 
 void PopupCardSelection::ShowPage() {
   const auto& page = InfinityCardController::instance->cardsPageRx.Get();
   if (page.empty()) return ClosePopup();
-  for (size_t i = 0; i < btnCards.size(); ++i) {
-    btnCards[i]->object().SetActive(i < page.size());
-    if (i < page.size()) txtCards[i]->SetKey(page[i]->name_text);
+  parentCard->DestroyChildren();
+  for (const ModeInfinityConfigItem* row : page) {
+    auto& shown = Instantiate<ItemCard>(card, *parentCard);
+    shown.Setup(*row);
+    shown.btn->onClick.Subscribe(shown.subs, [this, &shown, row] { Pick(&shown, row).Detach(); });
   }
 }
 
-void PopupCardSelection::Pick(size_t place) {
-  auto& cards = *InfinityCardController::instance;
-  if (!IsClosing()) cards.PickCard(*cards.cardsPageRx.Get()[place]);
+Task<> PopupCardSelection::Pick(Ref<ItemCard> chosen, const ModeInfinityConfigItem* row) {
+  for (Object* each : parentCard->Children()) each->Get<ItemCard>()->btn->SetInteractable(false);
+  chosen->fx_select->Play();
+  co_await Seconds(0.6);
+  auto cards = InfinityCardController::instance;
+  if (cards && !IsClosing()) cards->PickCard(*row);
 }

@@ -1,18 +1,18 @@
 #pragma once
-#include <vector>
-
+#include "engine/core/Task.h"
 #include "game/app/BasePopup.h"
-#include "game/app/LocalizedText.h"
+#include "game/data/ModeInfinityConfig.h"
+#include "game/ui/result/ItemCard.h"
 
 /// The cards of the infinite mode: the player takes one from each page, and the popup goes with the last page.
 class PopupCardSelection : public BasePopup {
-  FIELDS(BasePopup, btnCards, txtCards)
+  FIELDS(BasePopup, parentCard, card)
   void OnStart() override;
 
-  std::vector<Ref<Button>> btnCards;
-  std::vector<Ref<LocalizedText>> txtCards;
+  Ref<Object> parentCard;
+  Template card;
 
  private:
   void ShowPage();
-  void Pick(size_t place);
+  Task<> Pick(Ref<ItemCard> chosen, const ModeInfinityConfigItem* row);
 };

@@ -86,7 +86,7 @@ TEST(InfiniteMode, CardsStandBetweenTheWaves) {
   TestBattle battle;
   battle.picks.Clear();
   Simulation({.mode = PartType::mode_infinite});
-  const char* pick = "until PopupCardSelection\nwait 0.5\ntap PopupCardSelection/btnCards[0]\nwait 0.5";
+  const char* pick = "until PopupCardSelection\nwait 0.5\ntap PopupCardSelection/btnCards[0]\nwait 1";
   battle.world.Play(pick);
   const auto& settings = GetConfig<GeneralConfig>();
   while (Cards().isHaveCardToPick()) battle.world.Play(pick);

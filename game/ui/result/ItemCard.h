@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/particle/Emitter.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ModeInfinityConfig.h"
+
+/// A card of an infinite run: who would come and how he fights, or what there is to gain.
+class ItemCard : public Component {
+  FIELDS(Component, btn, imgBGRarity, imgIcon, imgClass, imgElement, localizedHeader, localizedTitle, txtAcquiredAmount,
+         foodParent, txtFood, parentDescription, templateStatInfo, fx_select)
+  void Setup(const ModeInfinityConfigItem& card);
+
+  Ref<Button> btn;
+  Ref<Image> imgBGRarity, imgIcon, imgClass, imgElement;
+  Ref<LocalizedText> localizedHeader, localizedTitle;
+  Ref<Label> txtAcquiredAmount;  // or the level
+  Ref<Object> foodParent;
+  Ref<Label> txtFood;
+  Ref<Object> parentDescription;
+  Template templateStatInfo;
+  Ref<Emitter> fx_select;
+
+ private:
+  void ShowUnit(const ModeInfinityConfigItem& card);
+  void ShowStats(const ItemConfigItem& unit, int level, bool withNext);
+};
