@@ -10,6 +10,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/data/StageConfig.h"
+#include "game/ui/shell/MenuController.h"
 #include "tools/sim/Simulation.h"
 
 TestBattle::TestBattle() {
@@ -19,6 +20,7 @@ TestBattle::TestBattle() {
 }
 
 void TestBattle::GoToMenu() {
+  MenuController::locationClearedStoryMode = 0;  // its stage isn't shown again
   GameController::ExitGameMode();
   LoadScene("4-menu");
   RunUntil([] { return !IsSceneLoadPending(); });

@@ -8,6 +8,7 @@
 #include "game/meta/StageUtils.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/NotHereYet.h"
 
@@ -41,6 +42,8 @@ void ContentBattleStoryMode::OnStart() {
   });
   BindButtons();
   menu.selectedContentTypeRx().Subscribe(subs, [this] { CloseAllContent(); });
+  if (MenuController::locationClearedStoryMode != 0 && !TutorialController::InTutorial())
+    OpenSelectStage(MenuController::locationClearedStoryMode, story);
   MoveToTabSuggestion();
 }
 
