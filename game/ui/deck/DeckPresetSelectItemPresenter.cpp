@@ -1,0 +1,24 @@
+#include "game/ui/deck/DeckPresetSelectItemPresenter.h"
+
+#include "game/app/BannerController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+
+COMPONENT(DeckPresetSelectItemPresenter);
+
+void DeckPresetSelectItemPresenter::OnStart() {
+  auto& decks = GetPlayerModel<DeckModel>();
+  txtDeck->SetText(fmt::format("{}", deck_slot + 1));
+  decks.deckUseRx.Subscribe(subs, [this](int used) { imgDeckSelected->SetActive(used == deck_slot); });
+  decks.deckUnlockRx.Subscribe(subs, [this](int open) { objLock->SetActive(deck_slot >= open); });
+  btnDeck->onClick.Subscribe(subs, [this, &decks] {
+    if (deck_slot < decks.TotalDeckUnlocked())
+      decks.deckUseRx = deck_slot;
+    else
+      Refuse();
+  });
+}
+
+void DeckPresetSelectItemPresenter::Refuse() {
+  BannerController::instance->ShowBanner(BannerType::bad, "text_deck_is_locked");
+}
