@@ -59,11 +59,11 @@ def chapter_strength(k):
 
 CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 5000, 40, 0.07
 # The first bosses have more health than cast.py says: whoever meets them has just learnt to hire and to train.
-BOSS_HEALTH = [2.1, 2, 1.5, 1.4, 1.2, .85]
+BOSS_HEALTH = [1.8, 2, 1.5, 1.4, 1.2, .85]
 VISITOR_HEALTH, VISITOR_DAMAGE = 0.5, 0.7           # a boss who only looks in, at stage 5
 TOWER_START, TOWER_GROWTH, TOWER_STEP = 1.2, 1.045, 5       # floors; a new set of monsters every five
 ENDLESS_GROWTH, ENDLESS_STEP = 1.05, 10
-FESTIVAL, FROST = (1.6, 1.24), (2.2, 1.26)      # strength of the first stage, and how it grows with each
+FESTIVAL, FROST = (1.6, 1.24), (2.2, 1.25)      # strength of the first stage, and how it grows with each
 
 # A story battle: (kind, alive, seconds until the next) and (kind, castle health in per cent, how many at stage s).
 REFILL = [('grunt', 6, 6), ('runner', 2, 15), ('shooter', 2, 18), ('guard', 2, 24)]

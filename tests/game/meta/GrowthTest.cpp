@@ -319,3 +319,11 @@ TEST_F(Growth, TheDeckEditorSwapsAndCopies) {
   EXPECT_EQ(units(2), units(0));
   EXPECT_EQ(units(1), first);
 }
+
+TEST_F(Growth, TheCastlesHealthIsAWholeNumberAtEveryLevel) {
+  for (int level = 1; level <= GetRow<TowerBaseLevelConfig>(health).MAX_LEVEL(); ++level) {
+    const double value = StatController::GetBaseStatTower(GroupStatType::hp_max, level);
+    EXPECT_GE(value, 6000);
+    EXPECT_EQ(value, std::round(value)) << "level " << level;
+  }
+}
