@@ -1,6 +1,18 @@
+#include <algorithm>
+
+#include "engine/app/Script.h"
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/WaveController.h"
 #include "game/battle/view/CombatVFXController.h"
+#include "game/battle/view/DamageLineController.h"
+#include "game/battle/view/HealthBarController.h"
+#include "game/battle/view/debug/BuffViewerController.h"
+#include "game/battle/view/debug/CollisionViewerController.h"
+#include "game/battle/view/debug/RewardViewerController.h"
+#include "game/battle/view/debug/StatViewerController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/UnitSkillConfig.h"
 #include "tests/game/battle/TestBattle.h"
@@ -42,4 +54,61 @@ TEST(ShownEffectsTest, WhatIsWornGoesWithItsGroup) {
   EXPECT_EQ(worn(), 1);
   unit.stat.TakeDamage(1e9);
   EXPECT_EQ(worn(), 0);
+}
+
+namespace {
+
+size_t Shown(const std::string& name) { return FindShown(name).size(); }
+
+/// Emitters that still have something in the air, castles' smoke and the weather aside.
+size_t BusyEffects() {
+  std::vector<Emitter*> all = CombatVFXController::instance->object().GetBelow<Emitter>();
+  return std::count_if(all.begin(), all.end(), [](const Emitter* emitter) { return emitter->IsAlive(); });
+}
+
+}  // namespace
+
+TEST(ShownEffectsTest, NothingOutlivesItsShowing) {
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  auto leave = [] {
+    for (UnitBase* unit : MonsterController::instance->GetMonstersAsBase(true)) unit->stat.TakeDamage(1e9);
+    for (UnitBase* unit : AllyController::instance->GetAllies(true, true)) unit->stat.TakeDamage(1e9);
+  };
+  // More than the limits of numbers and effects allow at once, again and again.
+  for (int round = 0; round < 3; ++round) {
+    battle.Melee(30);
+    ASSERT_TRUE(battle.RunUntil([] { return Shown("DamageLine") == DamageLineController::MAXIMUM_LINE; }));
+    EXPECT_GT(Shown("HPBar"), 2u);
+    EXPECT_GT(BusyEffects(), 0u);
+    leave();
+    battle.RunSeconds(HealthBarController::FIXED_DURATION_DISPLAY + 1);
+    EXPECT_EQ(Shown("DamageLine"), 0u);
+    EXPECT_EQ(Shown("HPBar"), 2u) << "those of the castles";
+    EXPECT_EQ(BusyEffects(), 0u);
+  }
+}
+
+TEST(ShownEffectsTest, WhatDevelopersSeeGoesWithTheFighter) {
+  Rx<bool>* switches[] = {&BuffViewerController::isBuffViewerRx, &CollisionViewerController::isCollisionViewRx,
+                          &RewardViewerController::isRewardViewedRx, &StatViewerController::isStatViewRx};
+  for (auto* each : switches) *each = true;
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  MonsterController::instance->LoadMonster();
+  battle.RunSeconds(0.1);
+  const size_t ofCastles = Shown("ItemStatView");
+  UnitBase& goblin =
+      MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101", .posTower = {10, 0}});
+  battle.RunSeconds(0.1);
+  EXPECT_EQ(Shown("ItemStatView"), ofCastles + 4);
+  EXPECT_EQ(Shown("ItemCollisionRecognition"), 1u);
+  goblin.stat.TakeDamage(1e9);
+  battle.RunSeconds(0.1);
+  EXPECT_EQ(Shown("ItemStatView"), ofCastles);
+  EXPECT_EQ(Shown("ItemCollisionRecognition"), 0u);
+  EXPECT_EQ(Shown("ItemRewardView"), 1u) << "stays where it fell";
+  for (auto* each : switches) *each = false;
 }
