@@ -117,6 +117,7 @@ Effect Effect::Load(const std::string& name) {
           where = fmt::format("layer {}, {}", fresh->layers.size(), key);
           ReadPart(fresh->layers.back(), key, value);
         }
+        if (fresh->layers.back().rate > 0) fresh->layers.back().kind = Kind::stream;
       }
     } catch (const std::exception& error) {
       throw Error("{}, {}: {}", file, where, error.what());

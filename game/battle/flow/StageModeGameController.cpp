@@ -117,9 +117,9 @@ Task<> StageModeGameController::ShowCastleFall(Ref<TowerBase> tower, double shak
   }
   constexpr float speed = 0.77f;
   tower->SetAnimation(AnimationType::fx_tower_destroyed, false, speed);
-  tower->ShowExplosion(false);
   co_await camera.ShowTower(tower->stat.teamType);
+  tower->ShowExplosion(false);
   if (endRx.Get() == BattleEnd::won) MonsterController::instance->RetreatEnemies();
-  constexpr double retreatTime = 0.75;
-  co_await Seconds(retreatTime);
+  constexpr double untilTheDustSettles = 1.8;
+  co_await Seconds(untilTheDustSettles);
 }

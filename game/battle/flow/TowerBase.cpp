@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
+#include "engine/particle/Emitter.h"
 #include "game/app/AudioController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MercenaryController.h"
@@ -11,8 +12,8 @@ COMPONENT(AllyTower);
 
 void TowerBase::OnUpdate() {
   const float seconds = GameController::BattleDelta();
-  stat.RecoverFoodCapacity(seconds);
-  if (isAlive()) stat.RecoverHP(seconds);
+  if (!isStop) stat.RecoverFoodCapacity(seconds);
+  if (!isStop && isAlive()) stat.RecoverHP(seconds);
   hit.Step(seconds, Clock::Delta());
 }
 
@@ -63,6 +64,11 @@ void TowerBase::Tint() {
   if (!flash_.IsEmpty()) return;  // it goes on
   constexpr float strongest = 100.0f / 255;
   Animate(flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
+}
+
+void TowerBase::ShowExplosion(bool status) {
+  Emitter& blast = *objExplosion->Get<Emitter>();
+  status ? blast.Play() : blast.Stop();
 }
 
 // As a target

@@ -15,7 +15,7 @@ class TowerBase : public Component, public IObjectBase {
   virtual void InitBase(bool displayHPBar);
   void SetSkin(const std::string& skin);
   void SetAnimation(AnimationType type, bool loop, float timeScale);
-  void ShowExplosion(bool status) { objExplosion->SetActive(status); }
+  void ShowExplosion(bool status);
   /// What is shown where a bullet hits it.
   VFXType GetHitVFXType() const;
 

@@ -1,7 +1,9 @@
 #include "game/battle/view/AbilitySkillTowerBase.h"
 
 #include "game/app/AssetManager.h"
+#include "game/app/ObjectPool.h"
 #include "game/app/StringHelper.h"
+#include "game/battle/flow/GameController.h"
 
 COMPONENT(AbilitySkillTowerBase);
 
@@ -18,7 +20,9 @@ void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& sk
 
 void AbilitySkillTowerBase::OnUpdate() {
   if (!skill_) return;
+  if (GameController::instance->IsOver()) return ObjectPool::Despawn(object());  // it doesn't hang over the ruins
   float left = skill_->useCountRx.Get() == 0 ? 0 : 1 - skill_->cooldown.Progress();
   imgCooldown->fill = left;
-  txtCooldown->SetText(StringHelper::FormatRoundPreciseValue(left * skill_->cfg->cooldown_value, "0.0", 1, true) + "s");
+  double seconds = left * skill_->cfg->cooldown_value;
+  txtCooldown->SetText(left > 0 ? StringHelper::FormatRoundPreciseValue(seconds, "0.0", 1, true) + "s" : "");
 }
