@@ -106,7 +106,8 @@ void HPBar::OnUpdate() {
 }
 
 void HPBar::Follow() {
-  float down = HealthBarController::instance->barHeight * static_cast<float>(row);
+  const int rows = row % 2 == 1 ? (row + 1) / 2 : -row / 2;  // one below, one above, and so on
+  const float down = HealthBarController::instance->barHeight * static_cast<float>(rows);
   object().SetWorldPosition(target_->WorldPosition() - Vec2{0, down});
 }
 

@@ -32,7 +32,7 @@ class HealthBarController : public SceneSingleton<HealthBarController> {
   static void ResetData();
 
   Ref<ObjectPool> pool;  // an entry for each type
-  // In a crowd the bars of units stand in rows below each other. World units.
+  // In a crowd the bars of units stand in rows. World units.
   float barWidth = 0.8f, barHeight = 0.2f;
   int rows = 3;
 
