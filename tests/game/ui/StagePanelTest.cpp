@@ -43,6 +43,15 @@ TEST_F(StagePanel, SweepsAskForStarsBeforeTickets) {
   Says("tap btnSweep\nwait 0.3\nexpect ItemBanner No sweep tickets left. Missions and chests bring new ones.");
   GetPlayerModel<CurrencyModel>().Set(CurrencyType::sweep_ticket, 4);
   Says("wait 0.1\nexpect txtTicketCost 4/1");
+
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  const int64_t gold = wallet.Get(CurrencyType::gold);
+  Says(
+      "tap btnSweep\nuntil PopupSweep\nwait 0.5\ntap PopupSweep/btnMax\ntap PopupSweep/btnSweep\ntap "
+      "PopupSweep/btnSweep");
+  Says("until PopupReceiveReward");
+  EXPECT_EQ(wallet.Get(CurrencyType::sweep_ticket), 0);
+  EXPECT_EQ(wallet.Get(CurrencyType::gold), gold + 4 * 1000 + 5000) << "with the first win's, which is still open";
 }
 
 TEST_F(StagePanel, ShowsTheDeckThatWillFight) {

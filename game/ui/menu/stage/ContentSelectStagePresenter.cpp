@@ -20,8 +20,8 @@
 #include "game/state/TreasureModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/StageList.h"
+#include "game/ui/menu/stage/PopupSweep.h"
 #include "game/ui/menu/stage/PopupTransition.h"
 
 COMPONENT(ContentSelectStagePresenter);
@@ -34,7 +34,7 @@ void ContentSelectStagePresenter::OnStart() {
   btnDeck->onClick.Subscribe(subs, [this] {
     if (ContentController::RequireUnlocked(ContentIndex::main_upgrade_open)) ShowDeck(true);
   });
-  btnSweep->onClick.Subscribe(subs, [this] { Sweep(); });
+  btnSweep->onClick.Subscribe(subs, [this] { Sweep().Detach(); });
   btnStart->onClick.Subscribe(subs, [this] { Start().Detach(); });
 }
 
@@ -138,16 +138,18 @@ bool ContentSelectStagePresenter::CanSweep(int location, PartType part_type) {
          StageController::GetChapterAttribute(part_type, location)->sweep_star_count;
 }
 
-void ContentSelectStagePresenter::Sweep() {
+Task<> ContentSelectStagePresenter::Sweep() {
   auto refuse = [](const std::string& key, const TextParameters& parameters) {
     BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
   };
   if (!CanSweep(location_, type_))
-    return refuse("ui_text_star_requirement_to_sweep_stage",
-                  {StageController::GetChapterAttribute(type_, location_)->sweep_star_count});
+    co_return refuse("ui_text_star_requirement_to_sweep_stage",
+                     {StageController::GetChapterAttribute(type_, location_)->sweep_star_count});
   if (GetPlayerModel<CurrencyModel>().Get(CurrencyType::sweep_ticket) <= 0)
-    return refuse(LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyType::sweep_ticket), {});
-  NotHereYet();
+    co_return refuse(LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyType::sweep_ticket), {});
+  BusyGuard busy(btnSweep);
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupSweep>();
+  popup->Setup(type_, location_);
 }
 
 Task<> ContentSelectStagePresenter::Start() {
@@ -159,13 +161,16 @@ Task<> ContentSelectStagePresenter::Start() {
 
 // ---- Cells
 
+int64_t ItemStageSelectReward::Amount(const StageChapterConfigItem::RewardAttribute& row) {
+  return RewardConditionTypeExt::IsNormalReward(row.reward_condition_type)
+             ? std::llround(UserController::GetFinalStageRewardValue(row.reward_item_value))
+             : row.reward_item_value;
+}
+
 void ItemStageSelectReward::Setup(int location, PartType part_type,
                                   const StageChapterConfigItem::Attribute::RewardValid& reward) {
   const auto& row = *reward.rewardAtt;
-  const bool isSpecial = RewardConditionTypeExt::IsSpecialReward(row.reward_condition_type);
-  const double amount =
-      isSpecial ? row.reward_item_value : UserController::GetFinalStageRewardValue(row.reward_item_value);
-  Show(row.reward_item_ref, std::llround(amount));
+  Show(row.reward_item_ref, Amount(row));
   const auto& item = GetRow<ItemConfig>(row.reward_item_ref);
   if (item.item_type == ItemType::unitcard || item.item_type == ItemType::treasure_item) txtAmount->SetText("");
 

@@ -44,7 +44,7 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   void ShowBonus(const StageEntry& stage);
   void ShowNeighbour(Button& button, std::optional<int> location);
   void ShowUnits();
-  void Sweep();
+  Task<> Sweep();
   Task<> Start();
 
   int location_ = 0;
@@ -60,6 +60,10 @@ class ItemStageSelectReward : public RewardCell {
   Maybe<Object> objCollected;
   std::vector<Ref<Object>> starObjs;
   Maybe<Label> txtRate;
+
+ protected:
+  /// With the player's bonuses where it is given again and again.
+  static int64_t Amount(const StageChapterConfigItem::RewardAttribute& row);
 };
 
 /// What a star asks for.
