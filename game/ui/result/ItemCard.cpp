@@ -20,7 +20,8 @@ void ItemCard::Setup(const ModeInfinityConfigItem& card) {
   localizedHeader->SetKey(card.name_text);
   localizedTitle->object().SetActive(card.info_text_01 != NONE_STR);
   if (card.info_text_01 != NONE_STR) localizedTitle->SetKey(card.info_text_01);
-  for (Object* part : {&imgClass->object(), &imgElement->object(), &*foodParent}) part->SetActive(false);
+  for (Object* part : {&imgClass->object(), &imgElement->object(), &*foodParent, &*parentDescription})
+    part->SetActive(false);
   const auto* item = GetConfig<ItemConfig>().GetConfig(card.infinity_card_item_ref);
   auto assets = AssetManager::instance;
   switch (card.infinity_card_type) {
@@ -71,6 +72,7 @@ void ItemCard::ShowStats(const ItemConfigItem& unit, int level, bool withNext) {
   };
   fill(now, level);
   fill(next, withNext ? level + 1 : level);
+  parentDescription->SetActive(true);
   int line = 0;
   for (GroupStatType stat :
        {GroupStatType::attack_power, GroupStatType::hp_max, GroupStatType::atk_spd, GroupStatType::move_spd}) {
