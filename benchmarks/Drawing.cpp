@@ -49,12 +49,13 @@ static void WalkThroughTheScene(benchmark::State& state) {
 }
 BENCHMARK(WalkThroughTheScene)->Unit(benchmark::kMicrosecond);
 
-/// The real program from its start to a picture of the menu, and the most memory it took.
+/// The real program from its start until the menu answers a press and is drawn, and the most memory it took.
 static void StartToMenu(benchmark::State& state) {
   namespace fs = std::filesystem;
   fs::path folder = fs::temp_directory_path() / "keepwarden-bench", script = folder / "start.txt";
   fs::create_directories(folder);
-  std::ofstream(script) << "until MenuController\nshot " << (folder / "start.png").string() << "\nquit\n";
+  std::ofstream(script) << "until btnStoryMode\nwait 0.2\ntap btnStoryMode\nshot " << (folder / "start.png").string()
+                        << "\nquit\n";
   fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "keepwarden";
   int64_t most = 0;
   for (auto _ : state) {
