@@ -4,7 +4,9 @@
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/Match.h"
+#include "game/app/PopupManager.h"
 #include "game/ui/menu/NotHereYet.h"
+#include "game/ui/missions/PopupMission.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -44,7 +46,8 @@ void ItemMenuTabContent::Setup(MenuContentType type) {
   MenuController::instance->selectedContentTypeRx().Subscribe(
       subs, [this, type](MenuContentType selected) { ShowSelected(type, selected == type); });
   btnTab->onClick.Subscribe(subs, [type] {
-    if (IsOneOf(type, {MenuContentType::mission, MenuContentType::ranking})) return NotHereYet();
+    if (type == MenuContentType::mission) return PopupManager::instance->OpenPopup<PopupMission>().Detach();
+    if (type == MenuContentType::ranking) return NotHereYet();
     MenuController::instance->SelectContent(type);
   });
 }

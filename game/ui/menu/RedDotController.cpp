@@ -1,5 +1,10 @@
 #include "game/ui/menu/RedDotController.h"
 
+#include <algorithm>
+
+#include "game/data/ConfigManager.h"
+#include "game/data/MissionConfig.h"
+#include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/ContentController.h"
 
@@ -13,7 +18,8 @@ void RedDotController::OnCreate() {
 /// One feature after the other, with frames between them, so that the menu opens without a jolt. One that fails takes
 /// none of the others with it.
 Task<> RedDotController::Begin() {
-  constexpr void (RedDotController::* steps[])() = {&RedDotController::FollowUpgrades, &RedDotController::FollowBattle};
+  constexpr void (RedDotController::* steps[])() = {&RedDotController::FollowUpgrades, &RedDotController::FollowBattle,
+                                                    &RedDotController::FollowMissions};
   for (auto step : steps) {
     co_await Frames(2);
     Guarded(this, "badges", [&] { (this->*step)(); });
@@ -28,6 +34,19 @@ void RedDotController::FollowUpgrades() {
 
 void RedDotController::FollowBattle() {
   AnyTrue({achievementState, bonusChestState, boosterState}).Subscribe(subs, [this](bool any) { battleState = any; });
+}
+
+void RedDotController::FollowMissions() {
+  using Category = MissionCategoryType;
+  for (Category type :
+       {Category::daily_mission, Category::weekly_mission, Category::monthly_mission, Category::achievement})
+    MissionController::GetObservableNotifyClaimAll(type).Subscribe(subs, [this, type] {
+      for (const auto* mission : GetConfig<MissionConfig>().GetConfigs(type))
+        GetMissionState(mission->index) = MissionController::CanClaimReward(mission->index);
+      GetMissionCategoryState(type) = MissionController::CanClaimAllReward(type);
+      missionState = std::any_of(missionCategories_.begin(), missionCategories_.end(),
+                                 [](const auto& category) { return category.second.Get(); });
+    });
 }
 
 RedDotController::Flag& RedDotController::GetUnitPromoStar(int index_num, int slot, int statIndex) {

@@ -62,6 +62,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   Task<> Begin();
   void FollowUpgrades();
   void FollowBattle();
+  void FollowMissions();
 
   Flags<int> attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_, resourceCollections_,
       monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;

@@ -1,3 +1,4 @@
+#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/ItemConfig.h"
@@ -7,6 +8,7 @@
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
+#include "game/ui/missions/PopupMission.h"
 #include "game/ui/shell/MenuController.h"
 
 namespace {
@@ -42,7 +44,7 @@ const Target targets[] = {
     {.type = To::pass_stage, .open = OpenPass<GroupGrowthPassType::stage_clear>},
     {.type = To::pass_summon, .open = OpenPass<GroupGrowthPassType::summon>},
     {.type = To::attendance, .open = NotHereYet},
-    {.type = To::mission, .open = NotHereYet},
+    {.type = To::mission, .open = [] { PopupManager::instance->OpenPopup<PopupMission>().Detach(); }},
 };
 
 struct StageOfItem {

@@ -1,0 +1,110 @@
+#include "game/ui/missions/PopupMission.h"
+
+#include <algorithm>
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ContentTypeExtensions.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/MissionController.h"
+#include "game/state/MissionModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(PopupMission);
+COMPONENT(ItemMissionContent);
+COMPONENT(ItemMission);
+
+// ---- The popup
+
+void PopupMission::OnStart() {
+  BasePopup::OnStart();
+  for (size_t tab = 0; tab < contents.size(); ++tab) {
+    contents[tab]->Setup(*this);
+    redDots.at(tab)->Set(RedDotController::instance->GetMissionCategoryState(contents[tab]->type));
+  }
+  tabPresenter->indexRx.Subscribe(subs, [this] {
+    disposables_.Clear();
+    MissionController::GetObservableNotifyClaimAll(Chosen()).Subscribe(disposables_, [this] {
+      btnClaimAll->object().Get<Image>()->grey = MissionController::CanClaimAllReward(Chosen()) ? 0 : 1;
+    });
+  });
+  btnClaimAll->onClick.Subscribe(subs, [this] { ClaimAll().Detach(); });
+}
+
+Task<> PopupMission::ClaimAll() {
+  const Rewards rewards = MissionController::ClaimAllRewards(Chosen());
+  if (rewards.empty()) co_return;
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(rewards);
+}
+
+void ItemMissionContent::Setup(BasePopup& popupParent) {
+  for (bool claimed : {false, true})
+    for (const auto* mission : GetConfig<MissionConfig>().GetConfigs(type))
+      if (MissionController::IsClaimedToday(mission->index) == claimed)
+        Instantiate<ItemMission>(itemMission, *parent).Setup(popupParent, *mission);
+}
+
+// ---- A mission
+
+void ItemMission::Setup(BasePopup& popupParent, const MissionConfigItem& missionCfg) {
+  cfg_ = &missionCfg;
+  popup_ = &popupParent;
+  auto& item = GetPlayerModel<MissionModel>().GetItem(missionCfg.index);
+  Combine(static_cast<const Observable<int>&>(item.numIndexRx), item.progressRx, item.claimedInDayRx)
+      .Subscribe(subs, [this] { Refresh(); });
+  MissionController::notifyClaimRewardRx().OnChange(subs, [this] { Refresh(); });
+  btnClaim->onClick.Subscribe(subs, [this] { Claim().Detach(); });
+  btnGo->onClick.Subscribe(subs, [this] { GoTo(); });
+}
+
+void ItemMission::Refresh() {
+  const bool claimed = MissionController::IsClaimedToday(cfg_->index);
+  const bool claimable = MissionController::CanClaimReward(cfg_->index);
+  const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
+  const auto& reward = GetRow<ItemConfig>(step.reward_item_ref);
+  localizedMissionDesc->SetKey(LocalizedHelper::GetKeyMissionType(step.mission_type));
+  txtRewardAmount->SetText(fmt::format("{}", step.reward_item_value));
+  imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(reward.item_type, reward.resource_icon,
+                                                                       reward.rank, reward.subcontent_type));
+  ShowProgress(step, claimed);
+  btnClaim->object().SetActive(claimable);
+  btnGo->object().SetActive(!claimable && !claimed && step.CanMoveLocation());
+  btnInProgress->object().SetActive(!claimable && !claimed && !step.CanMoveLocation());
+  objClaimed->SetActive(claimed);
+  imgRow->SetPicture(claimed ? done : open);
+}
+
+void ItemMission::ShowProgress(const MissionConfigItem::Attribute& step, bool isClaimed) {
+  int64_t progress = GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetProgress(), needed = step.require();
+  if (cfg_->category_type == MissionCategoryType::achievement)
+    needed = MissionController::GetProgressMissionAchievement(cfg_->index);
+  else
+    progress = isClaimed ? needed : std::min(progress, needed);
+  txtMissionProgress->SetText(fmt::format("{}/{}", progress, needed));
+  imgProgressFill->SetValueSilently(
+      isClaimed ? 1 : static_cast<float>(progress) / static_cast<float>(std::max<int64_t>(needed, 1)));
+}
+
+Task<> ItemMission::Claim() {
+  const auto [item, amount] = MissionController::ClaimReward(cfg_->index, true);
+  if (amount == 0) co_return;
+  if (MissionController::IsClaimedToday(cfg_->index))
+    object().SetSiblingIndex(static_cast<int>(object().Parent()->Children().size()) - 1);
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(item, static_cast<double>(amount));
+}
+
+void ItemMission::GoTo() {
+  const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
+  if (!ContentController::RequireUnlocked(MissionContentLocationTypeExt::ToContentIndex(step.content_location))) return;
+  MenuController::instance->SelectContent(MissionContentLocationTypeExt::ToMenuContentType(step.content_location));
+  popup_->ClosePopup();
+}

@@ -1,0 +1,26 @@
+#include "game/app/PopupManager.h"
+#include "game/meta/MissionController.h"
+#include "game/state/MissionModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/missions/PopupMission.h"
+#include "tests/game/ui/MenuTest.h"
+
+TEST_F(MenuTest, MissionsAreClaimedOnceAndGoToTheEnd) {
+  world.RunSeconds(0.5);
+  const auto& badge = RedDotController::instance->missionState;
+  auto& missions = GetPlayerModel<MissionModel>();
+  // Playing for a while completes the first of today's missions that counts it.
+  MissionController::UpdateProgress(MissionType::stage_clear, 100, false);
+  EXPECT_TRUE(badge.Get());
+  ASSERT_TRUE(
+      world.Play("tap tab_mission\nuntil PopupMission\nwait 0.5\ntap btnClaim\nuntil PopupReceiveReward\nwait 0.5"));
+  int claimed = 0;
+  for (const auto& [name, mission] : missions.missionItems_V2) claimed += mission.claimedInDayRx.Get();
+  EXPECT_EQ(claimed, 1);
+  ASSERT_TRUE(world.Play("key back\nwait 0.5\ntap btnClaimAll\nwait 1\nkey back\nwait 0.5"));
+  EXPECT_FALSE(MissionController::CanClaimAllReward(MissionCategoryType::daily_mission));
+  const auto& list = PopupManager::instance->GetPopup<PopupMission>()->contents.front()->parent->Children();
+  EXPECT_TRUE(list.back()->Get<ItemMission>()->objClaimed->IsActive());
+  EXPECT_FALSE(list.front()->Get<ItemMission>()->objClaimed->IsActive());
+  ASSERT_TRUE(world.Play("tap PopupMission/btnSelect[3]\nwait 0.1\ntap btnClaimAll\nuntil PopupReceiveReward"));
+}
