@@ -1,3 +1,34 @@
 #include "game/ui/result/PopupCompleteEndlessMode.h"
 
+#include <algorithm>
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/battle/flow/EndlessGameController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/data/StageConfig.h"
+#include "game/services/LeaderboardData.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/PlayerModelManager.h"
+
 COMPONENT(PopupCompleteEndlessMode);
+
+void PopupCompleteEndlessMode::OnStart() {
+  RunEndPopup::OnStart();
+  const ElementalType element = GameController::stageCfg().GetElementByMonGroupInEndlessMode();
+  auto& model = GetPlayerModel<GameModeEndlessModel>();
+  const auto& best = model.GetWaveProgression(element);
+  const int points = static_cast<EndlessGameController&>(*GameController::instance).wavePointRx.Get();
+  const int waves = WaveController::instance->waveClear();
+  txtChallenge->SetText(fmt::format("{}", model.endlessModeEnterCountRx.Get()));
+  localizedElement->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(element));
+  imgElement->SetPicture(element == ElementalType::none ? Picture::Load("ui/hourglass")
+                                                        : AssetManager::instance->LoadSpriteIconElement(element));
+  localizedCurrentScore->SetKeyAndParameters("uitext_endless_mode_current_score", {points});
+  localizedCurrentWave->SetKeyAndParameters("uitext_endless_mode_current_wave", {waves});
+  localizedHighScore->SetKeyAndParameters("uitext_endless_mode_high_score",
+                                          {std::max<int>(points, best.highestPointRx.Get())});
+  localizedHighWave->SetKeyAndParameters("uitext_endless_mode_high_wave",
+                                         {std::max<int>({waves, best.highestWaveRx.Get(), 1})});
+  ShowRanking(LeaderBoardTypeExt::ToLeaderboardType(element)).Detach();
+}
