@@ -50,11 +50,12 @@ STAR_POWERSTONES = 20                   # x promotion, for each step
 
 # Monsters.
 WELCOME = [.60, .72, .82, .88, .91, .92, .94, .96, .98]     # the first chapters are kinder
+MILDER = {15: .95, 17: .87, 23: .92, 26: .88}       # chapters whose monsters together are worse than their numbers
 START, CHAPTER_GROWTH, STAGE_GROWTH = 1.35, 1.145, 0.0125
 
 
 def chapter_strength(k):
-    return START * CHAPTER_GROWTH ** k * (WELCOME[k] if k < len(WELCOME) else 1)
+    return START * CHAPTER_GROWTH ** k * (WELCOME[k] if k < len(WELCOME) else MILDER.get(k, 1))
 
 
 CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 5000, 40, 0.07
