@@ -98,6 +98,9 @@ void Stage::Shot(const std::string& file) {
   Pixels pixels = renderer->Shoot(ThePainter(), WindowPixels());
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), pixels.width, pixels.height, 32,
                                                             4 * pixels.width, SDL_PIXELFORMAT_RGBA32);
+  std::error_code ignored;  // what can't be made is said below
+  if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty())
+    std::filesystem::create_directories(folder, ignored);
   bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
   SDL_FreeSurface(surface);
   if (!saved) throw Error("the picture {} can't be written: {}", file, SDL_GetError());
