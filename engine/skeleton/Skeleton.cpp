@@ -104,6 +104,7 @@ float Skeleton::Length(const std::string& animation) const {
 }
 
 float Skeleton::ShadowWidth() const { return data_ ? data_->rig->shadow * data_->size : 0; }
+int Skeleton::PartCount() const { return data_ ? static_cast<int>(data_->rig->slots.size()) : 0; }
 
 bool Skeleton::Has(const std::string& animation) const { return data_ && data_->Find(animation); }
 

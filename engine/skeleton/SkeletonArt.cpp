@@ -122,7 +122,8 @@ SkeletonArt::Piece SkeletonArt::Find(const std::string& file, const std::string&
 }
 
 void SkeletonArt::Draw(Painter& painter, const Rig::Animation* animation, float time,
-                       const std::vector<Transform>& bones, const Transform& fromDrawing, const Look& look) {
+                       const std::vector<Transform>& bones, const Transform& fromDrawing, const Look& look,
+                       std::span<const PartsApart> apart) {
   static std::vector<Shown> shown;  // one for all: drawing runs on one thread
   ShownAt(animation, time, shown);
   Look own = look;
@@ -131,6 +132,10 @@ void SkeletonArt::Draw(Painter& painter, const Rig::Animation* animation, float 
     if (!piece) continue;
     own.color = look.color * shown[i].color;
     Transform place = fromDrawing * bones[rig_.slots[i].bone];
+    auto group = std::ranges::find_if(
+        apart, [part = static_cast<int>(i)](auto& one) { return one.first <= part && part <= one.last; });
+    if (group != apart.end()) painter.PushGroup(group->layer, group->order);
     painter.Draw(piece->picture, {place.xAxis, -place.yAxis, place * piece->middle}, own);
+    if (group != apart.end()) painter.PopGroup();
   }
 }

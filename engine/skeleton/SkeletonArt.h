@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <span>
 
 #include "engine/draw/Painter.h"
 #include "engine/skeleton/SkeletonData.h"
@@ -29,7 +30,7 @@ class SkeletonArt {
   /// The whole character at that time of a movement. `bones` says where they take the drawing, `fromDrawing` how it
   /// stands in the painter's units.
   void Draw(Painter& painter, const Rig::Animation* animation, float time, const std::vector<Transform>& bones,
-            const Transform& fromDrawing, const Look& look);
+            const Transform& fromDrawing, const Look& look, std::span<const PartsApart> apart = {});
   /// Null for none, and for one without a single shape.
   const Piece* Get(int drawing);
   /// What stands inside an <svg> element, and all gradients that it names.

@@ -140,5 +140,5 @@ void SkeletonView::OnDraw(Painter& painter) {
   Vec2 reach = frame.Size() / 2;  // movements leave the frame
   if (!painter.IsVisible(fromDrawing.BoundsOf({frame.min - reach, frame.max + reach}))) return;
   pose_->Move(*data.rig, time_);
-  pose_->art->Draw(painter, pose_->animation, time_, pose_->bones, fromDrawing, {color, added, grey});
+  pose_->art->Draw(painter, pose_->animation, time_, pose_->bones, fromDrawing, {color, added, grey}, apart);
 }

@@ -31,12 +31,20 @@ class Skeleton {
   std::vector<std::string> Bones() const;
   /// How wide its shadow on the ground is, in units of the drawing.
   float ShadowWidth() const;
+  /// How many places for drawings lie one over the other.
+  int PartCount() const;
   const std::shared_ptr<const Data>& GetData() const { return data_; }
 
  private:
   std::shared_ptr<const Data> data_;
 };
 void ReadField(const std::string& character, Skeleton& skeleton);
+
+/// Parts from `first` to `last`, counted from the back, that lie where this says and not with the rest.
+struct PartsApart {
+  int first, last;
+  int layer, order;  // as in Painter::PushGroup
+};
 
 /// Shows a skeleton and moves it. One track; lengths and bones also work without a renderer, and never depend on one.
 class SkeletonView : public Component {
@@ -72,6 +80,7 @@ class SkeletonView : public Component {
   Color added{0, 0, 0, 0};
   float grey = 0;
   bool mirrored = false;
+  std::vector<PartsApart> apart;  // others can stand between them and the rest
 
  private:
   struct Pose;

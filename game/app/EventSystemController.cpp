@@ -1,0 +1,3 @@
+#include "game/app/EventSystemController.h"
+
+COMPONENT(EventSystemController);
