@@ -79,6 +79,7 @@ void HPBar::ApplyHP(const HealthBarController::Bar& bar) {
     sliderHpGray->SetRange(0, static_cast<float>(most));
     slider->SetValueSilently(static_cast<float>(hp));
     Trail(grayHp_, sliderHpGray, hp, 0.22);
+    if (hp <= 0 && !IsOfUnit()) remaining_ = std::min(remaining_, 1.f);  // an empty bar stood behind the result's stars
     if (txtHP) txtHP->SetText(fmt::format("{}/{}", static_cast<int64_t>(Rounded(hp)), Rounded(most)));
   });
 }

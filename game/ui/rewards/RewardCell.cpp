@@ -10,7 +10,7 @@ COMPONENT(RewardCell);
 
 void RewardCell::Show(const std::string& item, int64_t amount) {
   ShowIcon(item);
-  txtAmount->SetText(fmt::format("{}", amount));
+  txtAmount->SetText(ShortAmountText(amount));
 }
 
 const ItemConfigItem* RewardCell::ShowIcon(const std::string& item) {

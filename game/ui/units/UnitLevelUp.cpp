@@ -92,6 +92,9 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   int64_t pieces = units.GetUnitPieceValue(PieceOf(unit.index_num).index_num);
   if (tgUseSharePiece->isOn) pieces += units.GetShareUnitPieceValue(unit.rank);
   std::string pieceCost = fmt::format("{}/{}", pieces, UnitController::GetTotalPieceCost(unit.index_num));
+  const bool isFree = UnitController::GetTotalPieceCost(unit.index_num) == 0;
+  objCostLevelBreak->SetActive(!isFree);
+  objFreeLevelBreak->SetActive(isFree);
   txtCostLevelBreak->SetText(pieceCost);
   imgPieceLevelBreak->SetPicture(imgIconUnitPieces->picture);
   imgSharePieceLevelBreak->SetPicture(imgIconShareUnitPieces->picture);

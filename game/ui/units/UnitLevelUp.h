@@ -12,12 +12,14 @@ class UnitLevelUp : public SelectedUnitPart {
   FIELDS(SelectedUnitPart, btnUpgrade, txtCostUpgrade, imgIconUpgrade, btnLevelBreak, txtCostLevelBreak,
          imgPieceLevelBreak, imgSharePieceLevelBreak, btnUnlock, btnSummon, btnCombine, objUnlockProgression,
          imgProgressUnlock, txtUnlockProgress, txtUnitPiece, txtShareUnitPiece, imgIconUnitPieces,
-         imgIconShareUnitPieces, tgUseSharePiece, objTooltipCheckbox, vfxUpgrade, redDots, save)
+         imgIconShareUnitPieces, tgUseSharePiece, objTooltipCheckbox, vfxUpgrade, redDots, save, objCostLevelBreak,
+         objFreeLevelBreak)
   void OnStart() override;
 
   Ref<Button> btnUpgrade, btnLevelBreak, btnUnlock, btnSummon, btnCombine;
   Ref<Label> txtCostUpgrade, txtCostLevelBreak;
   Ref<Image> imgIconUpgrade, imgPieceLevelBreak, imgSharePieceLevelBreak;
+  Ref<Object> objCostLevelBreak, objFreeLevelBreak;
   Ref<Object> objUnlockProgression;
   Ref<Image> imgProgressUnlock;
   Ref<Label> txtUnlockProgress;

@@ -20,9 +20,15 @@ Picture LoadItemIcon(const std::string& item_index) {
   return {};
 }
 
+std::string ShortAmountText(int64_t amount) {
+  return amount < 100'000 ? FormatNumber(amount, "N0")
+                          : StringHelper::AlphabetTruncateCustom(static_cast<double>(amount));
+}
+
 std::string HeldAmountText(CurrencyType type, int64_t amount) {
-  return type == CurrencyType::gold ? StringHelper::AlphabetTruncateCustom(static_cast<double>(amount))
-                                    : FormatNumber(amount, "N0");
+  return type == CurrencyType::gold || amount >= 1'000'000
+             ? StringHelper::AlphabetTruncateCustom(static_cast<double>(amount))
+             : FormatNumber(amount, "N0");
 }
 
 void MyItemQuantity::Setup(const std::string& item_index, int64_t amount, const std::string& strBeforeAmount) {

@@ -53,6 +53,6 @@ void ItemStarCondition::UpdateProgress() {
   starSelected->SetActive(passed);
   if (sliderProgress) sliderProgress->SetValueSilently(passed ? 1 : 0);
   if (std::optional<double> amount = game->GetAchieveProgress(star_))
-    txtAmount->SetText(fmt::format("<color=#FFAC4F>{}</color>/{}", static_cast<int64_t>(*amount),
+    txtAmount->SetText(fmt::format("<color={}>{}</color>/{}", progressColor, static_cast<int64_t>(*amount),
                                    condition_->stage_achieve_condition_value));
 }

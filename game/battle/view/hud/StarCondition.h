@@ -7,7 +7,7 @@
 
 /// What one star of the stage asks for, and how far it is.
 class ItemStarCondition : public Component {
-  FIELDS(Component, starSelected, localizedCondition, txtAmount, sliderProgress)
+  FIELDS(Component, starSelected, localizedCondition, txtAmount, sliderProgress, progressColor)
   using Condition = StageChapterConfigItem::StageAchieveAttribute;
   void Setup(int indexStar, const Condition& att);
   void OnUpdate() override;
@@ -16,6 +16,7 @@ class ItemStarCondition : public Component {
   Ref<LocalizedText> localizedCondition;
   Ref<Label> txtAmount;
   Maybe<Slider> sliderProgress;
+  std::string progressColor = "#FFAC4F";
 
  private:
   void UpdateProgress();

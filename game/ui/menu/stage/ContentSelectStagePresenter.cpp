@@ -23,6 +23,7 @@
 #include "game/ui/menu/StageList.h"
 #include "game/ui/menu/stage/PopupSweep.h"
 #include "game/ui/menu/stage/PopupTransition.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ContentSelectStagePresenter);
 COMPONENT(ItemStageSelectReward);
@@ -84,7 +85,7 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
     Instantiate<ItemRequireStarRewardPresenter>(itemRequireTemplate, *parentRequireStar).Setup(location_, type_, star);
   GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::sweep_ticket)->Subscribe(stage_, [this](int64_t tickets) {
     btnSweep->object().Get<Image>()->grey = tickets > 0 && CanSweep(location_, type_) ? 0 : 1;
-    txtTicketCost->SetText(fmt::format("{}/1", tickets));
+    txtTicketCost->SetText(ShortAmountText(tickets) + "/1");
   });
 }
 
