@@ -8,6 +8,7 @@
 #include "game/data/Match.h"
 #include "game/meta/CollectionController.h"
 #include "game/ui/menu/ItemMenuTabContent.h"
+#include "game/ui/account/PopupSettingMenu.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
@@ -42,6 +43,7 @@ void UIMainGeneral::OnStart() {
   redDotGrowthPassPresenter->Set(RedDotController::instance->growthPassState);
   redDotAttendancePresenter->Set(RedDotController::instance->attendanceState);
   for (Ref<Button> button : {btnPass, btnAttendance, btnGametip}) button->onClick.Subscribe(subs, NotHereYet);
+  btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
   MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { OpenTab(type); });
   isInitialized = true;
   OnShowUI();

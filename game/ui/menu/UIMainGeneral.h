@@ -11,7 +11,7 @@
 class UIMainGeneral : public Component {
   FIELDS(Component, imgLoading, parentItemTabContent, templateItemTabContent, parentContent, contentBattleModeStory,
          contentUpgradeAndDeck, contentCollection, contentSummon, contentShop, localizedSelectedTab, imgSelectedTab,
-         btnPass, btnAttendance, btnGametip, redDotGrowthPassPresenter, redDotAttendancePresenter)
+         btnPass, btnAttendance, btnGametip, btnSetting, redDotGrowthPassPresenter, redDotAttendancePresenter)
   void OnCreate() override;
   void OnStart() override;
   void OnHide() override;
@@ -28,7 +28,7 @@ class UIMainGeneral : public Component {
   Maybe<Template> contentUpgradeAndDeck, contentCollection, contentSummon, contentShop;
   Ref<LocalizedText> localizedSelectedTab;
   Ref<Image> imgSelectedTab;
-  Ref<Button> btnPass, btnAttendance, btnGametip;
+  Ref<Button> btnPass, btnAttendance, btnGametip, btnSetting;
   Ref<RedDotPresenter> redDotGrowthPassPresenter, redDotAttendancePresenter;
 
  private:

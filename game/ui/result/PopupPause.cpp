@@ -2,8 +2,6 @@
 
 #include "engine/core/Loop.h"
 #include "game/battle/flow/GameController.h"
-#include "game/state/PlayerModelManager.h"
-#include "game/state/SettingModel.h"
 
 COMPONENT(PopupPause);
 
@@ -13,11 +11,6 @@ void PopupPause::OnCreate() {
 
 void PopupPause::OnStart() {
   BasePopup::OnStart();
-  auto& settings = GetPlayerModel<SettingModel>();
-  Bind(*musicSlider, *btnMusic, settings.musicVolume);
-  Bind(*soundSlider, *btnSound, settings.soundVolume);
-  settings.musicVolume.Subscribe(subs, [this](float v) { imgMusic->SetPicture(v > 0 ? musicOnSpr : musicOffSpr); });
-  settings.soundVolume.Subscribe(subs, [this](float v) { imgSound->SetPicture(v > 0 ? soundOnSpr : soundOffSpr); });
   btnRestart->object().SetActive(GameController::instance && GameController::partType() == PartType::mode_story);
   btnRestart->onClick.Subscribe(subs, [this] {
     if (!IsClosing()) Restart().Detach();
@@ -25,16 +18,6 @@ void PopupPause::OnStart() {
   btnBackToHome->onClick.Subscribe(subs, [this] {
     if (!IsClosing()) Leave();
   });
-}
-
-void PopupPause::Bind(Slider& slider, Button& button, Rx<float>& volume) {
-  auto set = [&volume](float value) {
-    volume = value;
-    GetPlayerModel<SettingModel>().Save();
-  };
-  button.onClick.Subscribe(subs, [&volume, set] { set(volume.Get() > 0 ? 0.f : 1.f); });
-  volume.Subscribe(subs, [&slider](float value) { slider.SetValueSilently(value); });
-  slider.onChange.Subscribe(subs, set);
 }
 
 Task<> PopupPause::Restart() {

@@ -161,7 +161,7 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
 TEST_F(Results, AnExitByThePausePopupPaysNothing) {
   const auto before = Purse();
   battle.Enter(firstStage);
-  battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\ntap btnMusic\ntap btnBackToHome");
+  battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\ntap btnMute\ntap btnBackToHome");
   EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
   EXPECT_FALSE(GameController::inBattle);
   EXPECT_EQ(Purse(), before);
