@@ -3,14 +3,11 @@
 #include "game/app/StaticUtilsMath.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/GameController.h"
-#include "game/battle/flow/WaveController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemTypeExtensions.h"
-#include "game/data/Match.h"
 #include "game/data/UnitSkillConfig.h"
 #include "game/meta/ItemController.h"
-#include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BattleSkillModel.h"
@@ -49,7 +46,7 @@ SkillNames NamesOf(SkillType type) {
 
 /// `held`: uses that the player has now.
 void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option, int held, const std::string& adLogId) {
-  auto [reason, detail] = SkillController::GetBattleReason();
+  std::string reason = GameController::LogReason(), detail = GameController::LogDetail();
   if (option.IsAdPurchaseItem()) detail = std::exchange(reason, "SkipAdsReward") + "_" + detail;
   CloudServicesController::LogEventResource({.category = NamesOf(row.skill_type).category,
                                              .resource_name = row.index_name,
@@ -111,7 +108,7 @@ bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::s
   auto& skill = Skills().GetSkillAttribute(indexSkill);
   if (!option.IsAdPurchaseItem())
     ItemController::Cost(option.purchase_item_ref, GetPurchaseCost(indexSkill), NamesOf(row.skill_type).reason,
-                         GetBattleReason().first);
+                         GameController::LogReason());
   if (AbilityController::instance)
     AbilityController::instance->AddOrUpdateAbility(indexSkill, option.use_recovery_count);
   skill.AddUseAmount(option.use_recovery_count);
@@ -154,20 +151,6 @@ void SkillController::RefreshBattleSkill() {
 
 bool SkillController::IsExpiredRefreshTime() { return GetRefreshTimeBattleSkillLeft() <= 0; }
 int64_t SkillController::GetRefreshTimeBattleSkillLeft() { return Skills().timeRefresh - TimeController::UtcNow(); }
-
-std::pair<std::string, std::string> SkillController::GetBattleReason() {
-  PartType type = GameController::partType();
-  std::string place = Match<PartType, std::string>(type,
-                                                   {{PartType::mode_infinite, "SuperWave"},
-                                                    {PartType::event_normal, "NormalEvent"},
-                                                    {PartType::event_frozen, "FrozenEvent"},
-                                                    {PartType::mode_endless, "Endless"}},
-                                                   "Stage");
-  if (type == PartType::mode_endless) return {place, ""};
-  if (type == PartType::mode_infinite && WaveController::instance)
-    return {place, std::to_string(WaveController::instance->waveClear())};
-  return {place, std::to_string(StageController::GetTotalStageCleared(type, GameController::location()))};
-}
 
 bool SkillController::IsSkillUnitUnlocked(const std::string& index_sk, int val) {
   const auto* skill = GetConfig<UnitSkillConfig>().GetConfig(index_sk);

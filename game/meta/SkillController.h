@@ -35,9 +35,6 @@ bool IsExpiredRefreshTime();
 /// In seconds.
 int64_t GetRefreshTimeBattleSkillLeft();
 
-/// Where the player fights, as the statistics call it, and how far he is there: "Stage" and "12".
-std::pair<std::string, std::string> GetBattleReason();
-
 /// Whether a unit of that level knows the skill.
 bool IsSkillUnitUnlocked(const std::string& index_sk, int val);
 

@@ -179,7 +179,7 @@ void AbilityController::CostSkillUse(const SkillRow& row) {
                                              .resource_delta = 1,
                                              .resource_hold = owned.useAmount(),
                                              .reason = GameController::LogReason(),
-                                             .reason_detail = GameController::instance->LogDetail()});
+                                             .reason_detail = GameController::LogDetail()});
 }
 
 // Food storage

@@ -99,7 +99,7 @@ class GameController : public SceneSingleton<GameController> {
   virtual Task<> LogDataAnalytics(PlayEnd playEnd);
   /// Where things are won and used up, for the statistics: the mode and how far the player is in it.
   static std::string LogReason();
-  std::string LogDetail() const;
+  static std::string LogDetail();
   void SaveModel();
 
   /// Into the height in which units walk and, when asked, between the castles.

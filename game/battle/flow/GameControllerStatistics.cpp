@@ -75,9 +75,9 @@ std::string GameController::LogReason() {
                                       "Stage");
 }
 
-std::string GameController::LogDetail() const {
+std::string GameController::LogDetail() {
   if (partType() == PartType::mode_endless) return {};
-  int waves = WaveReached();
+  int waves = instance ? instance->WaveReached() : -1;
   return std::to_string(waves < 0 ? StageController::GetTotalStageCleared(partType(), location()) : waves);
 }
 
