@@ -94,6 +94,7 @@ void SimulatedPlayer::PlayDay() {
   for (const auto& [name, habit] : habits) {
     (this->*habit)();
     ASSERT_TRUE(AreBooksRight()) << "on day " << day_ << ", after " << name;
+    if (afterHabit) afterHabit(name);
   }
   PassMinutes(24 * 60);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "game/meta/GrowthPrice.h"
 #include "game/meta/Rewards.h"
 #include "tests/game/state/TestPlayer.h"
@@ -13,6 +15,7 @@ class SimulatedPlayer {
   void PlayDay();
   /// Everything that is saved of him.
   std::string Everything() const;
+  std::function<void(const std::string& habit)> afterHabit;  // whoever watches him
 
  private:
   using Habit = void (SimulatedPlayer::*)();
