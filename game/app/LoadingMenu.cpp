@@ -58,7 +58,10 @@ Task<> LoadingMenu::StartAsync() {
     AttributionController::instance->AddUID();
   else
     AttributionController::instance->RemoveUID();
+  Ref<LoadingMenu> loading(this);
   LoadScene();
+  co_await Frames(2);
+  if (loading) throw Error("no scene follows the loading screen");
   co_await TellOfDamage();
 }
 
@@ -149,6 +152,5 @@ Task<> LoadingMenu::TellOfDamage() {
   bool allOlder = true;
   for (auto& damage : PlayerModelManager::instance->Damages()) allOlder &= damage.olderRead;
   if (PlayerModelManager::instance->Damages().empty()) co_return;
-  co_await Frames(2);
   co_await PopupYesNoOk::ShowOk(allOlder ? "uitext_save_older" : "uitext_save_lost");
 }

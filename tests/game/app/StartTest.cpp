@@ -3,6 +3,7 @@
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
 #include "game/app/GameReloader.h"
+#include "game/app/LoadingMenu.h"
 #include "game/app/PopupManager.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/Platform.h"
@@ -144,6 +145,15 @@ TEST_F(StartTest, AFailingStepTellsThePlayerAndCanBeTriedAgain) {
   EXPECT_TRUE(ReachesMenu());
 }
 
+TEST_F(StartTest, AMenuThatCannotOpenTellsThePlayerToo) {
+  Start();
+  world.ExpectError("the scene gone can't be opened");
+  world.ExpectError("the game can't start");
+  world.RunUntil([] { return !World::Root(Lifetime::scene).GetBelow<LoadingMenu>().empty(); });
+  World::Root(Lifetime::scene).GetBelow<LoadingMenu>()[0]->nextScene = "gone";
+  world.Play("until panelError");
+}
+
 TEST_F(StartTest, ADamagedSaveStartsAndIsMentioned) {
   SaveSettings([](SettingModel&) {});
   Files::Write(player.File("SettingModel.bin"), "no save");
@@ -196,4 +206,20 @@ TEST_F(StartTest, AVisitToTheMenuLeavesNothingBehind) {
   };
   auto first = visit();
   for (int i = 0; i < 3; ++i) EXPECT_EQ(visit(), first);  // and no second instance of a manager
+}
+
+TEST_F(StartTest, EveryPopupMayEndBeforeItHasStarted) {
+  Start();
+  ASSERT_TRUE(ReachesMenu());
+  world.RunFrames(2);
+  int popups = 0;
+  for (const std::string& name : TemplateNames()) {
+    if (!name.starts_with(PopupManager::instance->pathPopupFolder + "/")) continue;
+    if (name.find("PopupLose") != name.npos) continue;  // pauses a battle
+    SCOPED_TRACE(name);
+    Instantiate(LoadTemplate(name), *PopupManager::instance->parentPopup).Destroy();
+    ++popups;
+  }
+  EXPECT_GT(popups, 10);
+  world.RunFrames(2);
 }
