@@ -1,5 +1,6 @@
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
@@ -97,7 +98,9 @@ TEST_F(ForcesTest, TheFieldTakesAUnitWhereItIsTapped) {
   };
   castle().UpdateStat(StatType::stat_basic_food_storage_max, 1000);
   castle().SetFood(1000);
-  allies().SetPlacement(cannon.index_name);
+  DeckGameController::instance->GetDeckItem(GetPlayerModel<DeckModel>().SelectedDeck(), 0) = cannon.index_num;
+  battle.world.Play("tap btnSpawn[0]");
+  ASSERT_EQ(allies().index_unit_placement, cannon.index_name);
   EXPECT_EQ(tap(5, 4), 0u) << "above the field";
   EXPECT_EQ(tap(12, 0), 0u) << "too far from the castle";
   {
