@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/MissionConfig.h"
+#include "game/meta/AttendanceController.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/ContentController.h"
@@ -19,7 +21,8 @@ void RedDotController::OnCreate() {
 /// none of the others with it.
 Task<> RedDotController::Begin() {
   constexpr void (RedDotController::* steps[])() = {&RedDotController::FollowUpgrades, &RedDotController::FollowBattle,
-                                                    &RedDotController::FollowMissions};
+                                                    &RedDotController::FollowMissions,
+                                                    &RedDotController::FollowAttendance};
   for (auto step : steps) {
     co_await Frames(2);
     Guarded(this, "badges", [&] { (this->*step)(); });
@@ -47,6 +50,16 @@ void RedDotController::FollowMissions() {
       missionState = std::any_of(missionCategories_.begin(), missionCategories_.end(),
                                  [](const auto& category) { return category.second.Get(); });
     });
+}
+
+void RedDotController::FollowAttendance() {
+  std::vector<Observable<bool>> calendars;
+  for (const auto& calendar : GetConfig<AttendanceConfig>()) {
+    calendars.push_back(AttendanceController::CanClaimRx(calendar.index));
+    calendars.back().Subscribe(subs,
+                               [this, number = calendar.index_num](bool can) { GetAttendanceState(number) = can; });
+  }
+  AnyTrue(calendars).Subscribe(subs, [this](bool any) { attendanceState = any; });
 }
 
 RedDotController::Flag& RedDotController::GetUnitPromoStar(int index_num, int slot, int statIndex) {

@@ -63,6 +63,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowUpgrades();
   void FollowBattle();
   void FollowMissions();
+  void FollowAttendance();
 
   Flags<int> attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_, resourceCollections_,
       monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;

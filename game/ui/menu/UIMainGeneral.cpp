@@ -9,6 +9,7 @@
 #include "game/meta/CollectionController.h"
 #include "game/ui/menu/ItemMenuTabContent.h"
 #include "game/ui/account/PopupSettingMenu.h"
+#include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
@@ -42,7 +43,8 @@ void UIMainGeneral::OnStart() {
         .Setup(static_cast<MenuContentType>(type));
   redDotGrowthPassPresenter->Set(RedDotController::instance->growthPassState);
   redDotAttendancePresenter->Set(RedDotController::instance->attendanceState);
-  for (Ref<Button> button : {btnPass, btnAttendance, btnGametip}) button->onClick.Subscribe(subs, NotHereYet);
+  for (Ref<Button> button : {btnPass, btnGametip}) button->onClick.Subscribe(subs, NotHereYet);
+  btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
   MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { OpenTab(type); });
   isInitialized = true;

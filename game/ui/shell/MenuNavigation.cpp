@@ -5,6 +5,7 @@
 #include "game/data/StageConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
+#include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
@@ -43,7 +44,7 @@ const Target targets[] = {
     {.type = To::pass_attendance, .open = OpenPass<GroupGrowthPassType::attendance>},
     {.type = To::pass_stage, .open = OpenPass<GroupGrowthPassType::stage_clear>},
     {.type = To::pass_summon, .open = OpenPass<GroupGrowthPassType::summon>},
-    {.type = To::attendance, .open = NotHereYet},
+    {.type = To::attendance, .open = [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); }},
     {.type = To::mission, .open = [] { PopupManager::instance->OpenPopup<PopupMission>().Detach(); }},
 };
 

@@ -1,0 +1,65 @@
+#include "game/ui/attendance/PopupAttendance.h"
+
+#include "engine/core/Clock.h"
+#include "game/app/PopupManager.h"
+#include "game/app/StaticUtilsTime.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigManager.h"
+#include "game/meta/AttendanceController.h"
+#include "game/meta/TimeController.h"
+#include "game/state/AttendanceModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+
+COMPONENT(PopupAttendance);
+COMPONENT(ItemContentAttendance);
+COMPONENT(ItemAttendance);
+
+void PopupAttendance::OnStart() {
+  BasePopup::OnStart();
+  size_t tab = 0;
+  for (const auto& calendar : GetConfig<AttendanceConfig>())
+    redDots.at(tab++)->Set(RedDotController::instance->GetAttendanceState(calendar.index_num));
+}
+
+void ItemContentAttendance::OnStart() {
+  const bool isRegular = index == AttendanceIndex::regular_attendance_day;
+  const auto& calendar = *GetConfig<AttendanceConfig>().GetConfig(index);
+  localizedTitle->SetKeyAndParameters(
+      isRegular ? "uitext_attendance_daily_login" : "uitext_attendance_new_player_login",
+      {static_cast<int>(calendar.attributes.size())});
+  auto tell = [this, isRegular] {
+    DateTime now = TimeController::UtcNow();
+    int left = static_cast<int>(StaticUtils::NextDay(now) - now);
+    localizedDesc->SetKeyAndParameters(
+        isRegular ? "uitext_attendance_daily_login_reset_desc" : "uitext_attendance_check_in_desc",
+        {StringHelper::FormatTime(left)});
+  };
+  tell();
+  Interval(subs, 1, tell);
+  for (const auto& day : calendar.attributes) Instantiate<ItemAttendance>(itemAttendance, *parent).Setup(calendar, day);
+}
+
+void ItemAttendance::Setup(const AttendanceConfigItem& calendar, const AttendanceConfigItem::Attribute& att) {
+  Show(att.reward_item, att.reward_count);
+  localizedDay->SetKeyAndParameters("uitext_attendance_day", {att.day});
+  auto& record = GetPlayerModel<AttendanceModel>().GetAttendance(calendar.index_num);
+  Combine(static_cast<const Observable<int>&>(record.dayRx), record.isClaimedRx)
+      .Subscribe(subs, [this, day = att.day](int now, bool claimed) {
+        const bool isDone = day < now || (day == now && claimed), isToday = day == now && !claimed;
+        objClaimed->SetActive(isDone);
+        objCanClaim->SetActive(isToday);
+        btn->object().Get<Image>()->SetPicture(isDone ? done : isToday ? today : coming);
+      });
+  btn->onClick.Subscribe(subs, [this, index = calendar.index, day = att.day, &record] {
+    if (record.dayRx.Get() == day) Claim(index).Detach();
+  });
+}
+
+Task<> ItemAttendance::Claim(AttendanceIndex index) {
+  if (!AttendanceController::CanClaim(index)) co_return;
+  const Rewards rewards = AttendanceController::Claim(index);
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(rewards);
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/AttendanceConfig.h"
+#include "game/ui/menu/RedDotPresenter.h"
+#include "game/ui/rewards/RewardCell.h"
+
+/// A day of a calendar with its gift. A press takes that of today.
+class ItemAttendance : public RewardCell {
+  FIELDS(RewardCell, btn, localizedDay, objCanClaim, objClaimed, coming, today, done)
+  void Setup(const AttendanceConfigItem& calendar, const AttendanceConfigItem::Attribute& att);
+
+  Ref<Button> btn;
+  Ref<LocalizedText> localizedDay;
+  Ref<Object> objCanClaim, objClaimed;
+  Picture coming, today, done;  // what lies behind it
+
+ private:
+  Task<> Claim(AttendanceIndex index);
+};
+
+/// A calendar, and how long it is until its next day.
+class ItemContentAttendance : public Component {
+  FIELDS(Component, index, localizedTitle, localizedDesc, itemAttendance, parent)
+  void OnStart() override;
+
+  AttendanceIndex index = AttendanceIndex::regular_attendance_day;
+  Ref<LocalizedText> localizedTitle, localizedDesc;
+  Template itemAttendance;
+  Ref<Object> parent;
+};
+
+/// The gifts for every day that the player drops in.
+class PopupAttendance : public BasePopup {
+  FIELDS(BasePopup, redDots)
+  void OnStart() override;
+
+  std::vector<Ref<RedDotPresenter>> redDots;  // one for each calendar
+};
