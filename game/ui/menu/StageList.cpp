@@ -61,11 +61,9 @@ void StageList::BindForScripts() {
   }
 }
 
-void StageList::Open(PartType mode) {
-  const std::vector<int> all = StageController::GetStages(mode);
-  if (all.size() == 1) return StartBattle(mode, all.front());
+void StageList::Open() {
   OpenContent();
-  ShowStages(mode);
+  ShowStages(PartType::mode_story);
 }
 
 void StageList::ShowStages(PartType mode) {

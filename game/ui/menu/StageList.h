@@ -8,13 +8,12 @@
 #include "game/ui/shell/BaseContentPresenter.h"
 #include "game/ui/shell/MenuController.h"
 
-/// All battles of a mode, chapter by chapter, each a press away: the panel of the modes that have none of their own,
-/// and a short way for scripts to any stage of the story, also to locked ones.
+/// All battles of all modes, chapter by chapter, each a press away: a short way for scripts, also to locked ones.
 class StageList : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnClose, btnPrevious, btnNext, txtChapter, txtPart, stages, stage, forScripts, btnModes,
          tgViewers)
   void OnStart() override;
-  void Open(PartType mode);
+  void Open();
   static void StartBattle(PartType mode, int location);
 
   Ref<Button> btnClose, btnPrevious, btnNext;

@@ -4,6 +4,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemCompleteStageRewardPresenter);
 
@@ -14,7 +15,7 @@ void ShowMark(const Maybe<Object>& mark, bool shown) {
 }
 
 std::string AmountText(const ItemConfigItem* item, int amount) {
-  if (!item || item->item_type != ItemType::treasure_item) return fmt::format("{}", amount);
+  if (!item || item->item_type != ItemType::treasure_item) return ShortAmountText(amount);
   return TreasureController::IsTreasureItemCollected(item->index_num) ? "1/1" : "0/1";
 }
 

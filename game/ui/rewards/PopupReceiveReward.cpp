@@ -6,6 +6,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/ShopController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemReceiveReward);
 COMPONENT(PopupReceiveReward);
@@ -14,7 +15,7 @@ COMPONENT(PopupReceiveRewardBattlePass);
 void ItemReceiveReward::Setup(const std::string& item, double amount) {
   const ItemConfigItem* row = ShowIcon(item);
   imgNew->SetActive(row && row->item_type == ItemType::unitcard);
-  txtAmount->SetText(fmt::format("{:.0f}", std::nearbyint(amount)));
+  txtAmount->SetText(ShortAmountText(std::llrint(amount)));
 }
 
 void PopupReceiveReward::OnClosePopup(bool isRunAnim) {

@@ -26,7 +26,7 @@ std::string ShortAmountText(int64_t amount) {
 }
 
 std::string HeldAmountText(CurrencyType type, int64_t amount) {
-  return type == CurrencyType::gold || amount >= 1'000'000
+  return type == CurrencyType::gold || amount >= 10'000'000
              ? StringHelper::AlphabetTruncateCustom(static_cast<double>(amount))
              : FormatNumber(amount, "N0");
 }

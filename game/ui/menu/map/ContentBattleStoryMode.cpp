@@ -49,7 +49,7 @@ void ContentBattleStoryMode::OnStart() {
 
 void ContentBattleStoryMode::OnUpdate() {
   objButtons->SetActive(!isContentOpen);
-  if (Program::IsScripted() && Input::IsKeyDown("F2")) stageList->Open(story);
+  if (Program::IsScripted() && Input::IsKeyDown("F2")) stageList->Open();
 }
 
 void ContentBattleStoryMode::BindButtons() {
@@ -58,11 +58,12 @@ void ContentBattleStoryMode::BindButtons() {
   btnStoryMode->onClick.Subscribe(subs, [this] { contentStoryModePresenter->OpenContent(); });
   btnZoom->onClick.Subscribe(subs, [this] { ToggleZoom(); });
   for (Ref<Button> button : {btnAchievement, btnTreasure}) button->onClick.Subscribe(subs, NotHereYet);
-  for (auto [button, mode] : {std::pair(btnInfiniteMode, PartType::mode_infinite),
-                              {btnEndlessMode, PartType::mode_endless},
-                              {btnEventFrozen, PartType::event_frozen},
-                              {btnEventNormal, PartType::event_normal}})
-    button->onClick.Subscribe(subs, [this, mode] { stageList->Open(mode); });
+  for (auto [button, mode] :
+       {std::pair(btnInfiniteMode, PartType::mode_infinite), {btnEndlessMode, PartType::mode_endless}})
+    button->onClick.Subscribe(subs, [mode] { StageList::StartBattle(mode, StageController::GetFirstLocation(mode)); });
+  for (auto [button, mode] :
+       {std::pair(btnEventFrozen, PartType::event_frozen), {btnEventNormal, PartType::event_normal}})
+    button->onClick.Subscribe(subs, [this, mode] { OpenSelectStage(StageController::GetLocationValue(mode), mode); });
 }
 
 void ContentBattleStoryMode::ShowChapter(int part, int chapter) {

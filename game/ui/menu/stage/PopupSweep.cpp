@@ -13,6 +13,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(PopupSweep);
 COMPONENT(ItemStageSelectRewardSweep);
@@ -35,7 +36,7 @@ void PopupSweep::Setup(PartType part_type, int location) {
   localizedDesc->SetKeyAndParameters(LocalizedHelper::name_text_desc_sweep, {most});
   ticketSlideQuantity->Setup(most, tickets);
   ShowRewards(part_type, location);
-  tickets.Subscribe(subs, [this](int64_t held) { txtTickets->SetText(fmt::format("{}", held)); });
+  tickets.Subscribe(subs, [this](int64_t held) { txtTickets->SetText(ShortAmountText(held)); });
   Combine(ticketSlideQuantity->amountRx(), tickets).Subscribe(subs, [this](int64_t runs, int64_t held) {
     btnSweep->SetInteractable(runs > 0 && held > 0);
   });
@@ -98,7 +99,7 @@ void ItemStageSelectRewardSweep::SetupSweep(int location, PartType part_type, co
   }
   txtRate->SetText("");
   runs.Subscribe(subs, [this, once = Amount(row)](int64_t many) {
-    txtAmount->SetText(fmt::format("{}", once * std::max<int64_t>(1, many)));
+    txtAmount->SetText(ShortAmountText(once * std::max<int64_t>(1, many)));
   });
 }
 
