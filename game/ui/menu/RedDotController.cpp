@@ -8,6 +8,9 @@
 #include "game/meta/AttendanceController.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/SummonController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SummonModel.h"
 #include "game/ui/menu/ContentController.h"
 
 COMPONENT(RedDotController);
@@ -20,9 +23,9 @@ void RedDotController::OnCreate() {
 /// One feature after the other, with frames between them, so that the menu opens without a jolt. One that fails takes
 /// none of the others with it.
 Task<> RedDotController::Begin() {
-  constexpr void (RedDotController::* steps[])() = {&RedDotController::FollowUpgrades, &RedDotController::FollowBattle,
-                                                    &RedDotController::FollowMissions,
-                                                    &RedDotController::FollowAttendance};
+  constexpr void (RedDotController::* steps[])() = {
+      &RedDotController::FollowUpgrades, &RedDotController::FollowBattle, &RedDotController::FollowMissions,
+      &RedDotController::FollowAttendance, &RedDotController::FollowSummons};
   for (auto step : steps) {
     co_await Frames(2);
     Guarded(this, "badges", [&] { (this->*step)(); });
@@ -60,6 +63,16 @@ void RedDotController::FollowAttendance() {
                                [this, number = calendar.index_num](bool can) { GetAttendanceState(number) = can; });
   }
   AnyTrue(calendars).Subscribe(subs, [this](bool any) { attendanceState = any; });
+}
+
+void RedDotController::FollowSummons() {
+  const auto& model = GetPlayerModel<SummonModel>();
+  Combine(model.countRx, model.rewardReceiveRx).Subscribe(subs, [this] {
+    const int levels = GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->index_num;
+    GetSummonState(SummonType::summon) = SummonController::IsCanTakeReward(levels);
+  });
+  Combine(GetSummonState(SummonType::summon), ContentController::GetObservableUnlocked(ContentIndex::main_summon_open))
+      .Subscribe(subs, [this](bool any, bool isOpen) { summonState = any && isOpen; });
 }
 
 RedDotController::Flag& RedDotController::GetUnitPromoStar(int index_num, int slot, int statIndex) {

@@ -64,6 +64,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowBattle();
   void FollowMissions();
   void FollowAttendance();
+  void FollowSummons();
 
   Flags<int> attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_, resourceCollections_,
       monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;

@@ -5,7 +5,6 @@
 #include "game/app/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/UnitAllyConfig.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/UnitModel.h"
@@ -14,14 +13,7 @@ COMPONENT(UnitCard);
 
 void UnitCard::Show(const ItemConfigItem& unit, double foodBuff) {
   shown_.Clear();
-  auto& assets = *AssetManager::instance;
-  const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
-  imgBoard->SetPicture(assets.LoadSpriteFrameBoardRarityUnit(unit.rank));
-  imgClass->SetPicture(assets.LoadSpriteClassIcon(nature.class_type));
-  imgElement->object().SetActive(nature.elemental_type != ElementalType::none);
-  if (nature.elemental_type != ElementalType::none)
-    imgElement->SetPicture(assets.LoadSpriteIconElement(nature.elemental_type));
-
+  ShowPortrait(unit);
   auto& units = GetPlayerModel<UnitModel>();
   units.GetUnitGrowth(unit.index_num).levelRx.Subscribe(shown_, [this, &unit, foodBuff] { ShowLevel(unit, foodBuff); });
   units.GetUnitPromotion(unit.index_num).promoLevelRx.Subscribe(shown_, [this](int promotion) {

@@ -1,19 +1,16 @@
 #pragma once
 #include <vector>
 
-#include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
-
-struct ItemConfigItem;
+#include "game/ui/units/UnitPortrait.h"
 
 /// A unit as its card shows it everywhere: who it is, how far it has come and what it costs in a battle. It follows
 /// level and stars by itself, and can be used again for other units: the last Show counts.
-class UnitCard : public Component {
-  FIELDS(Component, imgBoard, imgUnit, imgElement, imgClass, localizedLevel, txtFood, stars)
+class UnitCard : public UnitPortrait {
+  FIELDS(UnitPortrait, localizedLevel, txtFood, stars)
   /// `foodBuff`: what the castle saves, in per cent.
   void Show(const ItemConfigItem& unit, double foodBuff);
 
-  Ref<Image> imgBoard, imgUnit, imgElement, imgClass;
   Ref<LocalizedText> localizedLevel;
   Ref<Label> txtFood;
   std::vector<Ref<Object>> stars;

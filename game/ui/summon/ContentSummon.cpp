@@ -1,0 +1,42 @@
+#include "game/ui/summon/ContentSummon.h"
+
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/meta/SummonController.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/summon/ItemSummonPresenter.h"
+#include "game/ui/widgets/UIGrayscale.h"
+
+COMPONENT(ContentSummon);
+
+void ContentSummon::OnStart() {
+  auto& canTake = RedDotController::instance->GetSummonState(SummonType::summon);
+  redDotPresenter->Set(canTake);
+  canTake.Subscribe(subs, [this](bool can) { UIGrayscale::Apply(btnGetReward->object(), can ? 0.f : 1.f); });
+  btnGetReward->onClick.Subscribe(subs, [this] { TakeReward().Detach(); });
+  for (const auto* offer : GetConfig<SummonDetailConfig>().GetConfigs())
+    Instantiate<ItemSummonPresenter>(itemSummon, *parent).Setup(*offer);
+  for (size_t i = 0; i < arrows.size(); ++i)
+    arrows[i]->onClick.Subscribe(subs, [this, way = i == 0 ? -1.f : 1.f] {
+      const float card = parent->Children().front()->Size().x;
+      view->ScrollTo(view->Offset() + Vec2{way * card, 0}, 0.3);
+    });
+  view->onChange.Subscribe(subs, [this] { ShowArrows(); });
+  ShowArrows();
+}
+
+void ContentSummon::ShowArrows() {
+  constexpr float nearly = 2;
+  const float room = view->Range().x, at = view->Offset().x;
+  arrows.at(0)->object().SetActive(at > nearly);
+  arrows.at(1)->object().SetActive(at < room - nearly);
+}
+
+Task<> ContentSummon::TakeReward() {
+  const Rewards rewards =
+      SummonController::TakeLevelReward(GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->index_num);
+  if (rewards.empty()) co_return;
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(rewards, "name_text_title_summon_reward");
+}

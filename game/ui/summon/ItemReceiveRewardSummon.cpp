@@ -1,0 +1,48 @@
+#include "game/ui/summon/ItemReceiveRewardSummon.h"
+
+#include <algorithm>
+
+#include "engine/core/Tween.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/meta/UnitController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(ItemReceiveRewardSummon);
+
+void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonController::SummonData& rewardValue) {
+  const auto& item = GetRow<ItemConfig>(item_ref);
+  const bool isUnit = item.item_type == ItemType::unitcard;
+  const auto& unit = isUnit ? item : GetRow<ItemConfig>(rewardValue.attribute->item_unitcard_index_ref);
+  portrait->ShowPortrait(unit);
+  objNew->SetActive(isUnit);
+  txtName->object().SetActive(isUnit);
+  txtName->SetKey(unit.name_text);
+  objPiece->SetActive(!isUnit);
+  sliderLockPieceProgress->object().SetActive(!isUnit && !UnitController::IsUnitUnlock(unit.index_num));
+  if (!isUnit) ShowPieces(item, unit, rewardValue.value);
+  shines_ = item.rank >= RankType::legend;
+  fxRank->color = RankTypeExtensions::ToColorRank(item.rank);
+}
+
+void ItemReceiveRewardSummon::ShowPieces(const ItemConfigItem& piece, const ItemConfigItem& unit, int64_t amount) {
+  txtPiece->SetText(fmt::format("x{}", amount));
+  const int held = GetPlayerModel<UnitModel>().GetUnitPieceValue(piece.index_num);
+  const int needed = std::max(1, UnitController::GetTotalPieceCost(unit.index_num));
+  txtLockPieceProgress->SetText(fmt::format("{}/{}", held, needed));
+  sliderLockPieceProgress->SetValueSilently(static_cast<float>(held) / static_cast<float>(needed));
+}
+
+void ItemReceiveRewardSummon::TurnOver(double delay) {
+  front->SetActive(false);
+  fxRank->object().SetActive(false);
+  TweenScale(*back, {0, 1}, 0.12).SetEase(Ease::inQuad).SetDelay(delay + 0.1).OnEnd([this] {
+    back->SetActive(false);
+    front->SetActive(true);
+    fxRank->object().SetActive(shines_);
+    TweenScale(*front, {1, 1}, 0.22).From(Vec2{0, 1}).SetEase(Ease::outBack);
+  });
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+#include "engine/particle/Emitter.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/meta/SummonController.h"
+#include "game/ui/units/UnitPortrait.h"
+
+/// A new unit, or pieces of one, on a card that is turned over. Of a unit that isn't here yet it shows how many pieces
+/// there are.
+class ItemReceiveRewardSummon : public Component {
+  FIELDS(Component, portrait, back, front, fxRank, objNew, txtName, objPiece, txtPiece, sliderLockPieceProgress,
+         txtLockPieceProgress)
+  void Setup(const std::string& item_ref, const SummonController::SummonData& rewardValue);
+  void TurnOver(double delay);
+
+  Ref<UnitPortrait> portrait;
+  Ref<Object> back, front;
+  Ref<Emitter> fxRank;  // around legends and superlegends
+  Ref<Object> objNew;
+  Ref<LocalizedText> txtName;
+  Ref<Object> objPiece;
+  Ref<Label> txtPiece;
+  Ref<Slider> sliderLockPieceProgress;
+  Ref<Label> txtLockPieceProgress;
+
+ private:
+  void ShowPieces(const ItemConfigItem& piece, const ItemConfigItem& unit, int64_t amount);
+  bool shines_ = false;
+};

@@ -1,0 +1,58 @@
+#include "game/ui/summon/ItemSummonButtonPresenter.h"
+
+#include "engine/core/Clock.h"
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/meta/AdManager.h"
+#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/summon/PopupReceiveRewardSummon.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+#include "game/ui/widgets/UIGrayscale.h"
+
+COMPONENT(ItemSummonButtonPresenter);
+
+void ItemSummonButtonPresenter::Setup(SummonOrder order, Keep<SummonSettings> settings) {
+  disposable_.Clear();
+  order_ = order;
+  settings_ = std::move(settings);
+  if (order_.IsByRank())
+    txtSummonCount->SetKey(
+        LocalizedHelper::GetKeyRank(SummonLevelConfigItem::AttributeLevel::GetRankByIndex(order_.option)));
+  else
+    txtSummonCount->label().SetText(fmt::format("x{}", order_.Count()));
+  order_.CanPayRx().Subscribe(disposable_, [this] { ShowPrice(); });
+  if (order_.IsAdvert()) {
+    txtCost->SetKey("uitext_button_summon_watch_ad");
+    Interval(disposable_, 1, [this] { ShowPrice(); });
+  }
+  btnSummon->onClick.Subscribe(disposable_, [this] { Press(); });
+}
+
+void ItemSummonButtonPresenter::ShowPrice() {
+  UIGrayscale::Apply(object(), order_.CanPay() ? 0.f : 1.f);
+  if (order_.IsAdvert()) return;
+  const auto [item, amount] = order_.Price();
+  imgCostIcon->SetPicture(LoadItemIcon(item));
+  txtCost->label().SetText(HeldAmountText(CurrencyTypeExtension::ToCurrencyType(item), amount));
+}
+
+void ItemSummonButtonPresenter::Press() {
+  if (!order_.CanPay()) {
+    const auto [key, parameters] = order_.WhyNot();
+    return BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
+  }
+  if (order_.offer->summon_type == SummonType::summon_select) return NotHereYet();
+  if (!order_.IsAdvert()) return Summon("").Detach();
+  AdManager::ShowRewarded(WatchAdsLocation::Summon, {{EnumName(order_.offer->summon_type), 1}},
+                          {this, [this](const std::string& u_ad_id) {
+                             settings_->repeats = false;  // the next one would cost something
+                             Summon(u_ad_id).Detach();
+                           }});
+}
+
+Task<> ItemSummonButtonPresenter::Summon(std::string u_ad_id) {
+  const BusyGuard busy{btnSummon};  // until the result lies over it
+  const auto result = order_.Summon(u_ad_id);
+  if (!result.rewards.empty()) co_await PopupReceiveRewardSummon::Show(order_, settings_, result);
+}

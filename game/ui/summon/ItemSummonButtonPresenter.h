@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/ui/summon/SummonOrder.h"
+
+/// Summons for one price. It is grey while that can't be paid, and then says why.
+class ItemSummonButtonPresenter : public Component {
+  FIELDS(Component, btnSummon, txtSummonCount, imgCostIcon, txtCost)
+  void Setup(SummonOrder order, Keep<SummonSettings> settings);
+
+  Ref<Button> btnSummon;
+  Ref<LocalizedText> txtSummonCount, txtCost;
+  Ref<Image> imgCostIcon;
+
+ private:
+  void ShowPrice();
+  void Press();
+  Task<> Summon(std::string u_ad_id);
+
+  SummonOrder order_;
+  Keep<SummonSettings> settings_;
+  Subscriptions disposable_;
+};

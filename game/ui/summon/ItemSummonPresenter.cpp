@@ -1,0 +1,88 @@
+#include "game/ui/summon/ItemSummonPresenter.h"
+
+#include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
+#include "game/app/PopupManager.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ContentConfig.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
+#include "game/data/RewardTypeExtensions.h"
+#include "game/meta/UnitController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SummonModel.h"
+#include "game/ui/summon/ItemSummonButtonPresenter.h"
+#include "game/ui/summon/PopupSummonRate.h"
+
+COMPONENT(ItemSummonPresenter);
+
+void ItemSummonPresenter::Setup(const SummonController::Offer& offer) {
+  offer_ = &offer;
+  settings_ = new SummonSettings;
+  localizedTitle->SetKey(offer.name_text);
+  GetPlayerModel<SummonModel>().GetSummon(offer.index_num).pickUpStepRx.Subscribe(subs, [this] { ShowPoster(); });
+  pickup->Setup(offer);
+  purse->Setup(offer);
+  toggles->Setup(offer, settings_);
+  MakeButtons();
+  ShowTimeReset();
+  Interval(subs, 1, [this] { ShowTimeReset(); });
+  FollowLevelLock();
+  itemCondition->Setup(SummonTypeExt::ToContentIndex(offer.summon_type));
+  btnSummonRate->object().SetActive(offer.summon_type != SummonType::summon_select);
+  btnSummonRate->onClick.Subscribe(subs, [this] { ShowRates().Detach(); });
+}
+
+void ItemSummonPresenter::ShowPoster() {
+  const auto* poster = FirstWhere(contentAtts, [this](const auto& each) { return each.type == offer_->summon_type; });
+  if (!poster) return;
+  constexpr size_t middle = 2;
+  const auto* special = SpecialToday(*offer_);
+  imgBG->color = poster->color;
+  for (size_t i = 0; i < imgCharacter.size() && i < poster->units.size(); ++i)
+    imgCharacter[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(poster->units[i], false));
+  if (!special) return;
+  auto [character, skin] =
+      UnitController::GetResourceCharAlly(GetRow<ItemConfig>(special->item_unitcard_index_ref).index_num);
+  imgCharacter.at(middle)->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+}
+
+void ItemSummonPresenter::MakeButtons() {
+  auto make = [this](const Template& button, int option) {
+    Instantiate<ItemSummonButtonPresenter>(button, *parentSummonButton).Setup({offer_, option}, settings_);
+  };
+  constexpr int onlyInResult = 100;
+  const auto& counts = offer_->attribute.summon_values;
+  const bool isByRank = SummonOrder{offer_}.IsByRank();
+  if (offer_->summon_ad_value > 0) make(itemAdvertButton, SummonOrder::advert);
+  for (size_t i = 0; i < counts.size(); ++i)
+    if (counts[i] > 0 && counts[i] != onlyInResult)
+      make(isByRank ? itemRankButton : itemSummonButtonPresenter, static_cast<int>(i));
+}
+
+void ItemSummonPresenter::FollowLevelLock() {
+  const auto* content = GetConfig<ContentConfig>().GetConfig(SummonTypeExt::ToContentIndex(offer_->summon_type));
+  const bool hasLevel = content && content->open_type == OpenType::summon_level;
+  const int required = hasLevel ? content->open_point_summon_value().second : 0;
+  txtDescrptionUnlock->SetKeyAndParameters("uitext_summon_level_require_unlock_common", {required});
+  GetPlayerModel<SummonModel>().countRx.Subscribe(subs, [this, required] {
+    const bool isOpen = SummonController::GetSummonLevel(offer_->index_num) >= required;
+    for (Ref<Object> part : objHideWhenLock) part->SetActive(isOpen);
+    txtDescrptionUnlock->object().SetActive(!isOpen);
+  });
+}
+
+void ItemSummonPresenter::ShowTimeReset() {
+  using namespace SummonController;
+  const bool isEmpty = IsSummonInWaitingPeriodAdvertisement(*offer_) && !CanWatchAdvertisement(*offer_);
+  objTimeReset->SetActive(offer_->summon_ad_value > 0 && (IsSummonInWaitingAdvertisement(*offer_) || isEmpty));
+  const auto seconds = static_cast<int>(GetRemaniningTimeResetAdvertisement(*offer_));
+  txtTimeReset->SetKeyAndParameters("uitext_summon_free_again", {StringHelper::FormatTime(seconds)});
+}
+
+Task<> ItemSummonPresenter::ShowRates() {
+  const BusyGuard busy{btnSummonRate};
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupSummonRate>();
+  popup->Setup(*offer_);
+}

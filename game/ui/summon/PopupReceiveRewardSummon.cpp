@@ -1,0 +1,108 @@
+#include "game/ui/summon/PopupReceiveRewardSummon.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "game/app/BannerController.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/summon/ItemReceiveRewardSummon.h"
+#include "game/ui/summon/ItemSummonButtonPresenter.h"
+
+COMPONENT(PopupReceiveRewardSummon);
+
+Task<> PopupReceiveRewardSummon::Show(SummonOrder order, Keep<SummonSettings> settings,
+                                      SummonController::SummonResult result) {
+  auto popup = PopupManager::instance->GetPopup<PopupReceiveRewardSummon>();
+  if (!popup || popup->IsClosing()) popup = co_await PopupManager::instance->OpenPopup<PopupReceiveRewardSummon>();
+  popup->Setup(order, settings, result);
+}
+
+void PopupReceiveRewardSummon::Setup(SummonOrder order, Keep<SummonSettings> settings,
+                                     SummonController::SummonResult result) {
+  disposable_.Clear();
+  const bool isOther = order.offer != order_.offer;
+  order_ = order;
+  settings_ = std::move(settings);
+  result_ = std::move(result);
+  if (isOther) ShowOffer();
+  newItemDisplay->Setup({});
+  parentRewards->SetActive(false);
+  RankType highest = RankType::common;
+  for (const auto& [item, data] : result_.rewards) highest = std::max(highest, GetRow<ItemConfig>(item).rank);
+  myBoxDisplay->cmdCloseBox.Subscribe(disposable_, [this] { ShowNewUnits(); });
+  myBoxDisplay->Setup(highest, settings_->skipsOpening.Get());
+}
+
+void PopupReceiveRewardSummon::ShowOffer() {
+  toggles->Setup(*order_.offer, settings_);
+  purse->Setup(*order_.offer);
+  parentSummonButton->DestroyChildren();
+  const auto& counts = order_.offer->attribute.summon_values;
+  for (size_t i = 0; i < counts.size(); ++i)
+    if (counts[i] > 0)
+      Instantiate<ItemSummonButtonPresenter>(itemSummonButtonPresenter, *parentSummonButton)
+          .Setup({order_.offer, static_cast<int>(i)}, settings_);
+}
+
+void PopupReceiveRewardSummon::ShowNewUnits() {
+  std::vector<int> units;
+  if (!settings_->skipsOpening.Get())
+    for (const auto& [item, data] : result_.rewards)
+      if (const auto& row = GetRow<ItemConfig>(item); row.item_type == ItemType::unitcard)
+        units.push_back(row.index_num);
+  newItemDisplay->Setup(units);
+  newItemDisplay->newItems.Subscribe(disposable_, [this] {
+    if (!newItemDisplay->StillContainNewItem() && !parentRewards->IsActive()) DealCards();
+  });
+  if (settings_->repeats.Get()) WaitForNext();
+}
+
+void PopupReceiveRewardSummon::DealCards() {
+  constexpr size_t roomForLarge = 10;
+  const size_t cards = result_.rewards.size();
+  const bool areLarge = cards <= roomForLarge;
+  parentRewards->SetActive(true);
+  parentItem->object().DestroyChildren();
+  parentItem->columns = areLarge ? 5 : 10;
+  parentItem->SetCell(areLarge ? Vec2{258, 306} : Vec2{168, 214});
+  const double between = std::min(0.08, 0.8 / static_cast<double>(cards));
+  int place = 0;
+  for (const auto& [item, data] : result_.rewards) {
+    auto& card = Instantiate<ItemReceiveRewardSummon>(itemReceiveReward, parentItem->object());
+    card.object().SetScale(areLarge ? 1.f : 0.72f);
+    card.Setup(item, data);
+    card.TurnOver(between * place++);
+  }
+}
+
+/// By itself it goes on once the player has seen what came; new units get as long again.
+void PopupReceiveRewardSummon::WaitForNext() {
+  constexpr double pause = 2;
+  After(disposable_, pause, [this] {
+    if (!newItemDisplay->StillContainNewItem()) return Repeat();
+    newItemDisplay->newItems.Clear();
+    After(disposable_, pause, [this] { Repeat(); });
+  });
+}
+
+void PopupReceiveRewardSummon::Repeat() {
+  if (IsClosing() || !settings_->repeats.Get()) return;
+  // What began with tickets doesn't go on with gems.
+  const bool ranOut =
+      result_.useTicket && !SummonController::IsSummonCanCostTicket(order_.offer->index_num, order_.Count());
+  if (!ranOut && order_.CanPay()) return Setup(order_, settings_, order_.Summon());
+  settings_->repeats = false;
+  if (ranOut) return;
+  const auto [key, parameters] = order_.WhyNot();
+  BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
+}
+
+void PopupReceiveRewardSummon::OnClosePopup(bool isRunAnim) {
+  BasePopup::OnClosePopup(isRunAnim);
+  disposable_.Clear();
+  if (settings_) settings_->repeats = false;
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+}

@@ -1,0 +1,94 @@
+#include "game/ui/summon/PopupSummonRate.h"
+
+#include <cmath>
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+
+COMPONENT(ItemRankSummonUnitIcon);
+COMPONENT(ItemRankSummonRate);
+COMPONENT(PopupSummonRate);
+
+namespace {
+
+using SummonController::Offer;
+using Pool = SummonItemConfigItem;
+
+constexpr RankType ranks[] = {RankType::common, RankType::rare, RankType::legend, RankType::superlegend};
+
+/// Each rank has a price and a pool of its own.
+bool IsByRank(const Offer& offer) { return offer.summon_type == SummonType::summon_grade_select; }
+
+/// With up to four decimals: 1.25%, 33.3333%.
+std::string ChanceText(double chance) { return fmt::format("{}%", std::round(chance * 1e6) / 1e4); }
+
+}  // namespace
+
+// ---- A rank
+
+bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool isUnit, const Observable<int>& level) {
+  const int option = IsByRank(detailCfg) ? SummonLevelConfigItem::AttributeLevel::GetIndexByRank(rankType) : -1;
+  const auto& pool =
+      GetRow<SummonItemConfig>(option == -1 ? detailCfg.summon_reward_ref
+                                            : detailCfg.attribute.summon_select_refs.at(static_cast<size_t>(option)));
+  const auto* special = SpecialToday(detailCfg);
+  localizedRank->SetKey(LocalizedHelper::GetKeyRank(rankType));
+  imgBackgroundTitle->SetPicture(AssetManager::instance->LoadSpriteTitleRank(rankType));
+  level.Subscribe(subs, [this, &detailCfg, rankType, option](int now) {
+    txtProbability->SetText(option == -1 ? ChanceText(SummonController::GetProbabilityOfRank(detailCfg, rankType, now))
+                                         : "");
+  });
+  for (const auto* entry : pool.GetAttributes(rankType)) {
+    const auto given = Pool::GetItemRef(*entry, isUnit ? ItemType::unitcard : ItemType::unitpiece);
+    const std::string item = given.first;
+    if (item == NONE_STR) continue;
+    auto& icon = Instantiate<ItemRankSummonUnitIcon>(templateItemRank, *parent);
+    icon.Show(item, given.second);
+    icon.txtAmount->object().SetActive(!isUnit);
+    icon.objSpecial->SetActive(entry == special);
+    level.Subscribe(icon.subs, [&icon, &detailCfg, item, option](int now) {
+      const int atLevel = option == -1 ? now : -1;
+      icon.txtProbability->SetText(
+          ChanceText(SummonController::GetProbabilityPerItem(detailCfg, item, atLevel, option)));
+    });
+  }
+  return !parent->Children().empty();
+}
+
+// ---- The popup
+
+void PopupSummonRate::Setup(const Offer& detailCfg) {
+  const auto& levels = GetRow<SummonLevelConfig>(detailCfg.summon_level_ref);
+  levelRx_ = SummonController::GetSummonLevel(detailCfg.index_num);
+  objLevels->SetActive(!IsByRank(detailCfg));
+  levelRx_.Subscribe(subs, [this, &levels] { ShowLevel(levels); });
+  btnPrevLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() - 1; });
+  btnNextLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() + 1; });
+  for (bool isUnit : {true, false}) AddGroup(detailCfg, isUnit);
+}
+
+void PopupSummonRate::ShowLevel(const SummonLevelConfigItem& levels) {
+  const int level = levelRx_.Get();
+  btnPrevLevel->object().SetActive(levels.MIN_LEVEL() < level);
+  btnNextLevel->object().SetActive(level < levels.MAX_LEVEL());
+  localizedSummonLevel->SetKeyAndParameters(LocalizedHelper::Summon_level, {level});
+  parentReward->DestroyChildren();
+  const auto& reward = levels.GetAttributeLevelByLevel(level)->reward;
+  for (size_t i = 0; i < reward.summon_level_rewards.size(); ++i)
+    if (reward.summon_level_rewards[i] != NONE_STR)
+      Instantiate<RewardCell>(itemRewardLevel, *parentReward)
+          .Show(reward.summon_level_rewards[i], reward.summon_level_reward_counts[i]);
+}
+
+void PopupSummonRate::AddGroup(const Offer& offer, bool isUnit) {
+  auto& header = Instantiate<LocalizedText>(templateHeader, *parentItemRank);
+  levelRx_.Subscribe(header.subs, [&header, &offer, isUnit](int level) {
+    header.SetKeyAndParameters(isUnit ? "uitext_common_unit_rank_title" : "uitext_common_unit_piece_rank_title",
+                               {ChanceText(SummonController::GetProbabilityOfGroup(offer, isUnit, level))});
+  });
+  for (RankType rank : ranks) {
+    auto& table = Instantiate<ItemRankSummonRate>(templateItemRankSummonRate, *parentItemRank);
+    if (!table.Setup(offer, rank, isUnit, levelRx_)) table.object().Destroy();
+  }
+}

@@ -1,0 +1,74 @@
+#include "game/ui/summon/SummonOrder.h"
+
+#include "game/app/AudioController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
+#include "game/data/RewardTypeExtensions.h"
+#include "game/meta/ItemController.h"
+#include "game/services/CloudServicesController.h"
+
+using namespace SummonController;
+
+namespace {
+
+ContentController::Refusal WhyNoAdvert(const Offer& offer) {
+  if (IsSummonInWaitingAdvertisement(offer) && CanWatchAdvertisement(offer)) {
+    auto seconds = static_cast<int>(GetRemaniningTimeResetAdvertisement(offer));
+    return {"uitext_summon_advertisement_waiting_time", {StringHelper::FormatTime(seconds)}};
+  }
+  if (IsSummonInWaitingPeriodAdvertisement(offer) && !CanWatchAdvertisement(offer))
+    return {"uitext_summon_advertisement_empty", {}};
+  return {"text_dialog_msg_no_ads", {}};
+}
+
+}  // namespace
+
+bool SummonOrder::IsByRank() const {
+  return IsOneOf(offer->summon_type, {SummonType::summon_select, SummonType::summon_grade_select});
+}
+
+int SummonOrder::Count() const {
+  return IsAdvert() ? offer->summon_ad_value : offer->attribute.summon_values.at(static_cast<size_t>(option));
+}
+
+std::pair<std::string, int64_t> SummonOrder::Price() const {
+  if (!IsByRank() && IsSummonCanCostTicket(offer->index_num, Count()))
+    return {CurrencyTypeExtension::ToItemIndex(SummonTypeExt::ToCurrencyType(offer->summon_type)), Count()};
+  const auto place = static_cast<size_t>(option);
+  return {offer->attribute.summon_item_refs.at(place), offer->attribute.summon_item_cots.at(place)};
+}
+
+bool SummonOrder::CanPay() const {
+  return IsByRank() ? CanSummonGrade(*offer, option) : CanSummon(offer->index_num, Count(), IsAdvert());
+}
+
+Observable<bool> SummonOrder::CanPayRx() const {
+  if (!IsByRank()) return CanSummonRx(offer->index_num, Count(), IsAdvert());
+  return ItemController::GetAmountRx(Price().first).Map([order = *this] { return order.CanPay(); });
+}
+
+ContentController::Refusal SummonOrder::WhyNot() const {
+  if (IsAdvert()) return WhyNoAdvert(*offer);
+  const std::string item = Price().first;
+  return {LocalizedHelper::GetKeyNotEnoughResource(GetRow<ItemConfig>(item).item_type,
+                                                   CurrencyTypeExtension::ToCurrencyType(item)),
+          {}};
+}
+
+SummonResult SummonOrder::Summon(const std::string& u_ad_id) const {
+  SummonResult result =
+      IsByRank() ? SummonGrade(*offer, option) : SummonController::Summon(*offer, Count(), IsAdvert());
+  if (!result.rewards.empty()) AudioController::instance->PlaySound(AudioKey::summon_unit);
+  for (const auto& [item, data] : result.rewards)
+    CloudServicesController::LogEventResourceItem({.item = item,
+                                                   .amount = data.value,
+                                                   .resource_result = "Summon",
+                                                   .reason = "Summon",
+                                                   .reason_detail = EnumName(offer->summon_type),
+                                                   .u_ad_id = u_ad_id});
+  return result;
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/ui/Widgets.h"
+
+struct ItemConfigItem;
+
+/// Who a unit is, in the frame of its rank.
+class UnitPortrait : public Component {
+  FIELDS(Component, imgBoard, imgUnit, imgElement, imgClass)
+  void ShowPortrait(const ItemConfigItem& unit);
+
+  Ref<Image> imgBoard, imgUnit, imgElement, imgClass;
+};

@@ -1,0 +1,80 @@
+#include <set>
+
+#include "engine/app/Script.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/SummonModel.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/summon/ItemReceiveRewardSummon.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+// In the first offer the advert comes first, then one unit, ten and thirty.
+class SummonTab : public MenuTest {
+ protected:
+  SummonTab() {
+    StageController::SetLocation(PartType::mode_story, 102001);
+    Purse().gemRx = 1000;
+    Purse().summonTicketRx = 0;
+    Menu().SelectContent(MenuContentType::summon);
+    world.RunSeconds(0.5);
+  }
+  static CurrencyModel& Purse() { return GetPlayerModel<CurrencyModel>(); }
+  static int Summons() { return GetPlayerModel<SummonModel>().countRx.Get(); }
+  static float Grey(const std::string& button) { return FindShown(button).at(0)->Get<Image>()->grey; }
+};
+
+/// How many pieces of each unit the player has, of those he has any.
+std::map<int, int> Pieces() {
+  std::map<int, int> held;
+  for (const auto& [item, piece] : GetPlayerModel<UnitModel>().unitPieces) held[item] = piece.amountRx.Get();
+  return held;
+}
+
+}  // namespace
+
+TEST_F(SummonTab, APriceIsPaidOnceHoweverOftenItIsPressed) {
+  const Vec2 button = FindShown("ItemSummonButtonPresenter[2]").at(0)->WorldPosition();
+  std::string again;
+  for (int i = 0; i < 6; ++i) again += fmt::format("tap {} {}\n", button.x, button.y);
+  ASSERT_TRUE(world.Play("tap ItemSummonButtonPresenter[2]\n" + again + "wait 3"));
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 - 220);
+  EXPECT_EQ(Summons(), 10);
+}
+
+TEST_F(SummonTab, TheCardsAreWhatThePlayerGot) {
+  const auto before = Pieces();
+  ASSERT_TRUE(
+      world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 2"));
+  std::multiset<std::string> got, shown;
+  for (auto [item, amount] : Pieces())
+    if (int more = amount - (before.contains(item) ? before.at(item) : 0)) got.insert(fmt::format("x{}", more));
+  for (Object* card : FindShown("ItemReceiveRewardSummon"))
+    if (const auto& item = *card->Get<ItemReceiveRewardSummon>(); item.objPiece->IsActive())
+      shown.insert(item.txtPiece->Text());
+  EXPECT_FALSE(got.empty());
+  EXPECT_EQ(shown, got);
+  EXPECT_EQ(FindShown("objNew").size(), 2u) << "the gifts of the first summons";
+}
+
+TEST_F(SummonTab, AnOfferFollowsTicketsAndGemsAtOnce) {
+  const std::string ten = "ItemSummonButtonPresenter[2]";
+  EXPECT_TRUE(world.Play("expect " + ten + "/txtCost 220"));
+  Purse().gemRx = 219;
+  EXPECT_EQ(Grey(ten), 1);
+  Purse().summonTicketRx = 10;
+  EXPECT_TRUE(world.Play("expect " + ten + "/txtCost 10"));
+  EXPECT_EQ(Grey(ten), 0);
+  Purse().summonTicketRx = 9;
+  EXPECT_TRUE(world.Play("tap " + ten + "\nuntil ItemBanner"));
+  EXPECT_EQ(Summons(), 0);
+}
+
+TEST_F(SummonTab, WhatRepeatsByItselfWithTicketsLeavesTheGems) {
+  Purse().summonTicketRx = 25;
+  ASSERT_TRUE(world.Play("tap btnAutoSummon\ntap ItemSummonButtonPresenter[2]\nwait 30"));
+  EXPECT_EQ(Purse().summonTicketRx.Get(), 5);
+  EXPECT_EQ(Purse().gemRx.Get(), 1000);
+  EXPECT_EQ(Summons(), 20);
+}
