@@ -11,3 +11,12 @@ void PopupConfirm::Setup(const std::string& localizeTitleStr, const std::string&
   localizedConfirm->SetKey(localizeConfirmStr.empty() ? LocalizedHelper::Confirm : localizeConfirmStr);
   localizedDesc->SetKey(localizeDescStr);
 }
+
+Task<> PopupConfirm::Ask(std::string localizeDescStr, std::string localizeConfirmStr, Action<> OnEventConfirm) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupConfirm>();
+  popup->Setup(LocalizedHelper::Notice, localizeDescStr, localizeConfirmStr, {popup.Get(), [popup, OnEventConfirm] {
+                                                                                if (popup->IsClosing()) return;
+                                                                                popup->ClosePopup();
+                                                                                OnEventConfirm();
+                                                                              }});
+}

@@ -15,14 +15,8 @@ TowerModel::StatTower& Record(const std::string& index_tower) {
   return GetPlayerModel<TowerModel>().GetStat(index_tower);
 }
 
-/// That of the level it has.
-const TowerBaseLevelConfigItem::Attribute& BandOf(const std::string& index_tower) {
-  int level = Record(index_tower).levelRx.Get();
-  if (const auto* band = Row(index_tower).GetAttribute(level)) return *band;
-  throw Error("TowerBaseLevelConfig has no band of \"{}\" for level {}", index_tower, level);
-}
 GrowthPrice NextPrice(const std::string& index_tower) {
-  return {BandOf(index_tower), Record(index_tower).levelRx.Get()};
+  return {UpgradeController::GetAttribute(index_tower), Record(index_tower).levelRx.Get()};
 }
 
 /// Tells whenever something changes that the stat's next level may depend on, at whatever level it is.
@@ -32,6 +26,12 @@ auto Concerns(const std::string& index_tower) {
 }
 
 }  // namespace
+
+const TowerBaseLevelConfigItem::Attribute& UpgradeController::GetAttribute(const std::string& index_tower) {
+  int level = Record(index_tower).levelRx.Get();
+  if (const auto* band = Row(index_tower).GetAttribute(level)) return *band;
+  throw Error("TowerBaseLevelConfig has no band of \"{}\" for level {}", index_tower, level);
+}
 
 bool UpgradeController::IsTowerStatUnlocked(const std::string& index_tower) {
   return Record(index_tower).unlockedRx.Get();
@@ -73,6 +73,10 @@ Observable<bool> UpgradeController::GetCanUpgradeTowerRx(const std::string& inde
   return Concerns(index_tower).Map([index_tower] { return CanUpgradeTower(index_tower); });
 }
 
+std::string UpgradeController::GetLackingResourceOnUpgradeTower(const std::string& index_tower) {
+  return NextPrice(index_tower).Lacking();
+}
+
 bool UpgradeController::UpgradeTower(const std::string& index_tower) {
   if (!CanUpgradeTower(index_tower)) return false;
   Rx<int>& level = Record(index_tower).levelRx;
@@ -103,5 +107,5 @@ bool UpgradeController::IsUpgradeTowerContainItemType(const std::string& index_t
 }
 
 const std::string& UpgradeController::GetResourceTowerAlly() {
-  return BandOf("tower_level_ally_hp_max_0001").resource_char_skin_type;
+  return GetAttribute("tower_level_ally_hp_max_0001").resource_char_skin_type;
 }

@@ -4,10 +4,14 @@
 
 #include "engine/core/Observable.h"
 #include "game/data/Enums.h"
+#include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/GrowthPrice.h"
 
 /// The stats of the player's castle, by the name of their growth row.
 namespace UpgradeController {
+
+/// What holds at the level that the stat has.
+const TowerBaseLevelConfigItem::Attribute& GetAttribute(const std::string& index_tower);
 
 bool IsTowerStatUnlocked(const std::string& index_tower);
 /// Always for a stat that needs no item; the others open when the player holds enough of theirs. Nothing is spent.
@@ -20,6 +24,8 @@ bool TryUnlockAutomaticallyAnyTowerStat();
 bool IsTowerMaxLevel(const std::string& index_tower);
 bool CanUpgradeTower(const std::string& index_tower);
 Observable<bool> GetCanUpgradeTowerRx(const std::string& index_tower);
+/// What is short for the next level, or an empty text.
+std::string GetLackingResourceOnUpgradeTower(const std::string& index_tower);
 /// Saves. False when it can't rise.
 bool UpgradeTower(const std::string& index_tower);
 

@@ -1,7 +1,6 @@
 #include "game/ui/menu/ContentUpgradeandDeckPresenter.h"
 
 #include "game/tutorial/TutorialController.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -25,21 +24,10 @@ void ContentUpgradeandDeckPresenter::OnStart() {
   tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });
 }
 
-Template ContentUpgradeandDeckPresenter::PanelOf(int index) const {
-  const Template panels[] = {contentDeck, contentUpgrade, contentTower};
-  return panels[index];
-}
-
 void ContentUpgradeandDeckPresenter::Open(int index) {
-  const Template panel = PanelOf(index);
-  if (!panel) {
-    NotHereYet();
-    tabPresenter->indexRx = shownTab_;
-    return;
-  }
-  shownTab_ = index;
+  const Template panels[] = {contentDeck, contentUpgrade, contentTower};
   Object& place = *tabPresenter->objPanels[static_cast<size_t>(index)];
-  if (place.Children().empty()) Instantiate(panel, place);
+  if (place.Children().empty()) Instantiate(panels[index], place);
   informationButtonPresenter->SetNewIndex(help[index]);
   if (index == upgrade) TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1);
   ChosenTab() = index;

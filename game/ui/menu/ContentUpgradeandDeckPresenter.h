@@ -15,12 +15,8 @@ class ContentUpgradeandDeckPresenter : public Component {
   Ref<MultiTabPresenter> tabPresenter;
   Ref<RedDotPresenter> unitRedDotPresenter, towerRedDotPresenter;
   Ref<InformationButtonPresenter> informationButtonPresenter;
-  Template contentDeck, contentUpgrade;
-  Maybe<Template> contentTower;
+  Template contentDeck, contentUpgrade, contentTower;
 
  private:
-  Template PanelOf(int index) const;
   void Open(int index);
-
-  int shownTab_ = 0;
 };

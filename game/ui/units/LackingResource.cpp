@@ -18,22 +18,17 @@ Help HelpFor(ItemType type) {
   if (type == ItemType::resource) return {"name_text_upgrade_condition_lack_gold", TooltipShortcutType::shop_gold};
   if (IsOneOf(type, {ItemType::unitpiece, ItemType::share_unitpiece}))
     return {"name_text_upgrade_condition_lack_piece", TooltipShortcutType::summon};
-  return {"name_text_upgrade_condition_lack_resource",
-          type == ItemType::towerpiece ? TooltipShortcutType::summon : TooltipShortcutType::upgrade};
-}
-
-Task<> Explain(Help help) {
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupConfirm>();
-  popup->Setup(LocalizedHelper::Notice, help.key, LocalizedHelper::Go,
-               {popup.Get(), [popup, help] {
-                  popup->ClosePopup();
-                  MenuController::instance->OnNavigate(help.way);
-                }});
+  // Bricks lie at the end of each chapter; no call brings them.
+  if (type == ItemType::towerpiece) return {"uitext_not_enough_towerpiece", TooltipShortcutType::battle};
+  return {"name_text_upgrade_condition_lack_resource", TooltipShortcutType::upgrade};
 }
 
 }  // namespace
 
 void ShowPopupLackingResource(const std::string& resource_lacking) {
-  if (const auto* item = GetConfig<ItemConfig>().GetConfig(resource_lacking))
-    Explain(HelpFor(item->item_type)).Detach();
+  const auto* item = GetConfig<ItemConfig>().GetConfig(resource_lacking);
+  if (!item) return;
+  const Help help = HelpFor(item->item_type);
+  auto* menu = MenuController::instance.Get();
+  PopupConfirm::Ask(help.key, LocalizedHelper::Go, {menu, [menu, help] { menu->OnNavigate(help.way); }}).Detach();
 }

@@ -11,7 +11,7 @@
 #include "game/meta/StatController.h"
 
 COMPONENT(StatItemPresenter);
-COMPONENT(UnitStatItemPresenter);
+COMPONENT(StatSourcesPresenter);
 
 namespace {
 
@@ -57,12 +57,8 @@ std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalSta
   });
 }
 
-void UnitStatItemPresenter::Setup(GroupStatType stat, const std::string& value, bool showName) {
+void StatSourcesPresenter::Setup(GroupStatType stat, const std::string& value,
+                                 const std::vector<std::string>& sources) {
   Setup(stat, value);
-  if (localizedName) localizedName->object().SetActive(showName);
-}
-void UnitStatItemPresenter::Setup(const std::string& value) {
-  if (imgIcon) imgIcon->object().SetActive(false);
-  if (localizedName) localizedName->object().SetActive(false);
-  SetTextValue(value);
+  for (size_t i = 0; i < txtSources.size(); ++i) txtSources[i]->SetText(sources.at(i));
 }

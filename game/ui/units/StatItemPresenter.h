@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
@@ -25,10 +26,11 @@ class StatItemPresenter : public Component {
   Ref<Label> txtValue;
 };
 
-/// A cell of the tables in the stat popups, which may go without a name or show its value alone.
-class UnitStatItemPresenter : public StatItemPresenter {
- public:
+/// A line of the tables that tell where a stat comes from: its value, then what each source gives.
+class StatSourcesPresenter : public StatItemPresenter {
+  FIELDS(StatItemPresenter, txtSources)
   using StatItemPresenter::Setup;
-  void Setup(GroupStatType stat, const std::string& value, bool showName);
-  void Setup(const std::string& value);
+  void Setup(GroupStatType stat, const std::string& value, const std::vector<std::string>& sources);
+
+  std::vector<Ref<Label>> txtSources;
 };

@@ -119,15 +119,7 @@ void UnitLevelUp::Click() {
   if (!UnitController::CanUpgrade(unit))
     return ShowPopupLackingResource(UnitController::GetLackingResourceOnUpgrade(unit));
   if (tgUseSharePiece->isOn || UnitController::GetRemainingPieceToUpgrade(unit).sharePiece < 1) return Rise(unit);
-  AskForSharedPieces(unit).Detach();
-}
-
-Task<> UnitLevelUp::AskForSharedPieces(int unit) {
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupConfirm>();
-  popup->Setup(LocalizedHelper::Notice, "uitext_upgrade_confirm_use_share_piece", "", {this, [this, popup, unit] {
-                                                                                         popup->ClosePopup();
-                                                                                         Rise(unit);
-                                                                                       }});
+  PopupConfirm::Ask("uitext_upgrade_confirm_use_share_piece", "", {this, [this, unit] { Rise(unit); }}).Detach();
 }
 
 void UnitLevelUp::Rise(int unit) {

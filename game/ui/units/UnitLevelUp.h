@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Task.h"
 #include "engine/particle/Emitter.h"
 #include "engine/ui/Widgets.h"
 #include "game/ui/menu/RedDotPresenter.h"
@@ -39,7 +38,6 @@ class UnitLevelUp : public SelectedUnitPart {
   void ShowHiring(int unit);
 
   void Click();
-  Task<> AskForSharedPieces(int unit);
   void Rise(int unit);
   void RiseWhileHeld();
   void Unlock();

@@ -65,9 +65,11 @@ TEST_F(MenuTest, InnerTabsAndTheMenuAgreeWhicheverMovesFirst) {
   world.RunFrames(2);
   auto& tabs = *World::Root(Lifetime::scene).GetBelow<MultiTabPresenter>().front();
   Rx<int>& chosen = Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck];
-  const int upgrade = tabs.indexRx.Get();
-  EXPECT_EQ(chosen.Get(), upgrade);
-  world.Play("tap btnSelect[2]\nwait 0.4\nexpect ItemBanner Not here yet. The kettle is still simmering.");
-  EXPECT_EQ(chosen.Get(), upgrade);
-  EXPECT_TRUE(tabs.objPanels[static_cast<size_t>(upgrade)]->IsShown());
+  EXPECT_EQ(chosen.Get(), tabs.indexRx.Get());
+  ASSERT_TRUE(world.Play("tap btnSelect[2]\nwait 0.1"));
+  EXPECT_EQ(chosen.Get(), 2);
+  EXPECT_TRUE(tabs.objPanels[2]->IsShown());
+  chosen = 1;
+  EXPECT_EQ(tabs.indexRx.Get(), 1);
+  EXPECT_TRUE(tabs.objPanels[1]->IsShown() && !tabs.objPanels[2]->IsShown());
 }

@@ -1,0 +1,90 @@
+#include "game/ui/castle/TowerDescriptionPresenter.h"
+
+#include <cmath>
+
+#include "engine/base/Format.h"
+#include "game/app/AssetManager.h"
+#include "game/app/RichTextHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/StatDetailConfig.h"
+#include "game/data/StatTypeExtensions.h"
+#include "game/meta/StatController.h"
+#include "game/meta/UpgradeController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/TowerModel.h"
+#include "game/ui/units/UpgradeStatInfo.h"
+
+COMPONENT(TowerDescriptionPresenter);
+
+namespace {
+
+/// What raises its group by percent is one, also where the group itself is a distance or an amount.
+std::string GetUnitRate(StatType stat) {
+  if (GroupStatTypeExtension::IsFromGroupInc(stat) || GroupStatTypeExtension::IsFromGroupDec(stat)) return "%";
+  return GroupStatTypeExtension::ToGroupStatType(stat) == GroupStatType::range_distance ? "m" : "";
+}
+
+/// Sums of decimal numbers end in dust: 3.6755000000000067.
+std::string Plain(double value) { return NumberText(std::round(value * 100) / 100); }
+
+}  // namespace
+
+std::string TowerDescriptionPresenter::StatUpgradeText(const std::string& index_tower) {
+  const StatType stat =
+      GetRow<StatDetailConfig>(UpgradeController::GetAttribute(index_tower).stat_ref).stats[0].stat_type;
+  const GroupStatType group = GroupStatTypeExtension::ToGroupStatType(stat);
+  const bool isLessBetter = GroupStatTypeExtension::IsReduceGroupStat(group);
+  const std::string unit = GetUnitRate(stat);
+  auto text = [&](double value) { return Plain(isLessBetter ? -value : value) + unit; };
+  const double now = StatController::GetGrowthStatTower(group);
+  if (UpgradeController::IsTowerMaxLevel(index_tower)) return text(now);
+  const int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
+  const double next = StatController::GetGrowthStatTower(group, level + 1);
+  return fmt::format("{}    {}<color=#00FFFF>    ({}{})</color> {}", text(now),
+                     RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG), isLessBetter ? "-" : "+",
+                     Plain(next - now), text(next));
+}
+
+void TowerDescriptionPresenter::OnStart() {
+  InitTowerStat();
+  // Its looks change with its health, whichever stat is selected.
+  GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(subs, [this] { ShowCastle(); });
+  SelectedTowerPart::OnStart();
+}
+
+void TowerDescriptionPresenter::InitTowerStat() {
+  int line = 0;
+  for (const auto& row : GetConfig<TowerBaseLevelConfig>()) {
+    for (const auto& [stat, value] : GetRow<StatDetailConfig>(row.attributes.front().stat_ref).GetStats(0)) {
+      auto& item = Instantiate<StatInfoItemUpgradeTowerPresenter>(statItem, *parentStat);
+      item.index_stat = row.index_name;
+      item.Setup(GroupStatTypeExtension::ToGroupStatType(stat), "");
+      item.SetupBackground(line++);
+    }
+  }
+}
+
+void TowerDescriptionPresenter::ShowCastle() {
+  localizedTowerName->SetKey(GetRow<ItemConfig>(GetPlayerModel<TowerModel>().index_numRx.Get()).name_text);
+  skeletonGraphic->SetSkin(UpgradeController::GetResourceTowerAlly());
+}
+
+void TowerDescriptionPresenter::Show(const std::string& index_tower) {
+  GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Subscribe(selection, [this, index_tower] {
+    ShowLevel(index_tower);
+  });
+  UpgradeController::GetCanUpgradeTowerRx(index_tower).Subscribe(selection, [this](bool can) {
+    for (Ref<Object> mark : objsUpgradeable) mark->SetActive(can);
+  });
+}
+
+void TowerDescriptionPresenter::ShowLevel(const std::string& index_tower) {
+  const auto& band = UpgradeController::GetAttribute(index_tower);
+  localizedStatName->SetKey(band.name_text);
+  ShowTowerLevel(*localizedLevel, index_tower);
+  imgIcon->SetPicture(AssetManager::instance->LoadSpriteTowerIcon(band.resource_icon));
+  int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
+  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
+  txtStatUpgradeVal->SetText(StatUpgradeText(index_tower));
+}

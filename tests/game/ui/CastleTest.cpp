@@ -1,0 +1,120 @@
+#include "engine/app/Script.h"
+#include "game/app/PopupConfirm.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/UpgradeController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/TowerModel.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/castle/PopupTowerStatDetail.h"
+#include "game/ui/castle/TowerDescriptionPresenter.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+const std::string walls = "tower_level_ally_hp_max_0001", thrift = "tower_level_ally_unit_cost_0001";
+
+class Castle : public MenuTest {
+ protected:
+  Castle() {
+    StageController::SetLocation(PartType::mode_story, 102001);
+    Gold() = 1'000'000;
+    Menu().SelectContent(MenuContentType::upgrade_and_deck);
+    Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::tower);
+    world.RunFrames(3);
+  }
+
+  static TowerModel& Tower() { return GetPlayerModel<TowerModel>(); }
+  static Rx<int>& Level(const std::string& stat) { return Tower().GetStat(stat).levelRx; }
+  static Rx<int64_t>& Gold() { return GetPlayerModel<CurrencyModel>().goldRx; }
+  static Rx<int>& Bricks() { return Tower().GetAmountTowerPieceRx(500002); }
+  static bool IsShown(const std::string& name) { return !FindShown(name).empty(); }
+};
+
+}  // namespace
+
+TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
+  ASSERT_TRUE(world.Play("tap ItemUpgradeTowerPresenter[0]\nwait 0.1"));
+  ASSERT_EQ(Level(walls).Get(), 1);
+  EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
+            "6000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+368)</color> 6368");
+  const auto gold = Gold().Get();
+  ASSERT_TRUE(world.Play("expect txtCost 1,600\ntap btnUpgrade\nwait 0.1\nexpect txtCost 1,740"));
+  EXPECT_EQ(Level(walls).Get(), 2);
+  EXPECT_EQ(Gold().Get(), gold - 1600);
+  ASSERT_TRUE(
+      world.Play("expect TowerDescriptionPresenter/localizedLevel Lv. 2\nexpect "
+                 "ItemUpgradeTowerPresenter[0]/localizedLevel Lv. 2"));
+}
+
+TEST_F(Castle, ALevelThatTakesBricksWaitsForThem) {
+  Level(walls) = 19;
+  Bricks() = 3;
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect txtTotalPiece 3/5\ntap btnUpgrade\nuntil PopupConfirm\nwait 0.5"));
+  EXPECT_EQ(Level(walls).Get(), 19);
+  ASSERT_TRUE(world.Play("key back\nwait 0.5"));
+  Bricks() = 6;
+  ASSERT_TRUE(world.Play("tap btnUpgrade\nwait 0.1\nexpect txtTotalPiece 0"));
+  EXPECT_EQ(Level(walls).Get(), 20);
+  EXPECT_EQ(Bricks().Get(), 1);
+}
+
+TEST_F(Castle, SharedPiecesHelpOutWithThePlayersConsentOnly) {
+  Level(walls) = 19;
+  auto& band = const_cast<TowerBaseLevelConfigItem::Attribute&>(UpgradeController::GetAttribute(walls));
+  band.levelup_share_use_item_ref[1] = "item_share_unitpiece_common";
+  auto& shared = GetPlayerModel<UnitModel>().shareUnitPieceCommonRx;
+  Bricks() = 3;
+  shared = 10;
+  Menu().selectedStatTowerIndexRx = thrift;
+  Menu().selectedStatTowerIndexRx = walls;
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect txtTotalPiece 3/5\ntap btnUpgrade\nuntil PopupConfirm\nwait 0.5"));
+  EXPECT_EQ(Level(walls).Get(), 19);
+  ASSERT_TRUE(world.Play("tap btnConfirm\nwait 0.5"));
+  EXPECT_EQ(Level(walls).Get(), 20);
+  EXPECT_EQ(shared.Get(), 8);
+
+  Level(walls) = 19;
+  Bricks() = 0;
+  ASSERT_TRUE(
+      world.Play("wait 0.1\ntap tgUseSharePiece\nwait 0.1\nexpect txtTotalPiece 8/5\ntap btnUpgrade\nwait 0.1"));
+  EXPECT_EQ(Level(walls).Get(), 20);
+  EXPECT_EQ(shared.Get(), 3);
+}
+
+TEST_F(Castle, ALockedStatSaysWhyAndOneAtItsTopHasNoPrice) {
+  Tower().GetStat(walls).unlockedRx = false;
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect txtLocked Not built yet. Calls bring what it takes."));
+  EXPECT_TRUE(IsShown("btnSummon") && !IsShown("btnUpgrade"));
+  Tower().GetStat(walls).unlockedRx = true;
+  world.RunFrames(2);
+  EXPECT_TRUE(IsShown("btnUpgrade") && !IsShown("btnSummon") && !IsShown("txtLocked"));
+
+  Level(walls) = GetRow<TowerBaseLevelConfig>(walls).MAX_LEVEL();
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect ItemUpgradeTowerPresenter[0]/localizedLevel Max"));
+  EXPECT_TRUE(IsShown("btnCombine") && !IsShown("btnUpgrade"));
+  EXPECT_FALSE(IsShown("ItemUpgradeTowerPresenter[0]/txtAmount"));
+}
+
+TEST_F(Castle, WhatItSavesReadsAsLess) {
+  Level(thrift) = 8;
+  EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
+            "-0.7%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.1)</color> -0.8%");
+}
+
+TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
+  auto health = [&] {
+    EXPECT_TRUE(world.Play("tap btnStatDetail[0]\nuntil PopupTowerStatDetail\nwait 0.5"));
+    std::vector<std::string> texts;
+    for (const char* label : {"txtValue", "txtSources[0]", "txtSources[1]", "txtSources[2]", "txtSources[3]"})
+      texts.push_back(FindShown(fmt::format("StatSourcesPresenter[4]/{}", label)).at(0)->Get<Label>()->Text());
+    EXPECT_TRUE(world.Play("tap lCloseBtn\nwait 0.5"));
+    return texts;
+  };
+  EXPECT_EQ(health(), (std::vector<std::string>{"6000", "0", "6000", "0.00%", "0.00%"}));
+  Level(walls) = 2;
+  for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
+    RewardController::Reward(treasure, 1);
+  EXPECT_EQ(health(), (std::vector<std::string>{"6750.1", "0", "6368", "6.00%", "0.00%"}));
+}
