@@ -3,10 +3,11 @@
 #include "engine/core/Clock.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/AdManager.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/summon/PopupReceiveRewardSummon.h"
+#include "game/ui/summon/PopupSummonSelectUnit.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -42,7 +43,7 @@ void ItemSummonButtonPresenter::Press() {
     const auto [key, parameters] = order_.WhyNot();
     return BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
   }
-  if (order_.offer->summon_type == SummonType::summon_select) return NotHereYet();
+  if (order_.offer->summon_type == SummonType::summon_select) return Choose().Detach();
   if (!order_.IsAdvert()) return Summon("").Detach();
   AdManager::ShowRewarded(WatchAdsLocation::Summon, {{EnumName(order_.offer->summon_type), 1}},
                           {this, [this](const std::string& u_ad_id) {
@@ -55,4 +56,10 @@ Task<> ItemSummonButtonPresenter::Summon(std::string u_ad_id) {
   const BusyGuard busy{btnSummon};  // until the result lies over it
   const auto result = order_.Summon(u_ad_id);
   if (!result.rewards.empty()) co_await PopupReceiveRewardSummon::Show(order_, settings_, result);
+}
+
+Task<> ItemSummonButtonPresenter::Choose() {
+  const BusyGuard busy{btnSummon};
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupSummonSelectUnit>();
+  popup->Setup(order_, settings_);
 }

@@ -17,6 +17,7 @@ class ItemSummonButtonPresenter : public Component {
   void ShowPrice();
   void Press();
   Task<> Summon(std::string u_ad_id);
+  Task<> Choose();
 
   SummonOrder order_;
   Keep<SummonSettings> settings_;
