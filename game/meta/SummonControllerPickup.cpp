@@ -82,6 +82,7 @@ PickupGrade SummonController::GetProbabilityGradeToday(const Offer& detailCfg) {
 }
 
 void SummonController::InitPickupResetTime(const Offer& cfg) {
+  if (!GetPlayerModel<TimeModel>().nextDayReset.IsSet()) return;  // asked before the first day has begun
   if (!Rotates(cfg) || Record(cfg).pickUpDayResetRx.Get().IsSet()) return;
   const Entry* today = GetPickupUnitToday(cfg);
   if (!today) return;

@@ -81,6 +81,16 @@ TEST_F(SummonTab, WhatRepeatsByItselfWithTicketsLeavesTheGems) {
   EXPECT_EQ(Summons(), 20);
 }
 
+TEST_F(SummonTab, WhatIsSpecialLastsItsTimeAlsoWhenItIsShownBeforeTheFirstReset) {
+  world.RunSeconds(1.5);
+  for (const auto* offer : GetConfig<SummonDetailConfig>().GetConfigs()) {
+    const auto* special = SummonController::GetPickupUnitToday(*offer);
+    if (!special) continue;
+    EXPECT_GT(SummonController::GetRemainingTimePickupResetTime(*offer), 0) << offer->index_name;
+    EXPECT_EQ(GetPlayerModel<SummonModel>().GetSummon(offer->index_num).pickUpStepRx.Get(), 0) << offer->index_name;
+  }
+}
+
 TEST_F(SummonTab, WhoIsInvitedComesAndWhoIsHereBringsPieces) {
   StageController::SetLocation(PartType::mode_story, 107001);
   Purse().unitSelectTicketRareRx = 2;
