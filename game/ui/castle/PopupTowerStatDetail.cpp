@@ -79,7 +79,5 @@ void PopupTowerStatDetail::InitStatInformation() {
 
 void PopupTowerStatDetail::AddLine(GroupStatType stat, const std::string& value,
                                    const std::vector<std::string>& sources) {
-  auto& line = Instantiate<StatSourcesPresenter>(statItem, *parentStat);
-  line.Setup(stat, value, sources);
-  line.SetupBackground(static_cast<int>(parentStat->Children().size()) - 1);
+  StatSourcesPresenter::Add(*parentStat, statItem, stat, value, sources);
 }

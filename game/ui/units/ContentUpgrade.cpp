@@ -11,9 +11,9 @@
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/ItemUpgradeCharacterPresenter.h"
+#include "game/ui/units/PopupUnitStatDetail.h"
 
 COMPONENT(ContentUpgrade);
 
@@ -68,7 +68,7 @@ void ContentUpgrade::OnStart() {
                   LocalizedHelper::GetKeyRank);
   elementFilter->Setup(filterElementalRx_);
   BindLock();
-  btnStatDetail->onClick.Subscribe(subs, NotHereYet);
+  btnStatDetail->onClick.Subscribe(subs, [] { OpenUnitStatDetail().Detach(); });
   tgCheckUnitAvailable->onChange.Subscribe(subs, [this] { UpdateAdapter(); });
   auto& units = GetPlayerModel<UnitModel>();
   Combine(menu.uUnitFilterTypeRx, menu.uRankTypeFilterRx, units.notifyNewUnitRx, units.notifyNewPieceCanUnlockRx,

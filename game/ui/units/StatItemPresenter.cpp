@@ -8,7 +8,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StatTypeExtensions.h"
-#include "game/meta/StatController.h"
+#include "game/ui/units/UnitStats.h"
 
 COMPONENT(StatItemPresenter);
 COMPONENT(StatSourcesPresenter);
@@ -24,8 +24,7 @@ std::string WithNext(double now, double next, bool getNextStat, F format) {
 }
 
 double ValueOfUnit(int index_num, GroupStatType stat, int level) {
-  return StatController::GetStat(GetRow<ItemConfig>(index_num), stat, TreasureApplyTargetType::unit,
-                                 {ApplyTargetType::all_ally, ApplyTargetType::all_ally_unit, ApplyTargetType::use_unit},
+  return StatController::GetStat(GetRow<ItemConfig>(index_num), stat, TreasureApplyTargetType::unit, unitBoosterTargets,
                                  std::max(level, 1))
       .GetFinalValue();
 }
@@ -61,4 +60,11 @@ void StatSourcesPresenter::Setup(GroupStatType stat, const std::string& value,
                                  const std::vector<std::string>& sources) {
   Setup(stat, value);
   for (size_t i = 0; i < txtSources.size(); ++i) txtSources[i]->SetText(sources.at(i));
+}
+
+void StatSourcesPresenter::Add(Object& list, const Template& line, GroupStatType stat, const std::string& value,
+                               const std::vector<std::string>& sources) {
+  auto& added = Instantiate<StatSourcesPresenter>(line, list);
+  added.Setup(stat, value, sources);
+  added.SetupBackground(static_cast<int>(list.Children().size()) - 1);
 }

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
@@ -31,6 +32,9 @@ class StatSourcesPresenter : public StatItemPresenter {
   FIELDS(StatItemPresenter, txtSources)
   using StatItemPresenter::Setup;
   void Setup(GroupStatType stat, const std::string& value, const std::vector<std::string>& sources);
+  /// One more line at the end of a table.
+  static void Add(Object& list, const Template& line, GroupStatType stat, const std::string& value,
+                  const std::vector<std::string>& sources);
 
   std::vector<Ref<Label>> txtSources;
 };

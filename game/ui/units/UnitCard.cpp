@@ -1,13 +1,13 @@
 #include "game/ui/units/UnitCard.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/LocalizedHelper.h"
 #include "game/app/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/UnitModel.h"
+#include "game/ui/units/UnitHead.h"
 
 COMPONENT(UnitCard);
 
@@ -24,11 +24,7 @@ void UnitCard::Show(const ItemConfigItem& unit, double foodBuff) {
 void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
   const int number = unit.index_num;
   imgUnit->SetPicture(AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(number).resource_icon));
-  if (UnitController::IsUnitMaxLevel(number))
-    localizedLevel->SetKey(LocalizedHelper::MAX);
-  else
-    localizedLevel->SetKeyAndParameters("uitext_common_lv",
-                                        {GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level()});
+  ShowUnitLevel(*localizedLevel, number);
   txtFood->SetText(
       StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name, foodBuff), "0.0", 1, true));
 }

@@ -10,24 +10,19 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/UnitAllyConfig.h"
-#include "game/meta/StatController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
 #include "game/ui/menu/NotHereYet.h"
+#include "game/ui/units/UnitHead.h"
+#include "game/ui/units/UnitStats.h"
 
 COMPONENT(UnitDescriptionPresenter);
 
 namespace {
 
-constexpr GroupStatType groupStatTypes[] = {
-    GroupStatType::attack_power, GroupStatType::crit_rate, GroupStatType::crit_dmg, GroupStatType::hp_max,
-    GroupStatType::defence,      GroupStatType::atk_spd,   GroupStatType::move_spd};
-
 auto StatsAt(const ItemConfigItem& unit, int level) {
-  return StatController::GetAllStat(
-      unit, TreasureApplyTargetType::unit,
-      {ApplyTargetType::all_ally, ApplyTargetType::all_ally_unit, ApplyTargetType::use_unit}, level);
+  return StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets, level);
 }
 
 const UnitLevelConfigItem& Levels(const ItemConfigItem& unit) {
@@ -46,7 +41,7 @@ bool WillChange(const ItemConfigItem& unit, int level) {
 }  // namespace
 
 void UnitDescriptionPresenter::OnStart() {
-  for (GroupStatType stat : groupStatTypes) {
+  for (GroupStatType stat : mainUnitStats) {
     auto& row = Instantiate<StatItemPresenter>(templateStatInfoUpgrade, *parentStatInfo);
     row.Setup(stat, "");
     row.SetupBackground(static_cast<int>(rows_.size()));
@@ -87,10 +82,7 @@ void UnitDescriptionPresenter::ShowWho(const ItemConfigItem& unit) {
 
 void UnitDescriptionPresenter::ShowLevel(const ItemConfigItem& unit) {
   const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num);
-  if (UnitController::IsUnitMaxLevel(unit.index_num))
-    localizedLevel->SetKey(LocalizedHelper::MAX);
-  else
-    localizedLevel->SetKeyAndParameters("uitext_common_lv", {growth.Level()});
+  ShowUnitLevel(*localizedLevel, unit.index_num);
   btnViewGrowthAppearance->object().SetActive(WillChange(unit, growth.Level()));
   // One that isn't here yet is seen as a shadow.
   skeletonGraphic->color = growth.IsUnlocked() ? Color() : Color{50 / 255.f, 50 / 255.f, 50 / 255.f, 1};
@@ -98,9 +90,7 @@ void UnitDescriptionPresenter::ShowLevel(const ItemConfigItem& unit) {
   if (looks == looks_) return;
   looks_ = looks;
   attack_.Clear();
-  skeletonGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(looks.first, false), looks.second);
-  skeletonGraphic->Play("idle", true);
-  skeletonGraphic->object().SetScale(scriptableSizeUnitCharacter->GetScale(looks.first));
+  ShowUnitLooks(*skeletonGraphic, *scriptableSizeUnitCharacter, unit.index_num);
 }
 
 void UnitDescriptionPresenter::ShowStats(const ItemConfigItem& unit) {
@@ -109,7 +99,7 @@ void UnitDescriptionPresenter::ShowStats(const ItemConfigItem& unit) {
   auto now = StatsAt(unit, level), next = StatsAt(unit, level + 1);
   bool showsNext = growth.IsUnlocked() && !UnitController::IsUnitMaxLevel(unit.index_num);
   for (size_t i = 0; i < rows_.size(); ++i) {
-    GroupStatType stat = groupStatTypes[i];
+    GroupStatType stat = mainUnitStats[i];
     rows_[i]->SetTextValue(
         StatItemPresenter::GetFormatStat(stat, now[stat].GetFinalValue(), next[stat].GetFinalValue(), showsNext));
   }

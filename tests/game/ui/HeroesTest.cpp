@@ -149,6 +149,21 @@ TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
   EXPECT_FALSE(row.txtValue->Text().starts_with(now + " "));
 }
 
+TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
+  Growth().amountRx = 1;
+  Growth().levelRx = 2;
+  GetPlayerModel<TowerModel>().GetStat("tower_level_ally_unit_cost_0001").levelRx = 6;
+  ASSERT_TRUE(world.Play("tap btnStatDetail\nuntil PopupUnitStatDetail\nwait 0.5"));
+  auto line = [](int index) {
+    std::string texts;
+    for (Ref<Label> label : FindShown(fmt::format("StatSourcesPresenter[{}]", index)).at(0)->GetBelow<Label>())
+      texts += label->Text() + " ";
+    return texts;
+  };
+  EXPECT_EQ(line(0), "Food cost 39.8 40 0 -0.50% 0.00% 0.00% ");
+  EXPECT_EQ(line(3), "Damage 53.1 50 3.1 0.00% 0.00% 0.00% ");
+}
+
 TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
   struct Case {
     GroupStatType stat;

@@ -1,0 +1,46 @@
+#include "game/ui/units/UnitHead.h"
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
+#include "game/data/UnitAllyConfig.h"
+#include "game/data/UnitPromotionConfig.h"
+#include "game/meta/UnitController.h"
+#include "game/state/PlayerModelManager.h"
+
+COMPONENT(UnitHead);
+
+void UnitHead::Setup(const ItemConfigItem& unit) {
+  const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
+  localizedUnitName->SetKey(unit.name_text);
+  ShowUnitLevel(*localizedLevel, unit.index_num);
+  imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
+  const bool hasElement = nature.elemental_type != ElementalType::none;
+  imgElement->object().SetActive(hasElement);
+  if (hasElement) imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(nature.elemental_type));
+  ShowUnitLooks(*skeletonGraphic, *scriptableSizeUnitCharacter, unit.index_num);
+  ShowUnitStars(*parentStarUnit, starTemplate, unit);
+}
+
+void ShowUnitLevel(LocalizedText& label, int index_num) {
+  if (UnitController::IsUnitMaxLevel(index_num)) return label.SetKey(LocalizedHelper::MAX);
+  label.SetKeyAndParameters("uitext_common_lv", {GetPlayerModel<UnitModel>().GetUnitGrowth(index_num).Level()});
+}
+
+void ShowUnitLooks(SkeletonView& view, ScriptableSizeUnitCharacter& sizes, int index_num) {
+  const auto [character, skin] = UnitController::GetResourceCharAlly(index_num);
+  view.SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+  view.Play("idle", true);
+  view.object().SetScale(sizes.GetScale(character));
+}
+
+void ShowUnitStars(Object& parent, const Template& star, const ItemConfigItem& unit) {
+  parent.DestroyChildren();
+  const auto& promotions =
+      GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_promotion_index());
+  const int earned = GetPlayerModel<UnitModel>().GetUnitPromotion(unit.index_num).promoLevelRx.Get();
+  for (int i = 0; i < promotions.MAX_LEVEL_PROMO_LEVEL_CONDITION(); ++i)
+    Instantiate(star, parent).Get<Image>()->Load(i < earned ? "ui/star" : "ui/star-off");
+}
