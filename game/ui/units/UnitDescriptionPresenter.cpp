@@ -1,3 +1,4 @@
+#include "game/ui/guide/PopupElemental.h"
 #include "game/ui/units/UnitDescriptionPresenter.h"
 
 #include <algorithm>
@@ -47,7 +48,7 @@ void UnitDescriptionPresenter::OnStart() {
     row.SetupBackground(static_cast<int>(rows_.size()));
     rows_.push_back(&row);
   }
-  btnElemental->onClick.Subscribe(subs, NotHereYet);
+  btnElemental->onClick.Subscribe(subs, PopupElemental::Open);
   btnViewGrowthAppearance->onClick.Subscribe(subs, NotHereYet);
   btnPreviewAnimation->onClick.Subscribe(subs, [this] { UpdateAnimationAttack(); });
   SelectedUnitPart::OnStart();

@@ -11,7 +11,7 @@
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/UnitEnemyConfig.h"
 #include "game/meta/StageController.h"
-#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/guide/PopupElemental.h"
 
 COMPONENT(StageMonsterInfoPresenter);
 
@@ -25,7 +25,7 @@ void AddOnce(std::vector<T>& list, T one) {
 
 }  // namespace
 
-void StageMonsterInfoPresenter::OnStart() { btnAreaAttribute->onClick.Subscribe(subs, NotHereYet); }
+void StageMonsterInfoPresenter::OnStart() { btnAreaAttribute->onClick.Subscribe(subs, PopupElemental::Open); }
 
 void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
   const StageConfigItem& stage = *StageController::GetStage(partType, location);
