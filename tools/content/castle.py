@@ -59,7 +59,7 @@ def add_own():
         tooltip_text='tooltip_text_tower_ally', resource_icon='castle')
     columns.items.add(
         index_num=OWN_NUMBER + 1, index_utf='t02', index_name=BRICK, item_type='towerpiece',
-        content_type='upgrade_tower', subcontent_type='tower', amount_max=99999, short_cut_ref='tooltip_brick',
+        content_type='upgrade_tower', subcontent_type='tower', rank='common', amount_max=99999, short_cut_ref='tooltip_brick',
         name_text='name_text_towerpiece_brick', tooltip_text='tooltip_text_towerpiece_brick', resource_icon='brick')
     # A reach of 100 per cent: the skills say how many units that is.
     add_stats('stat_tower_basic_ally', 'basic', [

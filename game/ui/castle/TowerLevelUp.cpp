@@ -9,10 +9,10 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/LackingResource.h"
+#include "game/ui/units/PopupCombineUnitCard.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -36,7 +36,7 @@ const ItemConfigItem* SharedPieceOf(const std::string& index_tower) {
 void TowerLevelUp::OnStart() {
   btnUpgrade->onClick.Subscribe(subs, [this] { Click(); });
   btnSummon->onClick.Subscribe(subs, [] { MenuController::instance->SelectContent(MenuContentType::summon); });
-  btnCombine->onClick.Subscribe(subs, NotHereYet);
+  btnCombine->onClick.Subscribe(subs, [] { OpenPieceExchange(SelectedStat()).Detach(); });
   SelectedTowerPart::OnStart();
 }
 

@@ -14,10 +14,10 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/LackingResource.h"
+#include "game/ui/units/PopupCombineUnitCard.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -37,7 +37,7 @@ void UnitLevelUp::OnStart() {
   btnLevelBreak->onClick.Subscribe(subs, [this] { Click(); });
   btnUnlock->onClick.Subscribe(subs, [this] { Unlock(); });
   btnSummon->onClick.Subscribe(subs, [] { MenuController::instance->SelectContent(MenuContentType::summon); });
-  btnCombine->onClick.Subscribe(subs, NotHereYet);
+  btnCombine->onClick.Subscribe(subs, [] { OpenPieceExchange(GetRow<ItemConfig>(SelectedUnit())).Detach(); });
   Interval(subs, 0.1, [this] { RiseWhileHeld(); });
   SelectedUnitPart::OnStart();
 }

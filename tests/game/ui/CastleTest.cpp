@@ -118,3 +118,19 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
     RewardController::Reward(treasure, 1);
   EXPECT_EQ(health(), (std::vector<std::string>{"6750.1", "0", "6368", "6.00%", "0.00%"}));
 }
+
+TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {
+  Level(walls) = GetRow<TowerBaseLevelConfig>(walls).MAX_LEVEL();
+  auto& shared = GetPlayerModel<UnitModel>().shareUnitPieceCommonRx;
+  Bricks() = 7;
+  Gold() = 299;
+  ASSERT_TRUE(
+      world.Play("wait 0.1\ntap btnCombine\nuntil PopupCombineUnitCard\nwait 0.5\nexpect txtExchange 0\n"
+                 "tap btnMax\nwait 0.1\nexpect txtExchange 6\nexpect txtToExchange 3\ntap buttonCost\nwait 0.1"));
+  EXPECT_EQ(shared.Get(), 0) << "each costs 100 gold";
+  Gold() = 1000;
+  ASSERT_TRUE(world.Play("wait 0.1\ntap buttonCost\nuntil PopupReceiveReward\nwait 0.1\nexpect txtExchange 0"));
+  EXPECT_EQ(shared.Get(), 3);
+  EXPECT_EQ(Bricks().Get(), 1);
+  EXPECT_EQ(Gold().Get(), 700);
+}
