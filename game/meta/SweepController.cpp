@@ -46,7 +46,8 @@ void Log(PartType type, int location, const Rewards& rewards) {
 
 bool SweepController::CanSweep(PartType part_type, int location) {
   const auto* stage = StageController::GetChapterAttribute(part_type, location);
-  return stage && StageController::GetTotalStarCollectedInStage(part_type, location) >= stage->sweep_star_count;
+  return stage && stage->CanSweep() &&
+         StageController::GetTotalStarCollectedInStage(part_type, location) >= stage->sweep_star_count;
 }
 
 Rewards SweepController::Reward(PartType part_type, int location, int ticketUse) {

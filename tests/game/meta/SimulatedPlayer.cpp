@@ -10,7 +10,6 @@
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
-#include "game/data/RandomBoxConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/data/TreasureBuffConfig.h"
@@ -177,16 +176,11 @@ void SimulatedPlayer::PickFromChests() {
   for (int location : StageController::GetStages(story)) {
     if (!StageController::IsStageClear(story, location)) break;
     const auto& chest = StageController::GetChapterAttribute(story, location)->stageAchievesBonus;
-    if (StageController::GetTotalStarCollectedInStage(story, location) < chest.achieve_additional_reward_star_count)
-      continue;
     RandomBoxController::Box box{RandomBoxLocationType::stage_bonus_reward, story, location,
                                  chest.achieve_additional_reward_item_ref};
-    auto items = GetConfig<RandomBoxConfig>().GetRewardsWithIndex(box.boxName);
-    while (RandomBoxController::CanOpenStageBox(box)) {
-      const auto& item = items[static_cast<size_t>(Chance().Int(0, static_cast<int>(items.size())))];
-      if (!RandomBoxController::CanOpenStageBox(box, item.index)) continue;
-      StageController::SaveStageBonusReward(story, location, item.index, true);
-      Grant(item.item, item.value);
+    while (auto item = RandomBoxController::Draw(box)) {
+      EXPECT_TRUE(RandomBoxController::Open(box, *item, ""));
+      Get(item->item, item->value);
     }
   }
 }

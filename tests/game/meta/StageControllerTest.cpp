@@ -90,6 +90,9 @@ TEST_F(Stages, AChestAllowsTwoPicks) {
   RandomBoxController::Box box{RandomBoxLocationType::stage_bonus_reward, story, firstStage, "box_stage_part1"};
   EXPECT_NEAR(RandomBoxController::GetProbabilityRemainingItem(box, 1), 0.2, 1e-6);
   EXPECT_EQ(RandomBoxController::GetCostStageBox(box).first, "none");
+  EXPECT_FALSE(RandomBoxController::Draw(box)) << "it takes three stars";
+  for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(story, firstStage, star);
+  EXPECT_TRUE(RandomBoxController::Draw(box));
   StageController::SaveStageBonusReward(story, firstStage, 0, true);
   EXPECT_FALSE(RandomBoxController::CanOpenStageBox(box, 0));
   EXPECT_TRUE(RandomBoxController::CanOpenStageBox(box, 5));
@@ -138,6 +141,8 @@ TEST_F(Stages, SomeRewardsComeOnce) {
 TEST_F(Stages, SweepsTakeTicketsAndGiveOneTimeRewardsOnce) {
   Give(CurrencyType::sweep_ticket, 4);
   EXPECT_TRUE(SweepController::Reward(story, firstStage, 3).empty()) << "it takes three stars";
+  const int festival = StageController::GetFirstLocation(PartType::event_normal);
+  EXPECT_TRUE(SweepController::Reward(PartType::event_normal, festival, 1).empty()) << "events are fought";
   for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(story, firstStage, star);
   int64_t gold = Held(CurrencyType::gold);
   Rewards first = SweepController::Reward(story, firstStage, 3);

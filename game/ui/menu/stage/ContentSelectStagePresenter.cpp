@@ -12,6 +12,7 @@
 #include "game/data/RewardTypeExtensions.h"
 #include "game/meta/DeckController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/SweepController.h"
 #include "game/meta/UnitController.h"
 #include "game/meta/UserController.h"
 #include "game/state/CurrencyModel.h"
@@ -135,8 +136,7 @@ void ContentSelectStagePresenter::ShowUnits() {
 // Ways on
 
 bool ContentSelectStagePresenter::CanSweep(int location, PartType part_type) {
-  return StageController::GetTotalStarCollectedInStage(part_type, location) >=
-         StageController::GetChapterAttribute(part_type, location)->sweep_star_count;
+  return SweepController::CanSweep(part_type, location);
 }
 
 Task<> ContentSelectStagePresenter::Sweep() {
