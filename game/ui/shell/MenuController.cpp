@@ -93,6 +93,8 @@ void MenuController::RestoreLocation() {
 void MenuController::SetDefaultHighLocation() {
   constexpr PartType story = PartType::mode_story;
   int location = StageController::GetLocationValue(story);
+  // A save may name a stage that the tables no longer have: without a map the menu would stay covered.
+  if (!StageController::GetChapter(story, location)) location = StageController::GetFirstLocation(story);
   const int part = StageUtils::GetPart(location), chapter = StageUtils::GetChapter(location);
   if (!ContentController::IsUnlockedFromPartContentIndex(part))
     location =

@@ -47,6 +47,14 @@ TEST_F(MenuTest, TheMapOpensWhereTheBattleSaid) {
   EXPECT_EQ(Text(Menu().selectedMapRx().Get()), "mode_story 2-1");
 }
 
+TEST_F(MenuTest, OpensWhenTheSavedStageIsGone) {
+  StageController::SetLocation(PartType::mode_story, 110001);
+  MenuController::returnPartType = PartType::undefined;
+  VisitAgain(world);
+  world.RunUntil([] { return UIMainGeneral::isStoryMapInitialized; }, 2);
+  EXPECT_EQ(Text(Menu().selectedMapRx().Get()), "mode_story 1-1");
+}
+
 TEST_F(MenuTest, ShortcutsLeadOnlyWhereItIsOpen) {
   std::vector<TooltipShortcutType> inBattleTab;
   MenuController::OnEventNavigate.Subscribe(subs, [&](TooltipShortcutType type) { inBattleTab.push_back(type); });
