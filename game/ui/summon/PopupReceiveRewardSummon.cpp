@@ -7,11 +7,25 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/summon/ItemReceiveRewardSummon.h"
 #include "game/ui/summon/ItemSummonButtonPresenter.h"
 
 COMPONENT(PopupReceiveRewardSummon);
+
+namespace {
+
+/// How that many cards lie: as large as the screen allows.
+struct Deal {
+  size_t upTo;
+  int columns;
+  Vec2 cell;
+  float scale;
+};
+const std::vector<Deal> deals = {{10, 5, {258, 306}, 1}, {16, 8, {214, 306}, 1}, {SIZE_MAX, 10, {168, 214}, 0.72f}};
+
+}  // namespace
 
 Task<> PopupReceiveRewardSummon::Show(SummonOrder order, Keep<SummonSettings> settings,
                                       SummonController::SummonResult result) {
@@ -61,18 +75,17 @@ void PopupReceiveRewardSummon::ShowNewUnits() {
 }
 
 void PopupReceiveRewardSummon::DealCards() {
-  constexpr size_t roomForLarge = 10;
   const size_t cards = result_.rewards.size();
-  const bool areLarge = cards <= roomForLarge;
+  const Deal& deal = *FirstWhere(deals, [cards](const Deal& each) { return cards <= each.upTo; });
   parentRewards->SetActive(true);
   parentItem->object().DestroyChildren();
-  parentItem->columns = areLarge ? 5 : 10;
-  parentItem->SetCell(areLarge ? Vec2{258, 306} : Vec2{168, 214});
+  parentItem->columns = deal.columns;
+  parentItem->SetCell(deal.cell);
   const double between = std::min(0.08, 0.8 / static_cast<double>(cards));
   int place = 0;
   for (const auto& [item, data] : result_.rewards) {
     auto& card = Instantiate<ItemReceiveRewardSummon>(itemReceiveReward, parentItem->object());
-    card.object().SetScale(areLarge ? 1.f : 0.72f);
+    card.object().SetScale(deal.scale);
     card.Setup(item, data);
     card.TurnOver(between * place++);
   }

@@ -8,6 +8,7 @@
 #include "game/state/SummonModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/summon/ItemReceiveRewardSummon.h"
+#include "game/ui/summon/PopupSummonRate.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -108,4 +109,34 @@ TEST_F(SummonTab, WhoIsInvitedComesAndWhoIsHereBringsPieces) {
                          "until PopupConfirmTakePiece\nwait 0.5\ntap btnYes\nwait 1"));
   EXPECT_EQ(GetPlayerModel<UnitModel>().GetUnitPieceValue(itsPiece), 6);
   EXPECT_EQ(Purse().unitSelectTicketRareRx.Get(), 0);
+}
+
+TEST_F(SummonTab, AFreeCallIsFollowedByAWait) {
+  ASSERT_TRUE(world.Play("tap btnAutoSummon\ntap ItemSummonButtonPresenter[0]\nwait 12"));
+  EXPECT_EQ(Summons(), 1) << "what costs something doesn't follow by itself";
+  EXPECT_EQ(Purse().gemRx.Get(), 1000);
+  ASSERT_TRUE(world.Play("key back\nwait 0.5\ntap ItemSummonButtonPresenter[0]\nuntil ItemBanner"));
+  EXPECT_EQ(Summons(), 1);
+}
+
+TEST_F(SummonTab, TheSecondPressTakesTheNextLevelsPresent) {
+  GetPlayerModel<SummonModel>().countRx = 30 + 50;  // levels 1 and 2 lie behind
+  const std::string take = "tap btnGetReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\n";
+  ASSERT_TRUE(world.Play(take));
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 + 20);
+  ASSERT_TRUE(world.Play(take + "tap btnGetReward\nwait 0.5"));
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 + 20 + 40);
+  EXPECT_TRUE(FindShown("PopupReceiveReward").empty());
+}
+
+TEST_F(SummonTab, TheChancesOfEachLevelAreComplete) {
+  ASSERT_TRUE(world.Play("tap btnSummonRate\nuntil PopupSummonRate\nwait 0.5"));
+  for (int level : {1, 2}) {
+    double all = 0;
+    for (Object* icon : FindShown("ItemRankSummonUnitIcon"))
+      all += std::stod(icon->Get<ItemRankSummonUnitIcon>()->txtProbability->Text());
+    EXPECT_NEAR(all, 200, 0.01) << "100 for units, 100 for pieces, at level " << level;
+    EXPECT_TRUE(
+        world.Play(fmt::format("expect localizedSummonLevel Call level {}\ntap btnNextLevel\nwait 0.1", level)));
+  }
 }
