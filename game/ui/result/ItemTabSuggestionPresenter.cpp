@@ -6,7 +6,7 @@
 #include "game/battle/flow/AbilityController.h"
 #include "game/meta/StageUtils.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/offers/PopupBuyBattleSkill.h"
 #include "game/ui/result/PopupLoseStage.h"
 
 COMPONENT(ItemTabSuggestionPresenter);
@@ -31,7 +31,7 @@ void ItemTabSuggestionPresenter::ShowSkills() {
   for (SkillType type : {SkillType::range_knockback, SkillType::super_range_attack, SkillType::defence}) {
     const auto* skill = castle.GetBattleSkill(type);
     if (!skill) continue;
-    if (castle.IsAbilityUnlock(*skill)) return NotHereYet();
+    if (castle.IsAbilityUnlock(*skill)) return PopupBuyBattleSkill::Open();
     earliest = std::min(earliest, StageUtils::GetLocation(skill->FormatConditionValueAsStage()));
   }
   if (earliest == std::numeric_limits<int>::max()) return;

@@ -13,6 +13,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/StagePoint.h"
 #include "game/tutorial/TutorialController.h"
+#include "game/ui/offers/PopupBuyBattleSkill.h"
 
 COMPONENT(ButtonSpecialAbility);
 COMPONENT(ButtonUpgradeCapacity);
@@ -22,9 +23,6 @@ namespace {
 void Refuse(const std::string& key, const TextParameters& parameters = {}) {
   BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
 }
-
-/// More uses for gems or an advert.
-void OfferUses() { Refuse("uitext_common_not_here_yet"); }
 
 }  // namespace
 
@@ -37,7 +35,7 @@ void ButtonSpecialAbility::OnCreate() {
 
 void ButtonSpecialAbility::OnStart() {
   btnAbility->onClick.Subscribe(subs, [this] { Use(); });
-  if (btnAdd) btnAdd->onClick.Subscribe(subs, [] { OfferUses(); });
+  if (btnAdd) btnAdd->onClick.Subscribe(subs, PopupBuyBattleSkill::Open);
   GameController::instance->endRx.Subscribe(subs, [this](BattleEnd end) {
     btnAbility->SetInteractable(end == BattleEnd::none);
     if (btnAdd) btnAdd->SetInteractable(end == BattleEnd::none);
@@ -101,7 +99,7 @@ void ButtonSpecialAbility::Use() {
   const SkillRow& row = *skill_->cfg;
   if (objLock->IsActive()) return TellLocked(row);
   int held = skill_->useCountRx.Get(), allowed = skill_->useCountMaxRx.Get();
-  if (CountsUses() && held == 0 && allowed >= 1) return OfferUses();
+  if (CountsUses() && held == 0 && allowed >= 1) return PopupBuyBattleSkill::Open();
   if (CountsUses() && held == 0 && allowed == 0) Refuse("ui_text_banner_no_longer_available");
   if (AbilityController::instance->CanUseSkill(row.index_name)) {
     if (skillType == SkillType::super_range_attack) AudioController::instance->PlaySound(AudioKey::skill_sacred_sword);

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/Template.h"
+#include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/BattleSkillLevelConfig.h"
+
+/// A skill of the castle and the present offer for more of its uses.
+class ItemPurchaseBattleSkill : public Component {
+  FIELDS(Component, localizedSkill, localizedTooltip, localizedCost, localizedUsage, localizedPurchaseLimit, iconSkill,
+         txtAmountSkill, btnBuy, imgIconCost)
+  void Setup(const BattleSkillLevelConfigItem& cfg);
+
+  Ref<LocalizedText> localizedSkill, localizedTooltip, localizedCost, localizedUsage, localizedPurchaseLimit;
+  Ref<Image> iconSkill, imgIconCost;
+  Ref<Label> txtAmountSkill;  // by one purchase
+  Ref<Button> btnBuy;
+
+ private:
+  void ShowOffer();
+  void ShowCounts();
+  void Buy();
+  const BattleSkillLevelConfigItem* cfg_ = nullptr;
+  Subscriptions offer_;
+};
+
+/// Sells uses of the castle's skills while the battle waits.
+class PopupBuyBattleSkill : public BasePopup {
+  FIELDS(BasePopup, itemPurchaseBattleSkill, parentItem, txtTime)
+  void OnCreate() override;
+  void OnStart() override;
+  static void Open();
+
+  Template itemPurchaseBattleSkill;
+  Ref<Object> parentItem;
+  Ref<LocalizedText> txtTime;  // until all offers begin anew
+};
