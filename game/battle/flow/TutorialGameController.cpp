@@ -40,10 +40,20 @@ Task<> TutorialGameController::PreloadGame() {
   }
 }
 
+namespace {
+constexpr double untilItSinksIn = 2;
+}
+
+/// What the tutorial still waits for can't happen any more: it is over once its lines are said.
+Task<> TutorialGameController::OnCompleteGameMode() {
+  co_await Seconds(untilItSinksIn);
+  co_await Until([] { return !TutorialController::IsTutorialScript(); });
+  TutorialController::CompleteTutorial();
+}
+
 /// A player who loses it tries again.
 Task<> TutorialGameController::OnLoseGameMode() {
-  constexpr double pause = 2;
-  co_await Seconds(pause);
+  co_await Seconds(untilItSinksIn);
   OnRestartStage();
   LoadStage(true).Detach();
 }

@@ -9,8 +9,7 @@ class TutorialGameController : public GameController {
 
  protected:
   Task<> OnGameModeLoaded() override;
-  /// The tutorial decides what follows.
-  Task<> OnCompleteGameMode() override { co_return; }
+  Task<> OnCompleteGameMode() override;
   Task<> OnLoseGameMode() override;
 
  private:

@@ -80,6 +80,14 @@ void GoOn() {
     TutorialController::SetTutorialProgress(step->main.type, step->main.completeValue);
 }
 
+void EnterTutorial(TestBattle& battle) {
+  TutorialController::canSpeak = true;
+  ASSERT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle));
+  TutorialController::canSpeak = false;
+  ASSERT_TRUE(TutorialController::TryAutoUpdateTutorialProgress());
+  battle.RunUntilLoaded();
+}
+
 }  // namespace
 
 TEST(InfiniteMode, CardsStandBetweenTheWaves) {
@@ -190,11 +198,7 @@ TEST(Events, AWonStageOpensTheNextOne) {
 
 TEST(TutorialBattle, HandsOutOneUnitAtATimeAndIsTriedUntilTheTutorialIsOver) {
   TestBattle battle;
-  TutorialController::canSpeak = true;
-  ASSERT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle));
-  TutorialController::canSpeak = false;
-  ASSERT_TRUE(TutorialController::TryAutoUpdateTutorialProgress());
-  battle.RunUntilLoaded();
+  EnterTutorial(battle);
   EXPECT_TRUE(TutorialController::IsHolding());
 
   auto& allies = *AllyController::instance;
@@ -215,4 +219,12 @@ TEST(TutorialBattle, HandsOutOneUnitAtATimeAndIsTriedUntilTheTutorialIsOver) {
     GoOn();
   }
   EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
+}
+
+TEST(TutorialBattle, IsOverWhenItIsWonTooSoon) {
+  TestBattle battle;
+  EnterTutorial(battle);
+  battle.HitTower(TeamType::enemy);
+  EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
+  EXPECT_TRUE(TutorialController::IsTutorialComplete());
 }
