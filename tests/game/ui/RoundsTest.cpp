@@ -9,26 +9,22 @@ namespace {
 
 class RoundsTest : public MenuTest {
  protected:
-  /// One battle is left by the pause popup, one is lost.
-  void FightTwice() {
-    ASSERT_TRUE(world.Play(R"(
-      tap ItemStageStory[0]/btnStage
-      wait 0.5
-      tap btnStart
-      until btnPause
-      wait 6
-      tap btnPause
-      wait 0.5
-      tap btnBackToHome
-      until btnStoryMode
-      wait 2
-      tap ItemStageStory[0]/btnStage
-      wait 0.5
-      tap btnStart
-      until btnPause
-      wait 6)"));
+  void Enter() {
+    ASSERT_TRUE(world.Play("tap ItemStageStory[0]/btnStage\nwait 0.5\ntap btnStart\nuntil btnPause\nwait 6"));
+  }
+  /// One battle is left by the pause popup, one is lost, one is won.
+  void FightThrice() {
+    Enter();
+    ASSERT_TRUE(world.Play("tap btnPause\nwait 0.5\ntap btnBackToHome\nuntil btnStoryMode\nwait 2"));
+    Enter();
     GameController::instance->LoseStage();
     ASSERT_TRUE(world.Play("until PopupLoseStage\nwait 1\ntap btnHome\nuntil btnStoryMode\nwait 3"));
+    Enter();
+    GameController::instance->WinStage();
+    auto isShown = [](const char* name) { return !FindShown(name).empty(); };
+    world.RunUntil([&] { return isShown("PopupBoxSelection") || isShown("btnNextStage"); });
+    if (isShown("PopupBoxSelection")) world.Play("wait 1\ntap PopupBoxSelection/lCloseBtn");  // with new stars
+    ASSERT_TRUE(world.Play("until btnNextStage\nwait 2\ntap btnHome\nuntil btnStart\nwait 1\nkey back\nwait 3"));
   }
 
   /// Presses there again and again, whatever lies there by then.
@@ -45,9 +41,9 @@ TEST_F(RoundsTest, TenOfThemLeaveNothingBehind) {
     int objects, subscriptions, tasks, tweens;
   };
   auto count = [] { return Living{World::LiveObjects(), LiveSubscriptions(), LiveTasks(), LiveTweens()}; };
-  FightTwice();  // what is kept for good, as the banner, exists from then on
+  for (int round = 0; round < 2; ++round) FightThrice();  // the first win is another than all later ones
   const Living before = count();
-  for (int round = 0; round < 10; ++round) FightTwice();
+  for (int round = 0; round < 10; ++round) FightThrice();
   const Living after = count();
   EXPECT_EQ(after.objects, before.objects);
   EXPECT_EQ(after.subscriptions, before.subscriptions);
