@@ -15,14 +15,6 @@ COMPONENT(StatSourcesPresenter);
 
 namespace {
 
-/// `format` writes one value.
-template <class F>
-std::string WithNext(double now, double next, bool getNextStat, F format) {
-  if (!getNextStat || next == now || next == 0) return format(now);
-  return format(now) + " " + RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG) + " <color=#00FFFF> " +
-         format(next);
-}
-
 double ValueOfUnit(int index_num, GroupStatType stat, int level) {
   return StatController::GetStat(GetRow<ItemConfig>(index_num), stat, TreasureApplyTargetType::unit, unitBoosterTargets,
                                  std::max(level, 1))
@@ -30,6 +22,13 @@ double ValueOfUnit(int index_num, GroupStatType stat, int level) {
 }
 
 }  // namespace
+
+std::string StatItemPresenter::WithNext(double now, double next, bool getNextStat,
+                                        const std::function<std::string(double)>& format) {
+  if (!getNextStat || next == now || next == 0) return format(now);
+  return format(now) + " " + RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG) + " <color=#00FFFF> " +
+         format(next);
+}
 
 void StatItemPresenter::Setup(GroupStatType stat, const std::string& value) {
   if (imgIcon && stat != GroupStatType::undefined) imgIcon->SetPicture(AssetManager::instance->LoadSpriteStat(stat));

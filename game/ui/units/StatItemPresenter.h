@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,9 @@ class StatItemPresenter : public Component {
 
   // What a value reads like, with the next one behind an arrow when that is asked for and differs.
 
+  /// `format` writes one value.
+  static std::string WithNext(double now, double next, bool getNextStat,
+                              const std::function<std::string(double)>& format);
   /// Of a unit at a level. 0 is a unit that the player doesn't have yet: it shows as level 1.
   static std::string GetStatValue(int index_num, GroupStatType stat, int level, bool getNextStat);
   /// Percentages with their sign.

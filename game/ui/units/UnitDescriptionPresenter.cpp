@@ -1,4 +1,3 @@
-#include "game/ui/guide/PopupElemental.h"
 #include "game/ui/units/UnitDescriptionPresenter.h"
 
 #include <algorithm>
@@ -14,6 +13,7 @@
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
+#include "game/ui/guide/PopupElemental.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/units/UnitHead.h"
 #include "game/ui/units/UnitStats.h"

@@ -9,8 +9,11 @@
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/ui/guide/PopupElemental.h"
 
 COMPONENT(UnitHead);
+
+void UnitHead::OnStart() { btnElemental->onClick.Subscribe(subs, PopupElemental::Open); }
 
 void UnitHead::Setup(const ItemConfigItem& unit) {
   const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
@@ -18,7 +21,7 @@ void UnitHead::Setup(const ItemConfigItem& unit) {
   ShowUnitLevel(*localizedLevel, unit.index_num);
   imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
   const bool hasElement = nature.elemental_type != ElementalType::none;
-  imgElement->object().SetActive(hasElement);
+  btnElemental->object().SetActive(hasElement);
   if (hasElement) imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(nature.elemental_type));
   ShowUnitLooks(*skeletonGraphic, *scriptableSizeUnitCharacter, unit.index_num);
   ShowUnitStars(*parentStarUnit, starTemplate, unit);

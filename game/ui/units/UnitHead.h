@@ -9,12 +9,14 @@ struct ItemConfigItem;
 
 /// Who a unit is, for the popups about it: as it is when they open.
 class UnitHead : public Component {
-  FIELDS(Component, localizedUnitName, localizedLevel, imgClass, imgElement, skeletonGraphic,
+  FIELDS(Component, localizedUnitName, localizedLevel, imgClass, btnElemental, imgElement, skeletonGraphic,
          scriptableSizeUnitCharacter, parentStarUnit, starTemplate)
+  void OnStart() override;
   void Setup(const ItemConfigItem& unit);
 
   Ref<LocalizedText> localizedUnitName, localizedLevel;
   Ref<Image> imgClass, imgElement;
+  Ref<Button> btnElemental;
   Ref<SkeletonView> skeletonGraphic;
   Asset<ScriptableSizeUnitCharacter> scriptableSizeUnitCharacter;
   Ref<Object> parentStarUnit;

@@ -11,9 +11,9 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/units/LackingResource.h"
+#include "game/ui/units/PopupStarLevel.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -48,7 +48,7 @@ std::vector<Observable<bool>> UnitPromotion::StarFlags(const ItemConfigItem& uni
 
 void UnitPromotion::OnStart() {
   btnPromotion->onClick.Subscribe(subs, [this] { Promote(); });
-  btnStarLevel->onClick.Subscribe(subs, NotHereYet);
+  btnStarLevel->onClick.Subscribe(subs, [] { OpenStarLevel().Detach(); });
   SelectedUnitPart::OnStart();
 }
 

@@ -164,6 +164,28 @@ TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
   EXPECT_EQ(line(3), "Damage 53.1 50 3.1 0.00% 0.00% 0.00% ");
 }
 
+TEST_F(Heroes, AStarIsPolishedForPowerstones) {
+  Growth().amountRx = 1;
+  Growth().levelRx = 25;
+  for (int level : {10, 20}) Growth().AddLevelBreak(level);
+  auto& promotion = Units().GetUnitPromotion(unit);
+  promotion.promoLevelRx = 1;
+  auto& stones = GetPlayerModel<CurrencyModel>().powerstone_hp_maxRx;
+  stones = 30;
+  ASSERT_TRUE(world.Play("wait 0.1\ntap btnStarLevel\nuntil PopupStarLevel\nwait 0.5"));
+  auto health = [] { return FindShown("PopupStarLevel/StatItemPresenter[3]/txtValue").at(0)->Get<Label>()->Text(); };
+  const std::string before = health();
+  ASSERT_TRUE(world.Play("tap ItemStarStatPresenter[0]/btnLevelUp\nwait 0.1"));
+  EXPECT_EQ(promotion.GetPromoStar(1).GetLevel(0), 2);
+  EXPECT_EQ(stones.Get(), 10);
+  EXPECT_NE(health(), before);
+  ASSERT_TRUE(world.Play("tap ItemStarStatPresenter[0]/btnLevelUp\nuntil ItemBanner"));
+  EXPECT_EQ(promotion.GetPromoStar(1).GetLevel(0), 2) << "20 stones are needed, 10 are there";
+  stones = 1000;
+  ASSERT_TRUE(world.Play("tap ItemStarStatPresenter[3]/btnLevelUp\nwait 0.1"));
+  EXPECT_EQ(promotion.GetPromoStar(2).GetLevel(0), 1) << "that promotion is still to come";
+}
+
 TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
   struct Case {
     GroupStatType stat;

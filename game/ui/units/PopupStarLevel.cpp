@@ -1,0 +1,55 @@
+#include "game/ui/units/PopupStarLevel.h"
+
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
+#include "game/data/UnitPromotionConfig.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/units/ItemStarStatPresenter.h"
+#include "game/ui/units/PopupUnitStatDetail.h"
+#include "game/ui/units/StatItemPresenter.h"
+#include "game/ui/units/UnitStats.h"
+
+COMPONENT(PopupStarLevel);
+
+void PopupStarLevel::Setup(int index_num) {
+  const auto& unit = GetRow<ItemConfig>(index_num);
+  head->Setup(unit);
+  btnStatDetail->onClick.Subscribe(subs, [] { OpenUnitStatDetail().Detach(); });
+  InitStars(unit);
+  InitStatInformation(unit);  // follows the stars that have a record by now
+}
+
+void PopupStarLevel::InitStatInformation(const ItemConfigItem& unit) {
+  std::vector<StatItemPresenter*> rows;
+  for (GroupStatType stat : mainUnitStats) {
+    rows.push_back(&Instantiate<StatItemPresenter>(unitStatItemPresenter, *parentStat));
+    rows.back()->Setup(stat, "");
+    rows.back()->SetupBackground(static_cast<int>(rows.size()) - 1);
+  }
+  GetPlayerModel<UnitModel>().GetObservableNotifyUnitPromotion(unit.index_num).Subscribe(subs, [rows, &unit] {
+    auto stats = StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets);
+    for (size_t i = 0; i < rows.size(); ++i) {
+      const GroupStatType stat = mainUnitStats[i];
+      rows[i]->SetTextValue(StatItemPresenter::GetFormatStat(stat, stats[stat].GetFinalValue(), 0, false));
+    }
+  });
+}
+
+void PopupStarLevel::InitStars(const ItemConfigItem& unit) {
+  const auto statsBreak = StatController::GetPromotionUnitStatBreak(unit);
+  const auto& promotions =
+      GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_promotion_index());
+  for (const auto& [promotion, stats] : promotions.GetAttributeFromDictionaryPromotion())
+    for (int i = 0; i < static_cast<int>(stats.size()); ++i)
+      Instantiate<ItemStarStatPresenter>(itemStarStatPresenter, *parentStar)
+          .Setup(unit.index_num, promotion, i, statsBreak);
+}
+
+Task<> OpenStarLevel() {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupStarLevel>();
+  popup->Setup(MenuController::instance->selectedUpgradeIndexNumRx.Get());
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "game/app/BasePopup.h"
+#include "game/ui/units/UnitHead.h"
+
+/// What the promotions of a unit have opened: its stars, each of which strengthens one stat, and what that makes of the
+/// unit.
+class PopupStarLevel : public BasePopup {
+  FIELDS(BasePopup, head, btnStatDetail, parentStat, unitStatItemPresenter, parentStar, itemStarStatPresenter)
+  void Setup(int index_num);
+
+  Ref<UnitHead> head;
+  Ref<Button> btnStatDetail;
+  Ref<Object> parentStat, parentStar;
+  Template unitStatItemPresenter, itemStarStatPresenter;
+
+ private:
+  void InitStatInformation(const ItemConfigItem& unit);
+  void InitStars(const ItemConfigItem& unit);
+};
+
+/// Of the unit that is selected in the menu.
+Task<> OpenStarLevel();
