@@ -1,4 +1,5 @@
 #include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/MercenaryController.h"
 #include "game/meta/StageController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/CurrencyModel.h"
@@ -26,4 +27,24 @@ TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 5);
   ASSERT_TRUE(battle.world.Play("key back\nwait 1"));
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
+}
+
+TEST(Offers, TheHiredHeroComesAgainForGems) {
+  TestBattle battle;
+  StageController::SetLocation(PartType::mode_story, 101005);
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  wallet.Set(CurrencyType::gem, 40);
+  battle.Enter(101005);
+  auto& hero = *MercenaryController::instance;
+  hero.UpdateProgress(MercenaryConditionType::kill_monster, 20);
+  while (hero.TryGetMercenaryAttribute()->condition_type != MercenaryConditionType::gem) {
+    hero.UpdateProgress(MercenaryConditionType::watch_ad, 1);
+    ASSERT_TRUE(hero.CanSpawnMercenary());
+    hero.SpawnMercenary();
+  }
+  ASSERT_FALSE(hero.CanSpawnMercenary());
+  ASSERT_TRUE(battle.world.Play(
+      "wait 3\ntap btnMecernaryItem\nuntil PopupMercenaryCostReward\nwait 0.5\ntap btnWatch\nwait 1"));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
+  EXPECT_TRUE(hero.CanSpawnMercenary());
 }

@@ -12,7 +12,7 @@
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
-#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/offers/PopupMercenaryCostReward.h"
 
 COMPONENT(ButtonMercenaryItem);
 
@@ -116,5 +116,5 @@ void ButtonMercenaryItem::ShowHint() {
   else if (mission->condition_type == Condition::main_base_hp_remain)
     tell("uitext_summon_mercenary_main_base_hp_remain_notice_banner");
   else if (IsBought(mission->condition_type) && MercenaryController::instance->cardUsedRx.Get() > 0)
-    NotHereYet();
+    PopupMercenaryCostReward::Open();
 }

@@ -1,0 +1,20 @@
+#pragma once
+#include "game/app/BasePopup.h"
+#include "game/data/StageMercenaryConfig.h"
+
+/// Hires the stage's unit: for an advert, gems or gold. The battle waits.
+class PopupMercenaryCostReward : public BasePopup {
+  FIELDS(BasePopup, txtCardUsed, btnWatch, imgIcon, imgCost, txtCost)
+  void OnCreate() override;
+  void OnStart() override;
+  static void Open();
+
+  Ref<Label> txtCardUsed;  // how often he comes
+  Ref<Button> btnWatch;
+  Ref<Image> imgIcon, imgCost;
+  Ref<Label> txtCost;
+
+ private:
+  void Pay();
+  StageMercenaryConfigItem::Attribute mission_;
+};
