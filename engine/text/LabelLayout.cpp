@@ -20,8 +20,8 @@ float Label::Layout::Room(float width, float size, float outline) {
 bool Label::Layout::Fits() const {
   if (Room() != 0 && ShapedText::WidthOf(lines) > Room()) return false;
   // The air above the first line's capitals and below the last line may be missing.
-  constexpr float letters = 0.92f;
-  float height = frame.area.Size().y, air = (ShapedText::lineHeight - letters) * size;
+  constexpr float letterHeight = 0.92f;
+  float height = frame.area.Size().y, air = (ShapedText::lineHeight - letterHeight) * size;
   return height <= 0 || lines.size() == 1 || Height(lines.size(), size, lineSpacing) - air <= height + tolerance;
 }
 

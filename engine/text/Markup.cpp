@@ -67,10 +67,10 @@ class MarkReader {
     if (!tag.starts_with("sprite ")) return false;
     auto name = ValueOf(tag.substr(tag.find_first_not_of(' ', 6)), "name");
     if (!name) return false;
-    TextMark mark = Now();
-    mark.sprite = static_cast<int>(text_.sprites.size());
+    TextMark picture = Now();
+    picture.sprite = static_cast<int>(text_.sprites.size());
     text_.sprites.emplace_back(*name);
-    text_.marks.push_back(mark);
+    text_.marks.push_back(picture);
     text_.letters.push_back({MarkedText::spriteCode, byte, static_cast<uint32_t>(text_.marks.size() - 1)});
     Renew();
     return true;

@@ -5,10 +5,10 @@
 using Items = std::vector<const ShopConfigItem*>;
 
 Items ShopConfig::GetConfigs(ShopSubCategoryType categoryType, Flag dataType) const {
-  Items found = Where(
-      [&](const Item& item) { return item.subcategory_type == categoryType && item.output_csv_data == dataType; });
-  std::stable_sort(found.begin(), found.end(),
-                   [](const Item* a, const Item* b) { return a->subcategory_order < b->subcategory_order; });
+  Items found;  // equal ones stay as in the table
+  for (const Item& item : *this)
+    if (item.subcategory_type == categoryType && item.output_csv_data == dataType)
+      found.insert(std::ranges::upper_bound(found, item.subcategory_order, {}, &Item::subcategory_order), &item);
   return found;
 }
 

@@ -8,7 +8,7 @@ TEST(TrustedClock, OnlyBelievesTheMachinesClockOnceAStart) {
   TestPlayer player;
   auto file = Files::Data() / "clock";
   TrustedClock::UseRealTime();
-  EXPECT_NEAR(TrustedClock::UtcNow().unixSeconds, std::time(nullptr), 2);
+  EXPECT_LE(std::abs(TrustedClock::UtcNow().unixSeconds - std::time(nullptr)), 2);
 
   // As if the clock had stood elsewhere when the game first ran.
   std::string known = *Files::Read(file), start = known.substr(0, known.find(' ') + 1);
@@ -18,6 +18,6 @@ TEST(TrustedClock, OnlyBelievesTheMachinesClockOnceAStart) {
 
   Files::Write(file, "another-start 1000000000");
   TrustedClock::UseRealTime();
-  EXPECT_NEAR(TrustedClock::UtcNow().unixSeconds, std::time(nullptr), 2);
+  EXPECT_LE(std::abs(TrustedClock::UtcNow().unixSeconds - std::time(nullptr)), 2);
   TrustedClock::UseRealTime(false);
 }
