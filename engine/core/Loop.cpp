@@ -41,6 +41,7 @@ void ChangeScene() {
   Template file;
   try {
     file = LoadSceneFile(name);
+    CheckTemplate(file);  // before the old scene has gone
   } catch (const std::exception& error) {
     return LogError("the scene {} can't be opened: {}", name, error.what());
   }

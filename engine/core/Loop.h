@@ -20,7 +20,7 @@ void AddMovement(std::function<void()> run);
 }  // namespace Loop
 
 /// May be called anywhere, twice too: it happens once, at the frame's end, and the last name counts. The interface
-/// takes no input from now on. When the new scene's file can't be read, the old scene stays.
+/// takes no input from now on. When the new scene can't be made from its file, the old scene stays.
 void LoadScene(std::string name);
 bool IsSceneLoadPending();
 const std::string& CurrentScene();

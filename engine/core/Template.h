@@ -25,7 +25,7 @@ T& Instantiate(const Template& pattern, Object& parent) {
   if (T* found = copy.Get<T>()) return *found;
   throw std::runtime_error(pattern->Where() + " has no " + ComponentClass::Of(typeid(T)).name);
 }
-/// Binds all fields of a copy without running any step, then throws it away: what the content test does.
+/// Binds all fields of a copy without running any step, then throws it away. Throws as Instantiate does.
 void CheckTemplate(const Template& pattern);
 
 /// Components that a lower-case element puts on its object: <image> an Image. Attributes that the object itself doesn't

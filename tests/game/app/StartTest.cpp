@@ -11,6 +11,7 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupForceUpdate.h"
+#include "tests/game/app/ContentFolder.h"
 #include "tests/game/state/TestPlayer.h"
 
 namespace {
@@ -152,6 +153,20 @@ TEST_F(StartTest, AMenuThatCannotOpenTellsThePlayerToo) {
   world.RunUntil([] { return !World::Root(Lifetime::scene).GetBelow<LoadingMenu>().empty(); });
   World::Root(Lifetime::scene).GetBelow<LoadingMenu>()[0]->nextScene = "gone";
   world.Play("until panelError");
+}
+
+TEST(SceneChange, KeepsTheOldSceneWhenTheNewOneCannotBeMade) {
+  ContentFolder content;
+  content.Write("scenes/loading.xml", "<scene><node name='hall'/></scene>");
+  content.Write("scenes/menu.xml", "<scene><node siez='1 1'/></scene>");
+  TestWorld world;
+  LoadScene("loading");
+  world.RunFrames(2);
+  world.ExpectError("the scene menu can't be opened: scenes/menu.xml:1 <node>: nothing takes \"siez\"");
+  LoadScene("menu");
+  world.RunFrames(2);
+  EXPECT_EQ(CurrentScene(), "loading");
+  EXPECT_EQ(FindShown("hall").size(), 1u);
 }
 
 TEST_F(StartTest, ADamagedSaveStartsAndIsMentioned) {
