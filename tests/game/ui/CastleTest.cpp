@@ -134,3 +134,13 @@ TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {
   EXPECT_EQ(Bricks().Get(), 1);
   EXPECT_EQ(Gold().Get(), 700);
 }
+
+TEST_F(MenuTest, ALockedCastleLeavesTheOtherTabsInReach) {
+  StageController::SetLocation(PartType::mode_story, 101003);
+  Menu().SelectContent(MenuContentType::upgrade_and_deck);
+  ASSERT_TRUE(
+      world.Play("wait 0.1\ntap tabs/btnSelect[2]\nwait 0.1\n"
+                 "expect ContentUpgradeTower/localizedLock Clear part 1, chapter 1, stage 5 first.\n"
+                 "tap tabs/btnSelect[1]\nwait 0.1"));
+  EXPECT_EQ(Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck].Get(), 1);
+}

@@ -74,7 +74,7 @@ TEST_F(MenuTest, InnerTabsAndTheMenuAgreeWhicheverMovesFirst) {
   auto& tabs = *World::Root(Lifetime::scene).GetBelow<MultiTabPresenter>().front();
   Rx<int>& chosen = Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck];
   EXPECT_EQ(chosen.Get(), tabs.indexRx.Get());
-  ASSERT_TRUE(world.Play("tap btnSelect[2]\nwait 0.1"));
+  ASSERT_TRUE(world.Play("tap tabs/btnSelect[2]\nwait 0.1"));
   EXPECT_EQ(chosen.Get(), 2);
   EXPECT_TRUE(tabs.objPanels[2]->IsShown());
   chosen = 1;
