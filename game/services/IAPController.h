@@ -11,5 +11,10 @@ class IAPController : public SceneSingleton<IAPController> {
   /// The products on sale, by their id in the store.
   void Init(const OrderedMap<std::string, ProductType>& /*dicProduct*/) {}
 
+  /// As the store writes it for this player; empty while it names none.
+  std::string GetPrice(const std::string& /*productId*/) const { return {}; }
+  /// What is bought is given when the store says that it is paid. A purchase that can't begin says so.
+  void Purchase(const std::string& productId);
+
   std::string CurrencyCode;  // of the player's prices; empty until the store has answered
 };

@@ -2,14 +2,18 @@
 
 #include <algorithm>
 
+#include "engine/core/Clock.h"
 #include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/MissionConfig.h"
+#include "game/data/ShopConfig.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/MissionController.h"
+#include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/SummonController.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/ShopModel.h"
 #include "game/state/SummonModel.h"
 #include "game/ui/menu/ContentController.h"
 
@@ -24,8 +28,8 @@ void RedDotController::OnCreate() {
 /// none of the others with it.
 Task<> RedDotController::Begin() {
   constexpr void (RedDotController::* steps[])() = {
-      &RedDotController::FollowUpgrades, &RedDotController::FollowBattle, &RedDotController::FollowMissions,
-      &RedDotController::FollowAttendance, &RedDotController::FollowSummons};
+      &RedDotController::FollowUpgrades,   &RedDotController::FollowBattle,  &RedDotController::FollowMissions,
+      &RedDotController::FollowAttendance, &RedDotController::FollowSummons, &RedDotController::FollowShop};
   for (auto step : steps) {
     co_await Frames(2);
     Guarded(this, "badges", [&] { (this->*step)(); });
@@ -73,6 +77,25 @@ void RedDotController::FollowSummons() {
   });
   Combine(GetSummonState(SummonType::summon), ContentController::GetObservableUnlocked(ContentIndex::main_summon_open))
       .Subscribe(subs, [this](bool any, bool isOpen) { summonState = any && isOpen; });
+}
+
+/// What costs nothing, not even an advert.
+void RedDotController::FollowShop() {
+  std::vector<Observable<bool>> goods;
+  for (const auto* row : GetConfig<ShopConfig>().GetFreeItems()) {
+    Flag& flag = GetShopItem(row->index_num);
+    goods.push_back(flag);
+    auto follow = [&flag, row] { flag = ShopController::CanBuyShop(*row); };
+    GetPlayerModel<ShopModel>().GetShopItem(row->index_num).buyLeftRx.Subscribe(subs, follow);
+    if (row->purchase_waiting_time > 0) Interval(subs, 1, follow);
+    flag.Subscribe(subs, [this, type = row->category_type] {
+      const auto all = GetConfig<ShopConfig>().GetConfigs(type);
+      GetShopCategory(type) =
+          std::any_of(all.begin(), all.end(), [this](const auto* each) { return GetShopItem(each->index_num).Get(); });
+    });
+  }
+  Combine(AnyTrue(goods), ContentController::GetObservableUnlocked(ContentIndex::summon_shop_open))
+      .Subscribe(subs, [this](bool any, bool isOpen) { shopState = any && isOpen; });
 }
 
 RedDotController::Flag& RedDotController::GetUnitPromoStar(int index_num, int slot, int statIndex) {

@@ -65,6 +65,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowMissions();
   void FollowAttendance();
   void FollowSummons();
+  void FollowShop();
 
   Flags<int> attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_, resourceCollections_,
       monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;

@@ -17,20 +17,6 @@ void ContentSummon::OnStart() {
   btnGetReward->onClick.Subscribe(subs, [this] { TakeReward().Detach(); });
   for (const auto* offer : GetConfig<SummonDetailConfig>().GetConfigs())
     Instantiate<ItemSummonPresenter>(itemSummon, *parent).Setup(*offer);
-  for (size_t i = 0; i < arrows.size(); ++i)
-    arrows[i]->onClick.Subscribe(subs, [this, way = i == 0 ? -1.f : 1.f] {
-      const float card = parent->Children().front()->Size().x;
-      view->ScrollTo(view->Offset() + Vec2{way * card, 0}, 0.3);
-    });
-  view->onChange.Subscribe(subs, [this] { ShowArrows(); });
-  ShowArrows();
-}
-
-void ContentSummon::ShowArrows() {
-  constexpr float nearly = 2;
-  const float room = view->Range().x, at = view->Offset().x;
-  arrows.at(0)->object().SetActive(at > nearly);
-  arrows.at(1)->object().SetActive(at < room - nearly);
 }
 
 Task<> ContentSummon::TakeReward() {

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
@@ -8,17 +6,14 @@
 
 /// The summon tab: a card for each offer, side by side, and the present of each summon level.
 class ContentSummon : public Component {
-  FIELDS(Component, parent, itemSummon, view, arrows, btnGetReward, redDotPresenter)
+  FIELDS(Component, parent, itemSummon, btnGetReward, redDotPresenter)
   void OnStart() override;
 
   Ref<Object> parent;
   Template itemSummon;
-  Ref<ScrollView> view;
-  std::vector<Ref<Button>> arrows;  // to the left, to the right
   Ref<Button> btnGetReward;
   Ref<RedDotPresenter> redDotPresenter;
 
  private:
-  void ShowArrows();
   Task<> TakeReward();
 };

@@ -1,0 +1,85 @@
+#include "game/ui/shop/ContentShop.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/Clock.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/Match.h"
+#include "game/meta/TimeController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/TimeModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/shop/ItemShopPresenter.h"
+
+COMPONENT(ContentShop);
+
+namespace {
+
+Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[MenuContentType::shop]; }
+
+struct Period {
+  ShopBuyLimitType type;
+  DateTime TimeModel::* next;
+};
+constexpr std::array<Period, 4> periods{{{ShopBuyLimitType::daily, &TimeModel::nextDayReset},
+                                         {ShopBuyLimitType::weekly, &TimeModel::nextWeekReset},
+                                         {ShopBuyLimitType::monthly, &TimeModel::nextMonthReset},
+                                         {ShopBuyLimitType::annual, &TimeModel::nextYearReset}}};
+
+}  // namespace
+
+void ContentShop::OnStart() {
+  for (size_t tab = 0; tab < redDots.size(); ++tab)
+    redDots[tab]->Set(RedDotController::instance->GetShopCategory(static_cast<ShopCategoryType>(tab)));
+  ChosenTab().Subscribe(subs, [this](int index) { tabPresenter->indexRx = index; });
+  tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });
+  tabPackagePresenter->indexRx.OnChange(subs, [this] { Fill(); });
+  Interval(subs, 1, [this] { ShowTimeReset(); });
+}
+
+void ContentShop::Open(int tab) {
+  ChosenTab() = tab;
+  if (tabPackagePresenter->indexRx.Get() == 0) return Fill();
+  tabPackagePresenter->indexRx = 0;  // which fills it
+}
+
+void ContentShop::Fill() {
+  const auto goods = Goods();
+  parent->DestroyChildren();
+  for (const ShopConfigItem* row : goods)
+    Instantiate<ItemShopPresenter>(row->selling_type == ShopSellingType::individual ? cardIndividual : cardFull,
+                                   *parent)
+        .Setup(*row);
+  view->ScrollTo(Vec2{});
+  period_ = goods.empty() ? ShopBuyLimitType::none : goods.front()->buy_limit_type;
+  tabPackagePresenter->object().SetActive(Category() == ShopCategoryType::package);
+  ShowTimeReset();
+  objHeader->SetActive(tabPackagePresenter->object().IsActive() || objTimeReset->IsActive());
+}
+
+std::vector<const ShopConfigItem*> ContentShop::Goods() const {
+  const auto& shop = GetConfig<ShopConfig>();
+  if (Category() != ShopCategoryType::package) return shop.GetConfigs(Category());
+  const int tab = tabPackagePresenter->indexRx.Get();
+  if (tab == 0) return shop.GetConfigs(ShopSubCategoryType::shop_special);
+  auto goods = shop.GetConfigs(ShopCategoryType::package);
+  std::erase_if(goods, [type = periods.at(static_cast<size_t>(tab) - 1).type](const ShopConfigItem* row) {
+    return row->buy_limit_type != type || row->paid_type == ShopPaidType::subscription_daily;
+  });
+  return goods;
+}
+
+void ContentShop::ShowTimeReset() {
+  const Period* period = FirstWhere(periods, [this](const Period& each) { return each.type == period_; });
+  objTimeReset->SetActive(period != nullptr);
+  if (!period) return;
+  constexpr int64_t day = 24 * 60 * 60;
+  const int64_t seconds = std::max<int64_t>(0, GetPlayerModel<TimeModel>().*period->next - TimeController::UtcNow());
+  if (seconds >= 2 * day)
+    txtTimeReset->SetKeyAndParameters("uitext_shop_new_in_days", {seconds / day});
+  else
+    txtTimeReset->SetKeyAndParameters("uitext_shop_new_in", {StringHelper::FormatTime(static_cast<int>(seconds))});
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Template.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/ShopConfig.h"
+#include "game/ui/menu/MultiTabPresenter.h"
+#include "game/ui/menu/RedDotPresenter.h"
+
+/// The shop tab: the goods of one category side by side. The packages have a second row of tabs, by how often each can
+/// be bought.
+class ContentShop : public Component {
+  FIELDS(Component, tabPresenter, redDots, objHeader, tabPackagePresenter, objTimeReset, txtTimeReset, view, parent,
+         cardFull, cardIndividual)
+  void OnStart() override;
+
+  Ref<MultiTabPresenter> tabPresenter;        // in the order of ShopCategoryType
+  std::vector<Ref<RedDotPresenter>> redDots;  // one for each tab
+  Ref<Object> objHeader;                      // gone while there is nothing in it
+  Ref<MultiTabPresenter> tabPackagePresenter;
+  Ref<Object> objTimeReset;
+  Ref<LocalizedText> txtTimeReset;
+  Ref<ScrollView> view;
+  Ref<Object> parent;
+  Template cardFull, cardIndividual;
+
+ private:
+  void Open(int tab);
+  void Fill();
+  void ShowTimeReset();
+  ShopCategoryType Category() const { return static_cast<ShopCategoryType>(tabPresenter->indexRx.Get()); }
+  std::vector<const ShopConfigItem*> Goods() const;
+
+  ShopBuyLimitType period_ = ShopBuyLimitType::none;  // after which the goods on show can be bought again
+};

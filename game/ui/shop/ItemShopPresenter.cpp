@@ -1,0 +1,149 @@
+#include "game/ui/shop/ItemShopPresenter.h"
+
+#include "engine/base/Format.h"
+#include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/app/StaticUtilsConvert.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
+#include "game/meta/AdManager.h"
+#include "game/meta/ShopController.h"
+#include "game/meta/StageController.h"
+#include "game/services/IAPController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/ShopModel.h"
+#include "game/state/StatisticModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+#include "game/ui/widgets/UIGrayscale.h"
+
+COMPONENT(ItemShopPresenter);
+
+namespace {
+
+CurrencyType CurrencyOf(const ShopConfigItem& row) {
+  return Match<ShopPurchaseType, CurrencyType>(row.purchase_item,
+                                               {{ShopPurchaseType::item_resource_gem, CurrencyType::gem},
+                                                {ShopPurchaseType::item_resource_gold, CurrencyType::gold}},
+                                               CurrencyType::undefined);
+}
+
+bool HasLimit(const ShopConfigItem& row) {
+  return row.buy_limit_type != ShopBuyLimitType::none && row.product_type != ProductType::subscription;
+}
+
+ShopModel::ShopModelItem& RecordOf(const ShopConfigItem& row) {
+  return GetPlayerModel<ShopModel>().GetShopItem(row.index_num);
+}
+
+}  // namespace
+
+void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
+  shopCfg_ = &shopCfg;
+  imgPoster->color = posters.at(static_cast<size_t>(shopCfg.index_num) % posters.size());
+  imgIcon->SetPicture(AssetManager::instance->LoadSpriteShopIcon(shopCfg.resource_image));
+  localizedName->SetKey(shopCfg.name_text);
+  redDotFree->Set(RedDotController::instance->GetShopItem(shopCfg.index_num));
+  ShowTag();
+  ShowRewards();
+  ShowPrice();
+  Combine(static_cast<const Observable<int>&>(GetPlayerModel<StatisticModel>().minutePlayedRx),
+          StageController::GetLocation(PartType::mode_story))
+      .Subscribe(subs, [this](int minutes, int location) { ShowLock(minutes, location); });
+  RecordOf(shopCfg).buyLeftRx.Subscribe(subs, [this] { ShowPurchasesLeft(); });
+  const auto& purse = GetPlayerModel<CurrencyModel>();
+  Combine(RecordOf(shopCfg).buyLeftRx, purse.gemRx, purse.goldRx).Subscribe(subs, [this] { ShowWait(); });
+  if (shopCfg.purchase_waiting_time > 0) Interval(subs, 1, [this] { ShowWait(); });
+  btnBuy->onClick.Subscribe(subs, [this] { Press(); });
+}
+
+void ItemShopPresenter::ShowTag() {
+  const Tag* tag = FirstWhere(tags, [this](const Tag& each) { return each.type == shopCfg_->tag_type; });
+  imgTag->object().SetActive(tag != nullptr);
+  if (!tag) return;
+  imgTag->SetPicture(tag->picture);
+  localizedTag->SetKey(tag->key);
+}
+
+void ItemShopPresenter::ShowRewards() {
+  if (txtAmountReward) txtAmountReward->SetText(FormatNumber(shopCfg_->item_count, "N0"));
+  if (!parentReward) return;
+  const Rewards rewards = ShopController::GetListReward(*shopCfg_);
+  for (const auto& [item, amount] : rewards)
+    Instantiate<RewardCell>(itemShopRewardPresenter, *parentReward).Show(item, amount);
+  constexpr float fitting = 3;
+  parentReward->SetScale(std::min(1.f, fitting / static_cast<float>(rewards.size())));
+}
+
+void ItemShopPresenter::ShowPrice() {
+  const CurrencyType currency = CurrencyOf(*shopCfg_);
+  imgPrice->object().SetActive(currency != CurrencyType::undefined || shopCfg_->isAdPurchase());
+  if (currency != CurrencyType::undefined) {
+    imgPrice->SetPicture(LoadItemIcon(CurrencyTypeExtension::ToItemIndex(currency)));
+    return txtPriceBuy->label().SetText(FormatNumber(StaticUtils::StringToLong(shopCfg_->purchase_price), "N0"));
+  }
+  if (shopCfg_->purchase_item != ShopPurchaseType::cash) return txtPriceBuy->SetKey("uitext_common_free");
+  const std::string price = IAPController::instance->GetPrice(shopCfg_->productId());
+  if (price.empty()) return txtPriceBuy->SetKey("uitext_shop_buy");
+  txtPriceBuy->label().SetText(price);
+}
+
+void ItemShopPresenter::ShowLock(int minutesPlayed, int location) {
+  const bool needsTime = minutesPlayed < shopCfg_->buy_time;
+  const bool needsStage = shopCfg_->buy_stage != NONE_STR && location < shopCfg_->buy_stage_location();
+  objLock->SetActive(needsTime || needsStage);
+  if (needsTime)
+    localizedUnlockDescription->SetKeyAndParameters("uitext_common_shop_lock_time_text", {shopCfg_->buy_time});
+  else if (needsStage) {
+    const StagePoint stage = shopCfg_->buy_stage_detail();
+    localizedUnlockDescription->SetKeyAndParameters("uitext_common_shop_lock_stage_text",
+                                                    {stage.part, stage.chapter, stage.stage});
+  }
+}
+
+void ItemShopPresenter::ShowPurchasesLeft() {
+  const int left = RecordOf(*shopCfg_).buyLeftRx.Get();
+  const bool isLimited = HasLimit(*shopCfg_);
+  localizedLimitPurchase->object().SetActive(isLimited);
+  if (isLimited)
+    localizedLimitPurchase->SetKeyAndParameters(LocalizedHelper::GetKeyPurchaseLimit(shopCfg_->buy_limit_type),
+                                                {left, shopCfg_->buy_limit_count});
+  objSoldOut->SetActive(isLimited && left <= 0);
+  btnBuy->SetInteractable(!isLimited || left > 0);
+}
+
+void ItemShopPresenter::ShowWait() {
+  const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_);
+  const bool isWaiting = btnBuy->interactable && shopCfg_->purchase_waiting_time > 0 && seconds > 0;
+  objWaitingTime->SetActive(isWaiting);
+  if (isWaiting) txtWaitingTime->SetText(StringHelper::FormatTime(static_cast<int>(seconds)));
+  const bool isReady = shopCfg_->purchase_item == ShopPurchaseType::cash || ShopController::CanBuyShop(*shopCfg_);
+  UIGrayscale::Apply(btnBuy->object(), isReady ? 0.f : 1.f);
+}
+
+void ItemShopPresenter::Press() {
+  if (shopCfg_->purchase_item == ShopPurchaseType::cash)
+    return IAPController::instance->Purchase(shopCfg_->productId());
+  if (const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_); seconds > 0)
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_free_gem_waiting_time", {seconds});
+  if (!ShopController::IsEnoughToBuy(*shopCfg_))
+    return BannerController::instance->ShowBanner(
+        BannerType::bad, LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyOf(*shopCfg_)));
+  if (!shopCfg_->isAdPurchase()) return Buy("").Detach();
+  AdManager::ShowRewarded(WatchAdsLocation::ShopAd, ShopController::GetListReward(*shopCfg_),
+                          {this, [this](const std::string& logId) { Buy(logId).Detach(); }});
+}
+
+Task<> ItemShopPresenter::Buy(std::string logId) {
+  const BusyGuard busy{btnBuy};  // until the rewards lie over it
+  const Rewards rewards = ShopController::BuyShop(shopCfg_->index_num, logId);
+  if (rewards.empty()) co_return;
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(rewards);
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/ShopConfig.h"
+#include "game/ui/menu/RedDotPresenter.h"
+
+/// Something that the shop sells: what it brings, what it costs, how often and from when on it can be had.
+class ItemShopPresenter : public Component {
+  FIELDS(Component, tags, imgTag, localizedTag, posters, imgPoster, imgIcon, localizedName, txtAmountReward,
+         parentReward, itemShopRewardPresenter, localizedLimitPurchase, objWaitingTime, txtWaitingTime, btnBuy,
+         imgPrice, txtPriceBuy, objSoldOut, objLock, localizedUnlockDescription, redDotFree)
+  struct Tag {
+    RECORD_FIELDS(type, picture, key)
+    ShopTagType type = ShopTagType::none;
+    Picture picture;
+    std::string key;
+  };
+
+  void Setup(const ShopConfigItem& shopCfg);
+
+  std::vector<Tag> tags;
+  Ref<Image> imgTag;
+  Ref<LocalizedText> localizedTag;
+  std::vector<Color> posters;  // the cards take them in turn
+  Ref<Image> imgPoster, imgIcon;
+  Ref<LocalizedText> localizedName;
+  Maybe<Label> txtAmountReward;  // on cards that sell one thing
+  Maybe<Object> parentReward;    // on cards that sell several
+  Template itemShopRewardPresenter;
+  Ref<LocalizedText> localizedLimitPurchase;
+  Ref<Object> objWaitingTime;
+  Ref<Label> txtWaitingTime;
+  Ref<Button> btnBuy;
+  Ref<Image> imgPrice;
+  Ref<LocalizedText> txtPriceBuy;
+  Ref<Object> objSoldOut, objLock;
+  Ref<LocalizedText> localizedUnlockDescription;
+  Ref<RedDotPresenter> redDotFree;
+
+ private:
+  void ShowTag();
+  void ShowRewards();
+  void ShowPrice();
+  void ShowLock(int minutesPlayed, int location);
+  void ShowPurchasesLeft();
+  void ShowWait();
+  void Press();
+  Task<> Buy(std::string logId);
+
+  const ShopConfigItem* shopCfg_ = nullptr;
+};

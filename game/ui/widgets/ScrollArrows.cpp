@@ -1,0 +1,20 @@
+#include "game/ui/widgets/ScrollArrows.h"
+
+COMPONENT(ScrollArrows);
+
+void ScrollArrows::OnStart() {
+  for (size_t i = 0; i < arrows.size(); ++i)
+    arrows[i]->onClick.Subscribe(subs, [this, way = i == 0 ? -1.f : 1.f] { Step(way); });
+}
+
+void ScrollArrows::OnUpdate() {
+  constexpr float nearly = 2;
+  const float room = view->Range().x, at = view->Offset().x;
+  arrows.at(0)->object().SetActive(at > nearly);
+  arrows.at(1)->object().SetActive(at < room - nearly);
+}
+
+void ScrollArrows::Step(float way) {
+  const auto& cards = view->content->Children();
+  if (!cards.empty()) view->ScrollTo(view->Offset() + Vec2{way * cards.front()->Size().x, 0}, 0.3);
+}

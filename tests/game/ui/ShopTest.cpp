@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/Script.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ShopConfig.h"
+#include "game/meta/GameloopController.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/TimeModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+class ShopTab : public MenuTest {
+ protected:
+  ShopTab() {
+    StageController::SetLocation(PartType::mode_story, 102001);
+    Purse().gemRx = 1000;
+    Purse().goldRx = 0;
+  }
+  void Open(TooltipShortcutType place) {
+    Menu().OnNavigate(place);
+    world.RunSeconds(0.5);
+  }
+  /// Where it is, whatever lies over it by then.
+  void PressManyTimes(const std::string& button) {
+    const Vec2 at = FindShown(button).at(0)->WorldPosition();
+    std::string again;
+    for (int i = 0; i < 6; ++i) again += fmt::format("tap {} {}\n", at.x, at.y);
+    ASSERT_TRUE(world.Play(again + "wait 1"));
+  }
+  static CurrencyModel& Purse() { return GetPlayerModel<CurrencyModel>(); }
+};
+
+const std::string gold = "tap ContentShop/tabPresenter/btnSelect[3]\nwait 0.5\n";
+
+}  // namespace
+
+TEST_F(ShopTab, APriceIsPaidOnceHoweverOftenItIsPressed) {
+  Open(TooltipShortcutType::shop);
+  ASSERT_TRUE(world.Play(gold));
+  PressManyTimes("ItemShopPresenter[1]/btnBuy");
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 - 50);
+  EXPECT_EQ(Purse().goldRx.Get(), 55000);
+}
+
+TEST_F(ShopTab, WhatCannotBePaidSaysSoAndCostsNothing) {
+  Open(TooltipShortcutType::shop);
+  Purse().gemRx = 49;
+  ASSERT_TRUE(world.Play(gold + "tap ItemShopPresenter[1]/btnBuy\nuntil ItemBanner"));
+  EXPECT_EQ(Purse().gemRx.Get(), 49);
+  EXPECT_EQ(Purse().goldRx.Get(), 0);
+}
+
+TEST_F(ShopTab, WhatIsFreeKeepsItsWaitAndItsLimitUntilTheyEnd) {
+  Open(TooltipShortcutType::shop_ad);
+  auto let = [this](int minutes) {
+    GetPlayerModel<TimeModel>().cheatMinuteRx += minutes;
+    world.RunSeconds(1.5);
+  };
+  const std::string buy = "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 1\n";
+  EXPECT_TRUE(RedDotController::instance->shopState.Get());
+  ASSERT_TRUE(world.Play(buy + "expect ItemShopPresenter[0]/localizedLimitPurchase Left today 2/3"));
+  EXPECT_FALSE(RedDotController::instance->shopState.Get());
+  ASSERT_TRUE(world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil ItemBanner\nwait 3"));
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 + 10);
+  for (int i = 0; i < 2; ++i) {
+    let(60);
+    EXPECT_TRUE(RedDotController::instance->shopState.Get());
+    ASSERT_TRUE(world.Play(buy));
+  }
+  let(60);
+  EXPECT_EQ(FindShown("objSoldOut").size(), 1u);
+  PressManyTimes("ItemShopPresenter[0]/btnBuy");
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 + 3 * 10);
+  GameloopController::ResetDaily();
+  EXPECT_TRUE(FindShown("objSoldOut").empty());
+  ASSERT_TRUE(world.Play(buy));
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 + 4 * 10);
+}
+
+TEST_F(ShopTab, NothingForRealMoneyIsGivenWhileTheStoreIsClosed) {
+  Open(TooltipShortcutType::shop_gem);
+  ASSERT_TRUE(world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupYesNoOk\nwait 0.5\ntap btnOk\nwait 0.5"));
+  EXPECT_EQ(Purse().gemRx.Get(), 1000);
+}
+
+// Designers may lock any of the goods; those that the game ships with are open from the start.
+TEST_F(ShopTab, WhatWaitsForAStageOpensWithIt) {
+  auto& row = const_cast<ShopConfigItem&>(*GetConfig<ShopConfig>().GetConfig(23));
+  row.buy_stage = "1,2,3";
+  Open(TooltipShortcutType::shop);
+  ASSERT_TRUE(world.Play(gold + "expect localizedUnlockDescription Clear part 1, chapter 2, stage 3 first."));
+  PressManyTimes("ItemShopPresenter[0]/btnBuy");
+  EXPECT_EQ(Purse().gemRx.Get(), 1000);
+  StageController::SetLocation(PartType::mode_story, 102004);
+  EXPECT_TRUE(FindShown("objLock").empty());
+}
