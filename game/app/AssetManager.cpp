@@ -32,8 +32,6 @@ Skeleton AssetGroup::LoadSkeleton(const std::string& character) {
 
 // ---- Templates and characters
 
-Task<Template> AssetManager::LoadParticleObject(VFXType type) { return LoadTemplate("particle", EnumName(type)); }
-
 Task<Template> AssetManager::LoadMainContentGameTip(GameTipTabType type) {
   std::string tab = EnumName(type);
   if (type == GameTipTabType::class_) tab = "class";

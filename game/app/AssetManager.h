@@ -30,7 +30,6 @@ class AssetGroup {
 /// The game's assets by family: it knows their folders and how their names are built.
 class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
  public:
-  Task<Template> LoadParticleObject(VFXType type);
   Task<Template> LoadMainContentGameTip(GameTipTabType type);
   Task<Template> LoadSubContentGameTip(GameTipSubTabType type);
 

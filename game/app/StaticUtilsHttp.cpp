@@ -24,7 +24,9 @@ std::string ToPng(const std::string& bytes) {
   std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
       IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), SDL_FreeSurface);
   if (!picture) throw Error("this is no picture: {}", IMG_GetError());
-  std::string png(static_cast<size_t>(picture->w) * static_cast<size_t>(picture->h) * 5 + 4096, '\0');
+  size_t room = static_cast<size_t>(picture->w) * static_cast<size_t>(picture->h) * 5 + 4096;
+  if (room > 1 << 30) throw Error("a picture of {} x {} is too large", picture->w, picture->h);
+  std::string png(room, '\0');
   SDL_RWops* writer = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
   bool saved = IMG_SavePNG_RW(picture.get(), writer, 0) == 0;
   png.resize(static_cast<size_t>(SDL_RWtell(writer)));
