@@ -20,6 +20,7 @@
 #include "game/state/StatisticModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shop/PopupSubscriptionPayment.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -128,6 +129,7 @@ void ItemShopPresenter::ShowWait() {
 }
 
 void ItemShopPresenter::Press() {
+  if (shopCfg_->product_type == ProductType::subscription) return Subscribe().Detach();
   if (shopCfg_->purchase_item == ShopPurchaseType::cash)
     return IAPController::instance->Purchase(shopCfg_->productId());
   if (const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_); seconds > 0)
@@ -146,4 +148,11 @@ Task<> ItemShopPresenter::Buy(std::string logId) {
   if (rewards.empty()) co_return;
   auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
   popup->Setup(rewards);
+}
+
+Task<> ItemShopPresenter::Subscribe() {
+  const BusyGuard busy{btnBuy};
+  const ShopConfigItem& shopCfg = *shopCfg_;
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupSubscriptionPayment>();
+  popup->SetData(shopCfg);
 }

@@ -51,6 +51,7 @@ class ItemShopPresenter : public Component {
   void ShowWait();
   void Press();
   Task<> Buy(std::string logId);
+  Task<> Subscribe();
 
   const ShopConfigItem* shopCfg_ = nullptr;
 };

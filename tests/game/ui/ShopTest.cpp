@@ -83,6 +83,11 @@ TEST_F(ShopTab, WhatIsFreeKeepsItsWaitAndItsLimitUntilTheyEnd) {
 TEST_F(ShopTab, NothingForRealMoneyIsGivenWhileTheStoreIsClosed) {
   Open(TooltipShortcutType::shop_gem);
   ASSERT_TRUE(world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupYesNoOk\nwait 0.5\ntap btnOk\nwait 0.5"));
+  Open(TooltipShortcutType::shop_package);
+  ASSERT_TRUE(
+      world.Play("drag 800 0 -900 0 0.2\nwait 1\ndrag 800 0 -900 0 0.2\nwait 1\ntap ItemShopPresenter[6]/btnBuy\n"
+                 "until PopupSubscriptionPayment\nwait 0.5\nexpect txtTitle Monthly gems\n"
+                 "tap PopupSubscriptionPayment/btnBuy\nuntil PopupYesNoOk"));
   EXPECT_EQ(Purse().gemRx.Get(), 1000);
 }
 

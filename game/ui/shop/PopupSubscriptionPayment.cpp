@@ -1,0 +1,19 @@
+#include "game/ui/shop/PopupSubscriptionPayment.h"
+
+#include "game/app/LocalizedHelper.h"
+#include "game/services/IAPController.h"
+
+COMPONENT(PopupSubscriptionPayment);
+
+void PopupSubscriptionPayment::SetData(const ShopConfigItem& shopCfg) {
+  const std::string& product = shopCfg.productId();
+  txtTitle->SetKey(LocalizedHelper::GetKeyNameSubscriptionPayment(product));
+  txtDes->SetKeyAndParameters(LocalizedHelper::GetKeyDesSubscriptionPayment(product), {shopCfg.item_count});
+  const std::string price = IAPController::instance->GetPrice(product);
+  txtPrice->object().SetActive(!price.empty());
+  txtPrice->SetText(price + " /");
+  localizedTimeSub->SetKey(shopCfg.buy_limit_type == ShopBuyLimitType::annual ? "uitext_shop_package_sub_tab_yearly"
+                                                                              : "uitext_shop_package_sub_tab_monthly");
+  txtPolicy->SetParameters({LocalizedParameter{"uitext_policy_subscriptions_payment_google", {}}});
+  btnBuy->onClick.Subscribe(subs, [product] { IAPController::instance->Purchase(product); });
+}
