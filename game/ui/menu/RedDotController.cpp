@@ -15,6 +15,7 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/ShopModel.h"
 #include "game/state/SummonModel.h"
+#include "game/ui/collection/CollectionEntry.h"
 #include "game/ui/menu/ContentController.h"
 
 COMPONENT(RedDotController);
@@ -29,7 +30,8 @@ void RedDotController::OnCreate() {
 Task<> RedDotController::Begin() {
   constexpr void (RedDotController::* steps[])() = {
       &RedDotController::FollowUpgrades,   &RedDotController::FollowBattle,  &RedDotController::FollowMissions,
-      &RedDotController::FollowAttendance, &RedDotController::FollowSummons, &RedDotController::FollowShop};
+      &RedDotController::FollowAttendance, &RedDotController::FollowSummons, &RedDotController::FollowShop,
+      &RedDotController::FollowCollection};
   for (auto step : steps) {
     co_await Frames(2);
     Guarded(this, "badges", [&] { (this->*step)(); });
@@ -96,6 +98,20 @@ void RedDotController::FollowShop() {
   }
   Combine(AnyTrue(goods), ContentController::GetObservableUnlocked(ContentIndex::summon_shop_open))
       .Subscribe(subs, [this](bool any, bool isOpen) { shopState = any && isOpen; });
+}
+
+void RedDotController::FollowCollection() {
+  for (CollectionTab tab : collectionTabs)
+    GetCollectionChanges(tab).Subscribe(subs, [tab] {
+      const auto groups = GetCollection(tab);
+      for (const auto& group : groups)
+        for (const auto& entry : group.entries) entry.GetBadge() = entry.CanClaim();
+      GetCollectionBadge(tab) = CanClaimAny(groups);
+    });
+  Combine(AnyTrue({stageCollectionState, unitCollectionState, monsterCollectionState, treasureCollectionState,
+                   resourceCollectionState}),
+          ContentController::GetObservableUnlocked(ContentIndex::main_collection_open))
+      .Subscribe(subs, [this](bool any, bool isOpen) { collectionState = any && isOpen; });
 }
 
 RedDotController::Flag& RedDotController::GetUnitPromoStar(int index_num, int slot, int statIndex) {

@@ -66,6 +66,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowAttendance();
   void FollowSummons();
   void FollowShop();
+  void FollowCollection();
 
   Flags<int> attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_, resourceCollections_,
       monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;

@@ -1,0 +1,92 @@
+#include "game/ui/collection/CollectionCell.h"
+
+#include "game/app/AssetManager.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/UnitAllyConfig.h"
+#include "game/data/UnitEnemyConfig.h"
+#include "game/meta/StageUtils.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(CollectionCell);
+COMPONENT(CollectionLine);
+
+void CollectionCell::SetData(const CollectionEntry& entry) {
+  ShowWhat(entry);
+  const auto [item, amount] = entry.GetReward();
+  imgIconReward->SetPicture(LoadItemIcon(item));
+  txtAmount->SetText(ShortAmountText(amount));
+  // An entry is found, then claimed: its badge changes both times.
+  redDotPresenter->Set(entry.GetBadge());
+  entry.GetBadge().Subscribe(showing, [this, entry] { ShowState(entry); });
+  btnClaim->onClick.Subscribe(showing, [this, entry] { Claim(entry).Detach(); });
+}
+
+void CollectionCell::ShowWhat(const CollectionEntry& entry) {
+  object().Get<Image>()->Load("ui/cell");
+  for (Ref<Image> image : {imgIcon, imgIconFull, imgClass, imgSign}) image->object().SetActive(false);
+  objFXSuperLegend->SetActive(false);
+  const bool isStage = entry.tab == CollectionTab::stages;
+  txtChapterStage->object().SetActive(isStage);
+  if (isStage)
+    return txtChapterStage->SetKeyAndParameters(
+        "name_text_chapter_stage_collection",
+        {StageUtils::GetChapter(entry.number), StageUtils::GetStage(entry.number)});
+  const auto& item = GetRow<ItemConfig>(entry.number);
+  if (entry.tab == CollectionTab::monsters) return ShowMonster(item);
+  ShowIcon(item.index_name);
+  if (entry.tab == CollectionTab::units) ShowUnit(item);
+}
+
+void CollectionCell::ShowUnit(const ItemConfigItem& card) {
+  objFXSuperLegend->SetActive(card.rank == RankType::superlegend);
+  const auto& nature = GetRow<UnitAllyConfig>(card.ally_unit_detail_ref);
+  imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
+  imgClass->object().SetActive(true);
+  if (nature.elemental_type == ElementalType::none || nature.elemental_type == ElementalType::undefined) return;
+  imgSign->SetPicture(AssetManager::instance->LoadSpriteIconElement(nature.elemental_type));
+  imgSign->object().SetActive(true);
+}
+
+void CollectionCell::ShowMonster(const ItemConfigItem& monster) {
+  const auto& nature = GetRow<UnitEnemyConfig>(monster.enemy_unit_detail_ref);
+  imgIconFull->SetPicture(AssetManager::instance->LoadSpriteMonster(monster.resource_icon));
+  imgIconFull->object().SetActive(true);
+  imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
+  imgClass->object().SetActive(true);
+  imgSign->SetPicture(nature.unit_type == UnitType::unit_medium ? mediumBossIconSpr : largeBossIconSpr);
+  imgSign->object().SetActive(nature.unit_type != UnitType::unit_small);
+}
+
+void CollectionCell::ShowState(const CollectionEntry& entry) {
+  using State = FilterButtonCollectionType;
+  const State state = entry.GetState();
+  const bool canClaim = state == State::can_receive, isFound = state != State::all;
+  // What a stage will give can be seen before the player is there.
+  objCurrency->SetActive(canClaim || (entry.tab == CollectionTab::stages && !isFound));
+  objCanClaim->SetActive(canClaim);
+  objLock->SetActive(!isFound);
+  objClaimed->SetActive(state == State::complete);
+  btnClaim->SetInteractable(canClaim);
+}
+
+Task<> CollectionCell::Claim(CollectionEntry entry) {
+  if (!entry.Claim(false)) co_return;
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+  const auto [item, amount] = entry.GetReward();
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(item, static_cast<double>(amount));
+}
+
+void CollectionLine::SetData(const std::vector<CollectionPlace>& line) {
+  for (size_t i = 0; i < places; ++i) {
+    const CollectionPlace place = i < line.size() ? line[i] : CollectionPlace{};
+    cells.at(i)->object().SetActive(place.entry.has_value());
+    if (place.entry) cells[i]->SetData(*place.entry);
+    titles.at(i)->object().SetActive(!place.title.key.empty());
+    titles[i]->SetKeyAndParameters(place.title.key, place.title.parameters);
+  }
+}

@@ -1,0 +1,78 @@
+#include "game/app/PopupManager.h"
+#include "game/meta/CollectionController.h"
+#include "game/meta/StageController.h"
+#include "game/state/CollectionModel.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/collection/ContentCollection.h"
+#include "game/ui/menu/RedDotController.h"
+#include "tests/game/ui/MenuTest.h"
+
+TEST_F(MenuTest, TheBookCallsOnlyWhenItIsOpen) {
+  world.RunSeconds(0.5);
+  const auto& badges = *RedDotController::instance;
+  EXPECT_TRUE(badges.stageCollectionState.Get());
+  EXPECT_FALSE(badges.collectionState.Get());
+  StageController::SetLocation(PartType::mode_story, 101007);
+  EXPECT_TRUE(badges.collectionState.Get());
+}
+
+class CollectionTest : public MenuTest {
+ protected:
+  /// The sixth stage opens the book.
+  CollectionTest() {
+    StageController::SetLocation(PartType::mode_story, 101007);
+    CollectionController::UpdateDataForMonsterFoundCollection(0, true);
+    world.RunSeconds(0.5);
+  }
+  static int64_t Held(CurrencyType type) { return GetPlayerModel<CurrencyModel>().Get(type); }
+};
+
+TEST_F(CollectionTest, ARewardIsGivenOnce) {
+  int64_t all = 0;
+  for (const auto& group : GetCollection(CollectionTab::stages))
+    for (const auto& stage : group.entries)
+      if (stage.CanClaim()) all += stage.GetReward().second;
+  const int64_t gold = Held(CurrencyType::gold);
+  ASSERT_TRUE(
+      world.Play("tap tab_collection\nuntil ContentCollection\nwait 0.5\n"
+                 "tap CollectionCell[1]\ntap CollectionCell[1]\nuntil PopupReceiveReward\nwait 0.5\nkey back\n"
+                 "wait 0.5\ntap CollectionCell[1]\nwait 0.3\ntap CollectionCell[8]\nwait 0.3"));
+  EXPECT_EQ(Held(CurrencyType::gold), gold + 1000) << "neither twice nor for a stage that he hasn't reached";
+  ASSERT_TRUE(
+      world.Play("tap btnReceiveAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\n"
+                 "tap btnReceiveAll\nwait 0.5"));
+  EXPECT_EQ(Held(CurrencyType::gold), gold + all) << "the others, once";
+  EXPECT_FALSE(RedDotController::instance->stageCollectionState.Get());
+}
+
+TEST_F(CollectionTest, AUnitThatIsMetShowsItsRewardAtOnce) {
+  ASSERT_TRUE(
+      world.Play("tap tab_collection\nuntil ContentCollection\nwait 0.5\ntap redDotTabs[1]\nwait 0.5\n"
+                 "tap btnReceiveAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  auto& badge = RedDotController::instance->unitCollectionState;
+  EXPECT_FALSE(badge.Get());
+  for (const auto& group : GetCollection(CollectionTab::units))
+    for (const auto& card : group.entries)
+      if (card.GetState() == FilterButtonCollectionType::all) {
+        GetPlayerModel<UnitModel>().GetUnitGrowth(card.number).Unlock();
+        EXPECT_TRUE(badge.Get());
+        const int64_t gems = Held(CurrencyType::gem);
+        ASSERT_TRUE(world.Play("wait 0.1\ntap objCanClaim\nuntil PopupReceiveReward"));
+        EXPECT_EQ(Held(CurrencyType::gem), gems + card.GetReward().second);
+        EXPECT_FALSE(badge.Get());
+        return;
+      }
+  FAIL() << "a new player has all units";
+}
+
+/// Every tab's badge, its filter and what it claims mean the same entries.
+TEST_F(CollectionTest, EveryTabIsEmptyAfterAllWasClaimed) {
+  for (CollectionTab tab : collectionTabs) {
+    const auto groups = GetCollection(tab);
+    EXPECT_EQ(GetCollectionBadge(tab).Get(), CanClaimAny(groups));
+    ClaimAll(tab, groups);
+    EXPECT_FALSE(GetCollectionBadge(tab).Get()) << "tab " << static_cast<int>(tab);
+  }
+  EXPECT_FALSE(RedDotController::instance->collectionState.Get());
+}
