@@ -5,9 +5,11 @@
 #include "engine/core/Clock.h"
 #include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/GrowthPassConfig.h"
 #include "game/data/MissionConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/AttendanceController.h"
+#include "game/meta/GrowthPassController.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
@@ -29,9 +31,10 @@ void RedDotController::OnCreate() {
 /// none of the others with it.
 Task<> RedDotController::Begin() {
   constexpr void (RedDotController::* steps[])() = {
-      &RedDotController::FollowUpgrades,   &RedDotController::FollowBattle,  &RedDotController::FollowMissions,
-      &RedDotController::FollowAttendance, &RedDotController::FollowSummons, &RedDotController::FollowShop,
-      &RedDotController::FollowCollection};
+      &RedDotController::FollowUpgrades, &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
+      &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
+      &RedDotController::FollowShop,     &RedDotController::FollowCollection,
+  };
   for (auto step : steps) {
     co_await Frames(2);
     Guarded(this, "badges", [&] { (this->*step)(); });
@@ -59,6 +62,32 @@ void RedDotController::FollowMissions() {
       missionState = std::any_of(missionCategories_.begin(), missionCategories_.end(),
                                  [](const auto& category) { return category.second.Get(); });
     });
+}
+
+void RedDotController::FollowPasses() {
+  const auto& config = GetConfig<GrowthPassConfig>();
+  for (const auto* pass : config.GetAllConfig()) {
+    std::vector<Observable<bool>> slots;
+    for (const auto* step : pass->lAttributesOutput())
+      for (bool isFree : {true, false}) {
+        Flag& flag = GetItemPassState(pass->index_type, step->slot, isFree);
+        GrowthPassController::GetObservableCanClaim(pass->index_type, step->slot, !isFree)
+            .Subscribe(subs, [&flag](bool can) { flag = can; });
+        slots.push_back(flag);
+      }
+    AnyTrue(slots).Subscribe(subs, [&flag = GetGrowthPassState(pass->index_type)](bool any) { flag = any; });
+  }
+  using Group = GroupGrowthPassType;
+  for (Group group : {Group::attendance, Group::stage_clear, Group::summon}) {
+    std::vector<Observable<bool>> passes;
+    for (const std::string& pass : config.GetIndexByGroupPass(group)) passes.push_back(GetGrowthPassState(pass));
+    const ContentIndex gate = group == Group::summon ? ContentIndex::pass_summon_open : ContentIndex::undefined;
+    Combine(AnyTrue(passes), ContentController::GetObservableUnlocked(gate))
+        .Subscribe(subs, [&flag = GetGroupPassState(group)](bool any, bool isOpen) { flag = any && isOpen; });
+  }
+  AnyTrue(
+      {GetGroupPassState(Group::attendance), GetGroupPassState(Group::stage_clear), GetGroupPassState(Group::summon)})
+      .Subscribe(subs, [this](bool any) { growthPassState = any; });
 }
 
 void RedDotController::FollowAttendance() {

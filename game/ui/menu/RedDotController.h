@@ -63,6 +63,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowUpgrades();
   void FollowBattle();
   void FollowMissions();
+  void FollowPasses();
   void FollowAttendance();
   void FollowSummons();
   void FollowShop();

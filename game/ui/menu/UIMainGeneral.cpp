@@ -7,12 +7,13 @@
 #include "game/app/PopupYesNoOk.h"
 #include "game/data/Match.h"
 #include "game/meta/CollectionController.h"
-#include "game/ui/menu/ItemMenuTabContent.h"
 #include "game/ui/account/PopupSettingMenu.h"
 #include "game/ui/attendance/PopupAttendance.h"
+#include "game/ui/menu/ItemMenuTabContent.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
+#include "game/ui/pass/PopupBattlePass.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(UIMainGeneral);
@@ -43,7 +44,8 @@ void UIMainGeneral::OnStart() {
         .Setup(static_cast<MenuContentType>(type));
   redDotGrowthPassPresenter->Set(RedDotController::instance->growthPassState);
   redDotAttendancePresenter->Set(RedDotController::instance->attendanceState);
-  for (Ref<Button> button : {btnPass, btnGametip}) button->onClick.Subscribe(subs, NotHereYet);
+  btnGametip->onClick.Subscribe(subs, NotHereYet);
+  btnPass->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupBattlePass>().Detach(); });
   btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
   MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { OpenTab(type); });

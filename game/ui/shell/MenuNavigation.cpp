@@ -7,9 +7,9 @@
 #include "game/meta/StageUtils.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/missions/PopupMission.h"
+#include "game/ui/pass/PopupBattlePass.h"
 #include "game/ui/shell/MenuController.h"
 
 namespace {
@@ -25,7 +25,7 @@ struct Target {
 template <GroupGrowthPassType group>
 void OpenPass() {
   MenuController::instance->selectedGroupGrowthPassTypeRx = group;
-  NotHereYet();
+  PopupManager::instance->OpenPopup<PopupBattlePass>().Detach();
 }
 
 using To = TooltipShortcutType;

@@ -1,0 +1,100 @@
+#include "game/ui/pass/ItemSlotPass.h"
+
+#include "game/app/BannerController.h"
+#include "game/app/PopupManager.h"
+#include "game/meta/AdManager.h"
+#include "game/meta/GrowthPassController.h"
+#include "game/state/GrowthPassModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+
+COMPONENT(ItemPassReward);
+COMPONENT(ItemSlotPass);
+COMPONENT(VListSlotPassPresenter);
+
+namespace {
+
+/// By value: the row may show another step by the time an advert is over.
+Task<> Claim(std::string indexPass, int slot, bool isFree) {
+  const auto [item, amount] = GrowthPassController::Claim(indexPass, slot, isFree);
+  if (amount == 0) co_return;
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(item, static_cast<double>(amount));
+}
+
+/// Stages are counted anew in each chapter.
+std::string RequirementText(const GrowthPassConfigItem::Attribute& step) {
+  switch (step.requirement_type) {
+    case GrowthPassRequirementType::clear_storymode: {
+      const StagePoint stage = step.GetFormatStage();
+      return fmt::format("{}-{}", stage.chapter, stage.stage);
+    }
+    case GrowthPassRequirementType::user_attendance:
+      return step.requirement_unlock_value;
+    default:
+      return fmt::format("{}", step.requirement_unlock_value_summon().second);
+  }
+}
+
+}  // namespace
+
+void ItemPassReward::Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, bool isFree) {
+  showing.Clear();
+  pass_ = indexPass;
+  step_ = &att;
+  isFree_ = isFree;
+  const auto [item, amount] = GrowthPassController::GetAmountReward(indexPass, att.slot, isFree);
+  cell->object().Get<Image>()->Load("ui/cell");  // without the rank of what the row showed before
+  cell->Show(item, amount);
+  imgWatchAds->SetActive(!isFree && att.IsWatchAd());
+  redDotPresenter->Set(RedDotController::instance->GetItemPassState(indexPass, att.slot, isFree));
+  const auto& record = GetPlayerModel<GrowthPassModel>().GetSlotPass(indexPass, att.slot);
+  Combine(GrowthPassController::GetObservableCanClaim(indexPass, att.slot, !isFree),
+          isFree ? record.isFreeClaimedRx : record.isPaidClaimedRx,
+          GrowthPassController::GetObservableUnlockPass(indexPass))
+      .Subscribe(showing,
+                 [this](bool canClaim, bool isClaimed, bool isPassOpen) { Show(canClaim, isClaimed, isPassOpen); });
+  btn->onClick.Subscribe(showing, [this] { Press(); });
+}
+
+void ItemPassReward::Show(bool canClaim, bool isClaimed, bool isPassOpen) {
+  const bool needsPass = !isFree_ && !isPassOpen && !step_->IsWatchAd();
+  objCanClaim->SetActive(canClaim);
+  objClaimed->SetActive(isClaimed);
+  objLocked->SetActive(!canClaim && !isClaimed);
+  imgLock->SetActive(needsPass);
+  btn->SetInteractable(!isClaimed && !needsPass);
+  btn->object().SetScale(canClaim ? 1.05f : 1.f);
+  btn->object().Get<Image>()->SetPicture(canClaim ? ready : waiting);
+}
+
+void ItemPassReward::Press() {
+  if (!GrowthPassController::IsCanClaim(pass_, step_->slot, !isFree_)) {
+    if (isFree_) BannerController::instance->ShowBanner(BannerType::bad, "text_growth_pass_complete");
+    return;
+  }
+  if (isFree_ || !step_->IsWatchAd()) return Claim(pass_, step_->slot, isFree_).Detach();
+  AdManager::ShowRewarded(
+      WatchAdsLocation::BattlePass, {{step_->paid_reward_item, step_->paid_reward_count}},
+      {this, [pass = pass_, slot = step_->slot](const std::string&) { Claim(pass, slot, false).Detach(); }});
+}
+
+void ItemSlotPass::SetData(const SlotPassData& data) {
+  showing.Clear();
+  const auto& [pass, step, next, isLast, isFirst] = data;
+  txtProgress->SetText(RequirementText(*step));
+  freeReward->Setup(pass, *step, true);
+  paidReward->Setup(pass, *step, false);
+  sliderProgress->object().SetActive(!isFirst && !isLast);
+  GrowthPassController::GetProgress(pass, step->slot)
+      .Subscribe(showing, [this, indexPass = pass, slot = step->slot](double progress) {
+        sliderProgress->SetValueSilently(static_cast<float>(progress));
+        imgSlot->SetActive(GrowthPassController::IsUnlocked(indexPass, slot, false));
+      });
+  sliderNextProgress->object().SetActive(next != nullptr);
+  if (next)
+    GrowthPassController::GetProgress(pass, next->slot).Subscribe(showing, [this](double progress) {
+      sliderNextProgress->SetValueSilently(static_cast<float>(progress));
+    });
+}

@@ -1,0 +1,127 @@
+#include "game/ui/pass/PopupBattlePass.h"
+
+#include <algorithm>
+
+#include "engine/base/Format.h"
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/RewardTypeExtensions.h"
+#include "game/data/ShopConfig.h"
+#include "game/meta/GrowthPassController.h"
+#include "game/services/IAPController.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(PopupBattlePass);
+COMPONENT(ItemTabPass);
+COMPONENT(ItemTabSubPass);
+
+// ---- Tabs
+
+void ItemTabPass::OnStart() {
+  auto& selected = MenuController::instance->selectedGroupGrowthPassTypeRx;
+  redDotPresenter->Set(RedDotController::instance->GetGroupPassState(type));
+  selected.Subscribe(subs, [this](GroupGrowthPassType now) { imgSelected->SetActive(now == type); });
+  btn->onClick.Subscribe(subs, [this, &selected] { selected = type; });
+}
+
+void ItemTabSubPass::Setup(GroupGrowthPassType groupType, const std::string& index_type) {
+  auto& selected = MenuController::instance->GetSelectedIndexPassRx(groupType);
+  redDotPresenter->Set(RedDotController::instance->GetGrowthPassState(index_type));
+  for (Ref<LocalizedText> text : localizedTabs) text->SetKey(LocalizedHelper::GetKeyGrowthPassSubTabName(index_type));
+  selected.Subscribe(subs, [this, index_type](const std::string& now) { imgSelected->SetActive(now == index_type); });
+  btn->onClick.Subscribe(subs, [&selected, index_type] { selected = index_type; });
+}
+
+// ---- The popup
+
+void PopupBattlePass::OnStart() {
+  BasePopup::OnStart();
+  btnClaimAll->onClick.Subscribe(subs, [this] { ClaimAll().Detach(); });
+  btnPurchasePass->onClick.Subscribe(subs, [this] { Purchase(); });
+  MenuController::instance->selectedGroupGrowthPassTypeRx.Subscribe(
+      subs, [this](GroupGrowthPassType type) { ShowGroup(type); });
+}
+
+void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {
+  ofGroup_.Clear();
+  parentSubTab->DestroyChildren();
+  std::vector<std::string> passes;
+  for (GrowthPassRequirementType requirement : GroupGrowthPassTypeExt::ToRequirementTypes(type))
+    for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs(requirement)) passes.push_back(pass->index_type);
+  auto& selected = MenuController::instance->GetSelectedIndexPassRx(type);
+  selected = passes.at(0);
+  for (const std::string& pass : passes) Instantiate<ItemTabSubPass>(itemTabSubPass, *parentSubTab).Setup(type, pass);
+  selected.Subscribe(ofGroup_, [this](const std::string& pass) { ShowPass(pass); });
+}
+
+void PopupBattlePass::ShowPass(const std::string& indexPass) {
+  ofPass_.Clear();
+  pass_ = GetConfig<GrowthPassConfig>().GetConfig(indexPass);
+  localizedRequire->SetKey(LocalizedHelper::GetKeyGrowthPassRequirementType(pass_->Requirement()));
+  iconPassFree->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(pass_->free_icon_resource));
+  for (Ref<Image> icon : iconPass)
+    icon->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(pass_->pass_icon_resource));
+  ShowOffer();
+  ShowSteps();
+  GrowthPassController::GetObservableCanClaimAll(indexPass).Subscribe(ofPass_, [this](bool can) {
+    btnClaimAll->SetInteractable(can);
+    redDotClaimAllPresenter->Show(can);
+  });
+}
+
+/// A pass whose second rewards come with adverts isn't for sale.
+void PopupBattlePass::ShowOffer() {
+  const bool isSold = !pass_->GetFirstAttribute().IsWatchAd();
+  localizedPaidPass->SetKey(isSold ? "name_text_paid_pass" : "name_text_title_battle_pass");
+  GrowthPassController::GetObservableUnlockPass(pass_->index_type).Subscribe(ofPass_, [this, isSold](bool isOpen) {
+    for (Ref<Object> one : objLocked) one->SetActive(isSold && !isOpen);
+    btnPurchasePass->object().SetActive(isSold && !isOpen);
+  });
+  const ShopConfigItem* offer = GetConfig<ShopConfig>().GetConfigWithItemRef(pass_->pass_open);
+  btnPurchasePass->SetInteractable(offer != nullptr);
+  localizedPrice->SetKey("uitext_battle_pass_buy");
+  const std::string price = offer ? IAPController::instance->GetPrice(offer->productId()) : "";
+  if (!price.empty()) localizedPrice->label().SetText(price);
+}
+
+void PopupBattlePass::ShowSteps() {
+  const std::string& pass = pass_->index_type;
+  const auto steps = pass_->lAttributesOutput();
+  const auto reached = std::count_if(steps.begin(), steps.end(), [&](const auto* step) {
+    return GrowthPassController::IsUnlocked(pass, step->slot, false);
+  });
+  sliderTrophy->SetRange(0, static_cast<float>(steps.size()));
+  sliderTrophy->SetValueSilently(static_cast<float>(reached));
+  txtAmount->SetText(fmt::format("{} / {}", reached, steps.size()));
+
+  int64_t gifts = 0;
+  for (const auto* step : steps) gifts += int64_t{step->free_reward_count} + step->paid_reward_count;
+  localizedDescription->object().SetActive(!pass_->GetFirstAttribute().IsWatchAd());
+  localizedDescription->SetKeyAndParameters("uitext_battle_pass_stage_description", {FormatNumber(gifts, "N0")});
+
+  std::vector<SlotPassData> rows;
+  for (size_t i = 0; i + 1 < steps.size(); ++i)
+    rows.push_back({.index_pass = pass,
+                    .att = steps[i],
+                    .attNext = i + 2 == steps.size() ? steps.back() : nullptr,
+                    .isFirstItem = i == 0});
+  vListSlotPassPresenter->SetItems(std::move(rows));
+  itemLastSlot->SetData({.index_pass = pass, .att = steps.back(), .isLastItem = true});
+}
+
+/// What is bought is given, and shown here, when the store says that it is paid.
+void PopupBattlePass::Purchase() {
+  if (const ShopConfigItem* offer = GetConfig<ShopConfig>().GetConfigWithItemRef(pass_->pass_open))
+    IAPController::instance->Purchase(offer->productId());
+}
+
+Task<> PopupBattlePass::ClaimAll() {
+  const Rewards rewards = GrowthPassController::ClaimAll(pass_->index_type);
+  if (rewards.empty()) co_return;
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(rewards);
+}

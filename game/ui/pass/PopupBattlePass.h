@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "engine/ui/Slider.h"
+#include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+#include "game/ui/pass/ItemSlotPass.h"
+
+/// The tab of a group of passes.
+class ItemTabPass : public Component {
+  FIELDS(Component, type, btn, imgSelected, redDotPresenter)
+  void OnStart() override;
+
+  GroupGrowthPassType type = GroupGrowthPassType::attendance;
+  Ref<Button> btn;
+  Ref<Object> imgSelected;
+  Ref<RedDotPresenter> redDotPresenter;
+};
+
+/// The tab of a pass within its group.
+class ItemTabSubPass : public Component {
+  FIELDS(Component, btn, imgSelected, localizedTabs, redDotPresenter)
+  void Setup(GroupGrowthPassType groupType, const std::string& index_type);
+
+  Ref<Button> btn;
+  Ref<Object> imgSelected;
+  std::vector<Ref<LocalizedText>> localizedTabs;
+  Ref<RedDotPresenter> redDotPresenter;
+};
+
+/// The passes of the group that the menu has chosen, and the steps of one of them. The last step, which is what one
+/// plays for, always stays in view.
+class PopupBattlePass : public BasePopup {
+  FIELDS(BasePopup, itemTabSubPass, parentSubTab, vListSlotPassPresenter, itemLastSlot, objLocked, sliderTrophy,
+         txtAmount, localizedRequire, localizedPaidPass, localizedDescription, iconPass, iconPassFree, btnPurchasePass,
+         localizedPrice, btnClaimAll, redDotClaimAllPresenter)
+  void OnStart() override;
+
+  Template itemTabSubPass;
+  Ref<Object> parentSubTab;
+  Ref<VListSlotPassPresenter> vListSlotPassPresenter;
+  Ref<ItemSlotPass> itemLastSlot;
+  std::vector<Ref<Object>> objLocked;  // while the second rewards wait for the pass to be bought
+  Ref<Slider> sliderTrophy;
+  Ref<Label> txtAmount;
+  Ref<LocalizedText> localizedRequire, localizedPaidPass, localizedDescription;
+  std::vector<Ref<Image>> iconPass;
+  Ref<Image> iconPassFree;
+  Ref<Button> btnPurchasePass;
+  Ref<LocalizedText> localizedPrice;
+  Ref<Button> btnClaimAll;
+  Ref<RedDotPresenter> redDotClaimAllPresenter;
+
+ private:
+  void ShowGroup(GroupGrowthPassType type);
+  void ShowPass(const std::string& indexPass);
+  void ShowOffer();
+  void ShowSteps();
+  void Purchase();
+  Task<> ClaimAll();
+
+  const GrowthPassConfigItem* pass_ = nullptr;
+  Subscriptions ofGroup_, ofPass_;
+};

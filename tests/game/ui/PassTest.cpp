@@ -1,0 +1,68 @@
+#include "game/app/PopupManager.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/state/TimeModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/pass/PopupBattlePass.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+int64_t Held(const std::string& item) { return ItemController::GetAmount(item); }
+const std::string sweepTicket = "item_resource_stage_story_sweep_ticket";
+
+}  // namespace
+
+TEST_F(MenuTest, AReachedStepOfAPassPaysOnceAndALaterOneSaysWhyNot) {
+  world.RunSeconds(0.5);
+  const auto& badge = RedDotController::instance->growthPassState;
+  EXPECT_TRUE(badge.Get()) << "the first day counts";
+  const int64_t tickets = Held(sweepTicket), gold = Held("item_resource_gold");
+  ASSERT_TRUE(
+      world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\n"
+                 "tap ItemSlotPass[1]/freeReward\nwait 0.3\nexpect ItemBanner You haven't come this far yet.\nwait 2\n"
+                 "tap ItemSlotPass[0]/paidReward\nwait 0.3\n"
+                 "tap ItemSlotPass[0]/freeReward\ntap ItemSlotPass[0]/freeReward\n"
+                 "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_EQ(Held(sweepTicket), tickets + 5) << "once, and without the pass only the free one";
+  EXPECT_EQ(Held("item_resource_gold"), gold);
+  EXPECT_FALSE(badge.Get());
+
+  GetPlayerModel<TimeModel>().dayLoggedInRx = 2;
+  EXPECT_TRUE(badge.Get());
+  ASSERT_TRUE(world.Play("wait 0.1\ntap btnClaimAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_EQ(Held("item_resource_gold"), gold + 5000);
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBattlePass>()->btnClaimAll->interactable);
+}
+
+TEST_F(MenuTest, OnlyTheTicketOpensTheSecondRewardsOfAPass) {
+  world.RunSeconds(0.5);
+  const int64_t tickets = Held(sweepTicket);
+  ASSERT_TRUE(
+      world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap btnPurchasePass\nuntil PopupYesNoOk\nwait 0.5\n"
+                 "expect PopupYesNoOk/txtMessage The purchase did not go through.\nkey back\nwait 0.5\n"
+                 "tap ItemSlotPass[0]/paidReward\nwait 0.3"));
+  EXPECT_EQ(Held("item_attendance_pass_ticket"), 0);
+  EXPECT_EQ(Held(sweepTicket), tickets);
+  RewardController::Reward("item_attendance_pass_ticket", 1);
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBattlePass>()->btnPurchasePass->object().IsActive());
+  ASSERT_TRUE(world.Play("tap ItemSlotPass[0]/paidReward\nuntil PopupReceiveReward"));
+  EXPECT_EQ(Held(sweepTicket), tickets + 20);
+}
+
+TEST_F(MenuTest, PassesStandInGroupsOfWhichCallsOpenLater) {
+  world.RunSeconds(0.5);
+  ASSERT_TRUE(
+      world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemTabPass[2]\nwait 0.3\nexpect ItemBanner Clear "
+                 "part 1, chapter 2, stage 10 first.\n"
+                 "tap ItemTabPass[1]\nwait 0.3\ntap ItemTabSubPass[6]\nwait 0.3"));
+  auto& popup = *PopupManager::instance->GetPopup<PopupBattlePass>();
+  EXPECT_EQ(Menu().GetSelectedIndexPassRx(GroupGrowthPassType::stage_clear).Get(), "pass_stage_part7");
+  EXPECT_EQ(popup.txtAmount->Text(), "0 / 25");
+  EXPECT_EQ(popup.vListSlotPassPresenter->Items().size(), 24u) << "the last step stands below the list";
+  StageController::SetLocation(PartType::mode_story, 102011);
+  ASSERT_TRUE(world.Play("wait 0.1\ntap ItemTabPass[2]\nwait 0.3\ntap ItemTabPass[1]\nwait 0.3"));
+  EXPECT_EQ(Menu().GetSelectedIndexPassRx(GroupGrowthPassType::stage_clear).Get(), "pass_stage_part1");
+  EXPECT_EQ(popup.txtAmount->Text(), "10 / 25");
+}
