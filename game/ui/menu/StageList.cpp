@@ -3,6 +3,7 @@
 #include "engine/app/Program.h"
 #include "engine/core/Loop.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/battle/flow/EndlessModeWaveController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/InfiniteModeGameController.h"
 #include "game/battle/view/debug/BuffViewerController.h"
@@ -29,8 +30,9 @@ bool HasProgress(PartType mode) {
 
 }  // namespace
 
-void StageList::StartBattle(PartType mode, int location) {
-  InfiniteModeGameController::waveStartRx = 1;
+void StageList::StartBattle(PartType mode, int location, int firstWave) {
+  InfiniteModeGameController::waveStartRx = firstWave;
+  EndlessModeWaveController::waveAdd = mode == PartType::mode_endless ? firstWave - 1 : 0;
   GameController::InitGameMode(location, mode);
   LoadScene(Match<PartType, const char*>(mode,
                                          {{PartType::mode_infinite, "6-infinity-mode"},

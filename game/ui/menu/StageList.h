@@ -14,7 +14,8 @@ class StageList : public BaseContentPresenter {
          tgViewers)
   void OnStart() override;
   void Open();
-  static void StartBattle(PartType mode, int location);
+  /// Runs of the infinite and the endless mode begin at any wave.
+  static void StartBattle(PartType mode, int location, int firstWave = 1);
 
   Ref<Button> btnClose, btnPrevious, btnNext;
   Ref<LocalizedText> txtChapter, txtPart;

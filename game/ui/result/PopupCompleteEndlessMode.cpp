@@ -22,8 +22,7 @@ void PopupCompleteEndlessMode::OnStart() {
   const int waves = WaveController::instance->waveClear();
   txtChallenge->SetText(fmt::format("{}", model.endlessModeEnterCountRx.Get()));
   localizedElement->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(element));
-  imgElement->SetPicture(element == ElementalType::none ? Picture::Load("ui/hourglass")
-                                                        : AssetManager::instance->LoadSpriteIconElement(element));
+  imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
   localizedCurrentScore->SetKeyAndParameters("uitext_endless_mode_current_score", {points});
   localizedCurrentWave->SetKeyAndParameters("uitext_endless_mode_current_wave", {waves});
   localizedHighScore->SetKeyAndParameters("uitext_endless_mode_high_score",

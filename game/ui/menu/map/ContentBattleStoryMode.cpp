@@ -58,9 +58,8 @@ void ContentBattleStoryMode::BindButtons() {
   btnStoryMode->onClick.Subscribe(subs, [this] { contentStoryModePresenter->OpenContent(); });
   btnZoom->onClick.Subscribe(subs, [this] { ToggleZoom(); });
   for (Ref<Button> button : {btnAchievement, btnTreasure}) button->onClick.Subscribe(subs, NotHereYet);
-  for (auto [button, mode] :
-       {std::pair(btnInfiniteMode, PartType::mode_infinite), {btnEndlessMode, PartType::mode_endless}})
-    button->onClick.Subscribe(subs, [mode] { StageList::StartBattle(mode, StageController::GetFirstLocation(mode)); });
+  btnInfiniteMode->onClick.Subscribe(subs, [this] { contentInfinite->OpenContent(); });
+  btnEndlessMode->onClick.Subscribe(subs, [this] { contentEndless->OpenContent(); });
   for (auto [button, mode] :
        {std::pair(btnEventFrozen, PartType::event_frozen), {btnEventNormal, PartType::event_normal}})
     button->onClick.Subscribe(subs, [this, mode] { OpenSelectStage(StageController::GetLocationValue(mode), mode); });
@@ -109,6 +108,8 @@ void ContentBattleStoryMode::CloseAllContent() {
   contentStoryModePresenter->CloseContent();
   stageList->CloseContent();
   contentSelectStage->CloseContent();
+  contentInfinite->CloseContent();
+  contentEndless->CloseContent();
 }
 
 // Ways in from elsewhere

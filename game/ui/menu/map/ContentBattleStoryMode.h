@@ -5,14 +5,16 @@
 #include "game/ui/menu/map/ChapterMap.h"
 #include "game/ui/menu/map/ContentBattleBase.h"
 #include "game/ui/menu/map/ContentStoryModePresenter.h"
+#include "game/ui/menu/runs/ContentBattleEndlessMode.h"
+#include "game/ui/menu/runs/ContentBattleInfiniteMode.h"
 #include "game/ui/menu/stage/ContentSelectStagePresenter.h"
 
 /// The battle tab: a chapter of the story as a map, the ways to the other chapters, and those into every other mode.
 class ContentBattleStoryMode : public ContentBattleBase {
   FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, txtCollected, sliderCollected, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
-         btnEventNormal, btnZoom, contentStoryModePresenter, stageList,
-         contentSelectStage)
+         btnEventNormal, btnZoom, contentStoryModePresenter, stageList, contentSelectStage, contentInfinite,
+         contentEndless)
   // It isn't one of the panels that the back key closes.
   void OnShow() override;
   void OnHide() override { navigation_.Clear(); }
@@ -35,6 +37,8 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ContentStoryModePresenter> contentStoryModePresenter;
   Ref<StageList> stageList;
   Ref<ContentSelectStagePresenter> contentSelectStage;
+  Ref<ContentBattleInfiniteMode> contentInfinite;
+  Ref<ContentBattleEndlessMode> contentEndless;
 
  private:
   void BindButtons();

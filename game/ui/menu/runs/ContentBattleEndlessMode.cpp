@@ -1,0 +1,74 @@
+#include "game/ui/menu/runs/ContentBattleEndlessMode.h"
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemSkillGroupConfig.h"
+#include "game/data/StageConfig.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/runs/PopupSelectElementEndless.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/UIGrayscale.h"
+
+COMPONENT(ContentBattleEndlessMode);
+COMPONENT(EnemyTowerSkillGroupInformationPresenter);
+COMPONENT(ItemEnemySkillInformationPresenter);
+
+void ContentBattleEndlessMode::OnStart() {
+  RunPanel::OnStart();
+  BindElements();
+  LoadTowerSkillInformation();
+  btnBattle->onClick.Subscribe(subs, [this] { ChooseElement().Detach(); });
+}
+
+void ContentBattleEndlessMode::BindElements() {
+  for (auto [button, element] : {std::pair(btnNonElemental, ElementalType::none),
+                                 {btnFireElemental, ElementalType::fire},
+                                 {btnWindElemental, ElementalType::wind},
+                                 {btnWaterElemental, ElementalType::water}}) {
+    button->onClick.Subscribe(subs, [this, element] { elementalSelectingRx = element; });
+    elementalSelectingRx.Subscribe(subs, [button, element](ElementalType selected) {
+      UIGrayscale::Apply(button->object(), selected == element ? 0 : 1);
+    });
+  }
+  elementalSelectingRx.Subscribe(subs, [this](ElementalType element) {
+    const auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(element);
+    txtDailyWave->SetKeyAndParameters(LocalizedHelper::GetKeyCurrentWaveEndlessMode(element), {progress.currentWave});
+    txtWeeklyWave->SetKeyAndParameters(LocalizedHelper::GetKeyHighestWaveEndlessMode(element),
+                                       {progress.highestWaveRx.Get()});
+  });
+}
+
+void ContentBattleEndlessMode::LoadTowerSkillInformation() {
+  const auto [part, chapter, first] =
+      StageUtils::GetLocation(StageController::GetLocationValue(PartType::mode_endless));
+  const int stage = static_cast<int>(MenuController::instance->endlessModeDifficultRx.Get());
+  const auto& row = *StageController::GetStage(PartType::mode_endless, StageUtils::GetLocation(part, chapter, stage));
+  if (const auto* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(row.enemy_tower_item_ref))
+    towerSkillInformation->Setup(skills->GetAllTowerSkill());
+}
+
+Task<> ContentBattleEndlessMode::ChooseElement() {
+  if (!Runs::RequireEntry(PartType::mode_endless)) co_return;
+  BusyGuard busy(btnBattle);
+  co_await PopupManager::instance->OpenPopup<PopupSelectElementEndless>();
+}
+
+void EnemyTowerSkillGroupInformationPresenter::Setup(const std::vector<std::string>& skills) {
+  parentSkill->DestroyChildren();
+  for (const std::string& skill : skills)
+    if (skill != NONE_STR)
+      Instantiate<ItemEnemySkillInformationPresenter>(itemSkill, *parentSkill)
+          .Setup(GetRow<BattleSkillLevelConfig>(skill));
+}
+
+void ItemEnemySkillInformationPresenter::Setup(const BattleSkillLevelConfigItem& cfg) {
+  imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
+  localizedSkill->SetKeyAndParameters(cfg.tooltip_text,
+                                      {StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, true) + "%"});
+}

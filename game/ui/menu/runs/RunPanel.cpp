@@ -1,0 +1,57 @@
+#include "game/ui/menu/runs/RunPanel.h"
+
+#include "game/app/BannerController.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/meta/StageController.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/GameModeModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/StageList.h"
+#include "game/ui/menu/stage/PopupTransition.h"
+#include "game/ui/widgets/UIGrayscale.h"
+
+namespace {
+
+int Limit(PartType mode) { return GetConfig<GeneralConfig>().GetEntriesMaxLimit(mode); }
+
+void TakeEntry(PartType mode) {
+  if (Limit(mode) != -1) StageController::SetEntryValue(mode, StageController::GetEntryValue(mode) - 1);
+  if (mode == PartType::mode_infinite)
+    GetPlayerModel<GameModeInfinityModel>().SetInfiniteModeEnterCount();
+  else
+    GetPlayerModel<GameModeEndlessModel>().SetEndlessModeEnterCount();
+  StageController::SaveGameModeModel(mode);
+}
+
+Task<> LeadIntoBattle(PartType mode, int location, int firstWave) {
+  auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
+  transition->OnEventClosePopup = [=] { StageList::StartBattle(mode, location, firstWave); };
+}
+
+}  // namespace
+
+bool Runs::HasEntry(PartType mode) { return Limit(mode) == -1 || StageController::GetEntryValue(mode) > 0; }
+
+bool Runs::RequireEntry(PartType mode) {
+  const bool has = HasEntry(mode);
+  if (!has) BannerController::instance->ShowBanner(BannerType::bad, "name_text_no_longer_enter_today");
+  return has;
+}
+
+bool Runs::Begin(PartType mode, int location, int firstWave) {
+  if (!RequireEntry(mode)) return false;
+  PopupManager::instance->CloseAllPopup();
+  TakeEntry(mode);
+  LeadIntoBattle(mode, location, firstWave).Detach();
+  return true;
+}
+
+void RunPanel::OnStart() {
+  for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { CloseContent(); });
+  StageController::GetEntry(mode_)->Subscribe(subs, [this](int left) {
+    localizedDailiyLimit->SetKeyAndParameters("name_text_common_daily_limit", {left, Limit(mode_)});
+    UIGrayscale::Apply(btnBattle->object(), Runs::HasEntry(mode_) ? 0 : 1);
+  });
+}
