@@ -66,6 +66,24 @@ TEST_F(CollectionTest, AUnitThatIsMetShowsItsRewardAtOnce) {
   FAIL() << "a new player has all units";
 }
 
+TEST_F(CollectionTest, PartAndFilterChooseWhatIsShownAndClaimed) {
+  StageController::SetLocation(PartType::mode_story, 201002);
+  ASSERT_TRUE(
+      world.Play("tap tab_collection\nuntil ContentCollection\nwait 0.5\n"
+                 "tap btnReceiveAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_EQ(GetPlayerModel<CollectionModel>().storyModeClaimed.size(),
+            StageController::GetStages(PartType::mode_story, 1).size());
+  EXPECT_TRUE(RedDotController::instance->stageCollectionState.Get()) << "the other part has some too";
+  ASSERT_TRUE(
+      world.Play("tap ItemCollectionPartButtonPresenter[1]\nwait 0.5\ntap btnReceiveAll\n"
+                 "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_FALSE(RedDotController::instance->stageCollectionState.Get());
+  ASSERT_TRUE(
+      world.Play("tap redDotTabs[1]\nwait 0.3\ntap filterPresenter/btnSelect[2]\nwait 0.3\n"
+                 "until objNothing\ntap redDotTabs[2]\nwait 0.3\nuntil objCanClaim"))
+      << "another tab shows all again";
+}
+
 /// Every tab's badge, its filter and what it claims mean the same entries.
 TEST_F(CollectionTest, EveryTabIsEmptyAfterAllWasClaimed) {
   for (CollectionTab tab : collectionTabs) {
