@@ -14,9 +14,11 @@
 #include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/SummonController.h"
+#include "game/meta/TreasureController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/ShopModel.h"
 #include "game/state/SummonModel.h"
+#include "game/state/TreasureModel.h"
 #include "game/ui/collection/CollectionEntry.h"
 #include "game/ui/menu/ContentController.h"
 
@@ -33,7 +35,7 @@ Task<> RedDotController::Begin() {
   constexpr void (RedDotController::* steps[])() = {
       &RedDotController::FollowUpgrades, &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
       &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
-      &RedDotController::FollowShop,     &RedDotController::FollowCollection,
+      &RedDotController::FollowShop,     &RedDotController::FollowCollection, &RedDotController::FollowTreasures,
   };
   for (auto step : steps) {
     co_await Frames(2);
@@ -49,6 +51,22 @@ void RedDotController::FollowUpgrades() {
 
 void RedDotController::FollowBattle() {
   AnyTrue({achievementState, bonusChestState, boosterState}).Subscribe(subs, [this](bool any) { battleState = any; });
+}
+
+void RedDotController::FollowTreasures() {
+  const auto& model = GetPlayerModel<TreasureModel>();
+  Combine(model.listItemTreasure.Count(), model.listRewardClaimed.Count(),
+          StageController::GetLocation(PartType::mode_story))
+      .Subscribe(subs, [this] {
+        bool any = false;
+        for (const auto& set : GetConfig<TreasureBuffConfig>())
+          for (const auto& tier : set.buffAttributes) {
+            const bool can = TreasureController::CanClaimTreasureReward(tier);
+            GetNotifyTreasure(tier.buff_index_num) = can;
+            any |= can;
+          }
+        treasureBuffState = any && TreasureController::IsTreasureUnlocked();
+      });
 }
 
 void RedDotController::FollowMissions() {

@@ -62,6 +62,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   Task<> Begin();
   void FollowUpgrades();
   void FollowBattle();
+  void FollowTreasures();
   void FollowMissions();
   void FollowPasses();
   void FollowAttendance();

@@ -2,6 +2,7 @@
 
 #include "engine/app/Program.h"
 #include "game/app/BannerController.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/meta/StageController.h"
@@ -11,6 +12,8 @@
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/NotHereYet.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/menu/treasures/PopupTreasure.h"
 
 COMPONENT(ContentBattleStoryMode);
 
@@ -57,7 +60,9 @@ void ContentBattleStoryMode::BindButtons() {
   btnPrevChapter->onClick.Subscribe(subs, [this] { GoToPreviousChapter(); });
   btnStoryMode->onClick.Subscribe(subs, [this] { contentStoryModePresenter->OpenContent(); });
   btnZoom->onClick.Subscribe(subs, [this] { ToggleZoom(); });
-  for (Ref<Button> button : {btnAchievement, btnTreasure}) button->onClick.Subscribe(subs, NotHereYet);
+  btnAchievement->onClick.Subscribe(subs, NotHereYet);
+  btnTreasure->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupTreasure>().Detach(); });
+  redDotTreasure->Set(RedDotController::instance->treasureBuffState);
   btnInfiniteMode->onClick.Subscribe(subs, [this] { contentInfinite->OpenContent(); });
   btnEndlessMode->onClick.Subscribe(subs, [this] { contentEndless->OpenContent(); });
   for (auto [button, mode] :

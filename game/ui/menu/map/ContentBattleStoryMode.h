@@ -14,7 +14,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, txtCollected, sliderCollected, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
          btnEventNormal, btnZoom, contentStoryModePresenter, stageList, contentSelectStage, contentInfinite,
-         contentEndless)
+         contentEndless, redDotTreasure)
   // It isn't one of the panels that the back key closes.
   void OnShow() override;
   void OnHide() override { navigation_.Clear(); }
@@ -39,6 +39,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ContentSelectStagePresenter> contentSelectStage;
   Ref<ContentBattleInfiniteMode> contentInfinite;
   Ref<ContentBattleEndlessMode> contentEndless;
+  Ref<RedDotPresenter> redDotTreasure;
 
  private:
   void BindButtons();

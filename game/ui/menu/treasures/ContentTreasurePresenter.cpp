@@ -1,0 +1,163 @@
+#include "game/ui/menu/treasures/ContentTreasurePresenter.h"
+
+#include <algorithm>
+
+#include "game/app/AssetManager.h"
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/RewardTypeExtensions.h"
+#include "game/data/StageConfig.h"
+#include "game/meta/StageController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/TreasureModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(ContentTreasurePresenter);
+COMPONENT(ItemTreasureSlotSelectPresenter);
+COMPONENT(ItemTreasureGroupPresenter);
+COMPONENT(ItemTreasureSelectPresenter);
+
+namespace {
+
+constexpr int nothing = -1;
+
+Rx<int>& SelectedPage() { return MenuController::instance->treasurePageSelectRx; }
+Rx<int>& SelectedItem() { return MenuController::instance->treasureItemSelectRx; }
+const RxList<int>& Found() { return GetPlayerModel<TreasureModel>().listItemTreasure; }
+
+}  // namespace
+
+// ---- The sets
+
+void ContentTreasurePresenter::OnStart() {
+  const auto& sets = GetConfig<TreasureBuffConfig>();
+  const int first = sets.MIN_PAGE(), last = sets.MAX_PAGE();
+  for (int page = first; page <= last; ++page)
+    Instantiate<ItemTreasureSlotSelectPresenter>(itemSlotPresenter, *parentSlotItem).Setup(page);
+  SelectedPage() = std::clamp(SelectedPage().Get(), first, last);
+  SelectedPage().Subscribe(subs, [this, first, last](int page) {
+    btnPrevious->object().SetActive(page > first);
+    btnNext->object().SetActive(page < last);
+    SelectedItem() = nothing;
+    UpdateUI(page);
+  });
+  btnPrevious->onClick.Subscribe(subs, [] { SelectedPage() -= 1; });
+  btnNext->onClick.Subscribe(subs, [] { SelectedPage() += 1; });
+  SelectedItem().Subscribe(subs, [this](int item) { ShowTip(item); });
+  btnShortcut->onClick.Subscribe(subs, [this] {
+    const int item = SelectedItem().Get();
+    onLeave.Raise();
+    MenuController::instance->Shortcut(item);
+  });
+}
+
+void ContentTreasurePresenter::UpdateUI(int page) {
+  disposableProgress_.Clear();
+  const auto& set = *GetConfig<TreasureBuffConfig>().GetConfig(page);
+  localizedName->SetKey(set.buffAttributes.at(0).name_text);
+  localizedDesc->SetKey(set.buffAttributes.at(0).tooltip_text);
+  imgIcon->SetPicture(AssetManager::instance->LoadSpriteTreasure(TreasureController::GetIconBuff(set.index_name)));
+  Found().Subscribe(disposableProgress_, [this, &set] {
+    const bool works = TreasureController::IsBuffActivated(set.index_name);
+    imgIcon->grey = works ? 0 : 1;
+    objBuffLock->SetActive(!works);
+    sliderBuffLock->SetValueSilently(TreasureController::GetProgressBuffActivate(set.index_name));
+  });
+  groups_.HideAll();
+  int place = 0;
+  for (const auto* tier : GetConfig<TreasureBuffConfig>().GetAttributes(page)) {
+    Object& group = groups_.Take(itemGroupPresenter, *parentGroupBuff, place++);
+    group.SetActive(true);
+    group.Get<ItemTreasureGroupPresenter>()->Setup(*tier);
+  }
+}
+
+void ContentTreasurePresenter::ShowTip(int item) {
+  const ItemConfigItem* row = item == nothing ? nullptr : GetConfig<ItemConfig>().GetConfig(item);
+  const bool isFound = row && TreasureController::IsTreasureItemCollected(item);
+  localizedItem->object().SetActive(row != nullptr);
+  btnShortcut->object().SetActive(row && !isFound);
+  if (!row) return localizedTextTip->SetKeyAndParameters("uitext_treasure_select", {});
+  localizedItem->SetKey(row->name_text);
+  btnShortcut->SetInteractable(MenuController::CanShortcut(item));
+  if (isFound) return localizedTextTip->SetKeyAndParameters("name_text_claimed_treasure", {});
+  const StagePoint stage = StageController::GetLocation(GetRow<StageConfig>(row->shortcutValue)).first;
+  localizedTextTip->SetKeyAndParameters("name_text_require_stage_treasure", {stage.part, stage.chapter, stage.stage});
+}
+
+void ItemTreasureSlotSelectPresenter::Setup(int page) {
+  const auto& set = *GetConfig<TreasureBuffConfig>().GetConfig(page);
+  imgIcon->SetPicture(AssetManager::instance->LoadSpriteTreasure(set.buffAttributes.at(0).resource_icon));
+  SelectedPage().Subscribe(subs, [this, page](int shown) { imgSelect->SetActive(shown == page); });
+  btn->onClick.Subscribe(subs, [page] { SelectedPage() = page; });
+  std::vector<Observable<bool>> rewards;
+  for (const auto& tier : set.buffAttributes)
+    rewards.push_back(RedDotController::instance->GetNotifyTreasure(tier.buff_index_num));
+  redDotPresenter->Set(rewards);
+}
+
+// ---- Treasures that belong together
+
+void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
+  disposables_.Clear();
+  tier_ = &tier;
+  localizedLocation->SetKeyAndParameters("name_text_part_chapter", {tier.part, tier.chapter});
+  localizedRank->SetKey(LocalizedHelper::GetKeyRank(tier.rankType));
+  txtTotalValue->SetText("+" +
+                         StringHelper::FormatRoundPreciseValue(
+                             TreasureController::GetTotalStatValueNoNeedCollected(tier), "0.00", 2, true) +
+                         NumberTypeExt::ToNumberTypeStr(tier.numberType));
+  imgReward->SetPicture(LoadItemIcon(tier.gallery_reward_item_ref));
+  txtReward->SetText(ShortAmountText(tier.gallery_reward_item_value));
+  redDotPresenter->Set(RedDotController::instance->GetNotifyTreasure(tier.buff_index_num));
+
+  items_.HideAll();
+  int place = 0;
+  for (const auto& slot : tier.items) {
+    if (slot.item_ref == NONE_STR) continue;
+    Object& item = items_.Take(itemPresenter, *parent, place++);
+    item.SetActive(true);
+    item.Get<ItemTreasureSelectPresenter>()->Setup(GetRow<ItemConfig>(slot.item_ref));
+  }
+  Combine(Found().Items(), GetPlayerModel<TreasureModel>().listRewardClaimed.Items()).Subscribe(disposables_, [this] {
+    const bool isComplete = TreasureController::IsBuffCollected(*tier_);
+    const bool isRewarded = TreasureController::IsTreasureItemCollectionRewarded(tier_->buff_index_num);
+    objLocks->SetActive(!isComplete);
+    objChecked->SetActive(isRewarded);
+    btnReward->object().SetActive(!isRewarded);
+    btnReward->object().Get<Image>()->grey = isComplete ? 0 : 1;
+  });
+  btnReward->onClick.Subscribe(disposables_, [this] { ClaimReward().Detach(); });
+}
+
+Task<> ItemTreasureGroupPresenter::ClaimReward() {
+  const Rewards rewards = TreasureController::ClaimTreasureReward(*tier_);
+  if (rewards.empty()) {
+    BannerController::instance->ShowBanner(BannerType::bad, "name_text_treasure_buff_disabled_reward_notice_banner");
+    co_return;
+  }
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(rewards);
+}
+
+void ItemTreasureSelectPresenter::Setup(const ItemConfigItem& item) {
+  disposables_.Clear();
+  const int number = item.index_num;
+  imgIcon->SetPicture(LoadItemIcon(item.index_name));
+  btnSelect->object().Get<Image>()->Load("ui/cell-" + EnumName(item.rank));
+  SelectedItem().Subscribe(disposables_, [this, number](int chosen) { imgSelecting->SetActive(chosen == number); });
+  btnSelect->onClick.Subscribe(disposables_,
+                               [number] { SelectedItem() = SelectedItem().Get() == number ? nothing : number; });
+  Found().Subscribe(disposables_, [this, number] {
+    const bool isFound = TreasureController::IsTreasureItemCollected(number);
+    imgIcon->grey = isFound ? 0 : 1;
+    objLock->SetActive(!isFound);
+  });
+}

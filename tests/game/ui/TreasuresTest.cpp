@@ -1,0 +1,45 @@
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/TreasureModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/menu/treasures/PopupTreasure.h"
+#include "tests/game/ui/MenuTest.h"
+
+TEST_F(MenuTest, ACompleteSetOfTreasuresPaysOnce) {
+  StageController::SetLocation(PartType::mode_story, 101005);
+  ASSERT_TRUE(world.Play("wait 0.5\ntap btnTreasure\nuntil PopupTreasure\nwait 0.5"));
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  const int64_t gems = wallet.Get(CurrencyType::gem);
+  const auto popup = PopupManager::instance->GetPopup<PopupTreasure>();
+  auto& row = *popup->contentTreasure->parentGroupBuff->Children().front()->Get<ItemTreasureGroupPresenter>();
+  auto find = [](const char* treasure) {
+    GetPlayerModel<TreasureModel>().Collect(GetRow<ItemConfig>(std::string(treasure)).index_num);
+  };
+  find("item_treasure_0101_1");
+  find("item_treasure_0101_2");
+  EXPECT_FALSE(row.parent->Children()[1]->Get<ItemTreasureSelectPresenter>()->objLock->IsActive());
+  EXPECT_TRUE(row.objLocks->IsActive());
+  ASSERT_TRUE(world.Play("tap btnReward\nwait 0.3\nexpect ItemBanner Find every treasure of this row first.\nwait 2"));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), gems);
+
+  find("item_treasure_0101_3");
+  EXPECT_FALSE(row.objLocks->IsActive());
+  EXPECT_TRUE(RedDotController::instance->treasureBuffState.Get());
+  ASSERT_TRUE(world.Play("tap btnReward\ntap btnReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 20);
+  EXPECT_FALSE(RedDotController::instance->treasureBuffState.Get());
+}
+
+TEST_F(MenuTest, AMissingTreasureLeadsToItsStage) {
+  StageController::SetLocation(PartType::mode_story, 101005);
+  ASSERT_TRUE(world.Play(
+      "wait 0.5\ntap btnTreasure\nuntil PopupTreasure\nwait 0.5\ntap ItemTreasureSelectPresenter[1]\nwait 0.1"));
+  const auto& go = PopupManager::instance->GetPopup<PopupTreasure>()->contentTreasure->btnShortcut;
+  EXPECT_FALSE(go->interactable) << "stage 6 lies ahead";
+  ASSERT_TRUE(world.Play(
+      "tap ItemTreasureSelectPresenter[0]\nwait 0.1\nexpect localizedTextTip It lies in part 1, chapter 1, stage 3.\n"
+      "tap btnShortcut\nwait 0.5\nexpect localizedStage Stage 3"));
+}
