@@ -9,6 +9,7 @@
 #include "game/data/MissionConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/AttendanceController.h"
+#include "game/meta/ChapterFeats.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/ShopController.h"
@@ -36,6 +37,7 @@ Task<> RedDotController::Begin() {
       &RedDotController::FollowUpgrades, &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
       &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
       &RedDotController::FollowShop,     &RedDotController::FollowCollection, &RedDotController::FollowTreasures,
+      &RedDotController::FollowFeats,
   };
   for (auto step : steps) {
     co_await Frames(2);
@@ -51,6 +53,26 @@ void RedDotController::FollowUpgrades() {
 
 void RedDotController::FollowBattle() {
   AnyTrue({achievementState, bonusChestState, boosterState}).Subscribe(subs, [this](bool any) { battleState = any; });
+}
+
+void RedDotController::FollowFeats() {
+  constexpr PartType story = PartType::mode_story;
+  std::vector<Observable<bool>> parts;
+  for (const auto* row : GetConfig<StagePartConfig>().GetConfigs(story)) {
+    const int part = row->Part(), last = StageController::MaxChapter(*row);
+    Flag& flag = GetPartAchievement(part);
+    parts.push_back(flag);
+    for (int chapter = 1; chapter <= last; ++chapter)
+      Combine(StageController::GetNotifyChangedStar(story, part, chapter),
+              StageController::GetChapterAchievementItemReward(story, part, chapter)->rewardClaimIndexs.Count())
+          .Subscribe(subs, [&flag, part, last] {
+            bool any = false;
+            for (int each = 1; each <= last; ++each) any |= ChapterFeats::CanClaim(story, part, each);
+            flag = any;
+          });
+  }
+  AnyTrue(parts).Subscribe(subs, [this](bool any) { achievementStoryModeNotify = any; });
+  achievementStoryModeNotify.Subscribe(subs, [this](bool any) { achievementState = any; });
 }
 
 void RedDotController::FollowTreasures() {

@@ -36,6 +36,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   // Single things. One that nobody has worked out yet says no, and the same flag tells later.
   Flag& GetAttendanceState(int index_num) { return attendances_[index_num]; }
   Flag& GetBonusChest(PartType partType, int location) { return bonusChests_[partType][location]; }
+  Flag& GetPartAchievement(int part) { return partAchievements_[part]; }  // of the story
   Flag& GetBooster(int index_num) { return boosters_[index_num]; }
   Flag& GetStageCollection(int location) { return stageCollections_[location]; }
   Flag& GetUnitCollection(int index_num) { return unitCollections_[index_num]; }
@@ -63,6 +64,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowUpgrades();
   void FollowBattle();
   void FollowTreasures();
+  void FollowFeats();
   void FollowMissions();
   void FollowPasses();
   void FollowAttendance();
@@ -70,8 +72,8 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowShop();
   void FollowCollection();
 
-  Flags<int> attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_, resourceCollections_,
-      monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;
+  Flags<int> partAchievements_, attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_,
+      resourceCollections_, monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;
   Flags<std::string> passes_, missions_, towerUpgrades_;
   OrderedMap<PartType, Flags<int>> bonusChests_;
   OrderedMap<std::string, Flags<int>> freePassSlots_, paidPassSlots_;

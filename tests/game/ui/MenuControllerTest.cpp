@@ -1,6 +1,6 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
-#include "game/ui/menu/MultiTabPresenter.h"
+#include "game/ui/menu/ContentUpgradeandDeckPresenter.h"
 #include "game/ui/shell/MenuController.h"
 #include "tests/game/ui/MenuTest.h"
 
@@ -71,7 +71,7 @@ TEST_F(MenuTest, InnerTabsAndTheMenuAgreeWhicheverMovesFirst) {
   StageController::SetLocation(PartType::mode_story, 102001);
   Menu().SelectContent(MenuContentType::upgrade_and_deck);
   world.RunFrames(2);
-  auto& tabs = *World::Root(Lifetime::scene).GetBelow<MultiTabPresenter>().front();
+  auto& tabs = *World::Root(Lifetime::scene).GetBelow<ContentUpgradeandDeckPresenter>().front()->tabPresenter;
   Rx<int>& chosen = Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck];
   EXPECT_EQ(chosen.Get(), tabs.indexRx.Get());
   ASSERT_TRUE(world.Play("tap tabs/btnSelect[2]\nwait 0.1"));

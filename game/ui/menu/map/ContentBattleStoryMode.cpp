@@ -11,7 +11,6 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/treasures/PopupTreasure.h"
 
@@ -60,7 +59,8 @@ void ContentBattleStoryMode::BindButtons() {
   btnPrevChapter->onClick.Subscribe(subs, [this] { GoToPreviousChapter(); });
   btnStoryMode->onClick.Subscribe(subs, [this] { contentStoryModePresenter->OpenContent(); });
   btnZoom->onClick.Subscribe(subs, [this] { ToggleZoom(); });
-  btnAchievement->onClick.Subscribe(subs, NotHereYet);
+  btnAchievement->onClick.Subscribe(subs, [this] { contentFeats->OpenContent(); });
+  redDotFeats->Set(RedDotController::instance->achievementStoryModeNotify);
   btnTreasure->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupTreasure>().Detach(); });
   redDotTreasure->Set(RedDotController::instance->treasureBuffState);
   btnInfiniteMode->onClick.Subscribe(subs, [this] { contentInfinite->OpenContent(); });
@@ -115,6 +115,7 @@ void ContentBattleStoryMode::CloseAllContent() {
   contentSelectStage->CloseContent();
   contentInfinite->CloseContent();
   contentEndless->CloseContent();
+  contentFeats->CloseContent();
 }
 
 // Ways in from elsewhere

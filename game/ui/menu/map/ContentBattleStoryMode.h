@@ -2,6 +2,7 @@
 #include "engine/core/Event.h"
 #include "game/app/LocalizedText.h"
 #include "game/ui/menu/StageList.h"
+#include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 #include "game/ui/menu/map/ChapterMap.h"
 #include "game/ui/menu/map/ContentBattleBase.h"
 #include "game/ui/menu/map/ContentStoryModePresenter.h"
@@ -14,7 +15,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, txtCollected, sliderCollected, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
          btnEventNormal, btnZoom, contentStoryModePresenter, stageList, contentSelectStage, contentInfinite,
-         contentEndless, redDotTreasure)
+         contentEndless, redDotTreasure, contentFeats, redDotFeats)
   // It isn't one of the panels that the back key closes.
   void OnShow() override;
   void OnHide() override { navigation_.Clear(); }
@@ -39,7 +40,8 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ContentSelectStagePresenter> contentSelectStage;
   Ref<ContentBattleInfiniteMode> contentInfinite;
   Ref<ContentBattleEndlessMode> contentEndless;
-  Ref<RedDotPresenter> redDotTreasure;
+  Ref<ContentAchievementAndTreasurePresenter> contentFeats;
+  Ref<RedDotPresenter> redDotFeats, redDotTreasure;
 
  private:
   void BindButtons();

@@ -1,0 +1,56 @@
+#include "game/meta/ChapterFeats.h"
+
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/services/CloudServicesController.h"
+
+namespace {
+
+using Feat = StagePartConfigItem::ChapterAchievementAttribute;
+
+std::vector<const Feat*> Feats(PartType mode, int part, int chapter) {
+  const auto* row = StageController::GetPartAttribute(mode, part, chapter);
+  return row ? row->GetChapterAchievemntAttributesValid() : std::vector<const Feat*>{};
+}
+
+bool IsOpen(const Feat& feat, PartType mode, int part, int chapter, int index) {
+  return feat.chapter_achieve_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box &&
+         !StageController::IsChapterAchievementClaimed(mode, part, chapter, index) &&
+         StageController::GetTotalStarCollected(mode, part, chapter) >= feat.chapter_achieve_condition_value;
+}
+
+}  // namespace
+
+bool ChapterFeats::CanClaim(PartType mode, int part, int chapter, int index) {
+  const auto feats = Feats(mode, part, chapter);
+  return index >= 0 && index < static_cast<int>(feats.size()) &&
+         IsOpen(*feats[static_cast<size_t>(index)], mode, part, chapter, index);
+}
+
+bool ChapterFeats::CanClaim(PartType mode, int part, int chapter) {
+  int index = 0;
+  for (const Feat* feat : Feats(mode, part, chapter))
+    if (IsOpen(*feat, mode, part, chapter, index++)) return true;
+  return false;
+}
+
+Rewards ChapterFeats::Claim(PartType mode, int part, int chapter, int index) {
+  if (!CanClaim(mode, part, chapter, index)) return {};
+  const Feat& feat = *Feats(mode, part, chapter)[static_cast<size_t>(index)];
+  Rewards rewards{{feat.chapter_achieve_reward_item_ref, feat.chapter_achieve_reward_count}};
+  RewardController::Reward(rewards);
+  StageController::SaveChapterReward(mode, part, chapter, index);
+  RewardController::Save();
+  CloudServicesController::LogEventMoneyItem({.item = feat.chapter_achieve_reward_item_ref,
+                                              .amount = feat.chapter_achieve_reward_count,
+                                              .reason = "Achievement",
+                                              .reason_detail = fmt::format("{}-{}", part, chapter)});
+  return rewards;
+}
+
+Rewards ChapterFeats::ClaimAll(PartType mode, int part, int chapter) {
+  Rewards all;
+  for (int index = 0; index < StagePartConfigItem::CHAPTER_ACHIEVEMENT_TOTAL; ++index)
+    for (const auto& [item, amount] : Claim(mode, part, chapter, index)) all[item] += amount;
+  return all;
+}

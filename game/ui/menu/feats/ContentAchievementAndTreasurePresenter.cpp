@@ -1,0 +1,24 @@
+#include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
+
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(ContentAchievementAndTreasurePresenter);
+
+void ContentAchievementAndTreasurePresenter::OnShow() {
+  BaseContentPresenter::OnShow();
+  MenuController& menu = *MenuController::instance;
+  menu.treasurePageSelectRx = GetConfig<TreasureBuffConfig>()
+                                  .GetBuffAttribute(menu.selectedPartIndexRx.Get(), menu.selectedChapterIndexRx.Get())
+                                  .page;
+}
+
+void ContentAchievementAndTreasurePresenter::OnStart() {
+  for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { CloseContent(); });
+  OnEventCloseContent.Subscribe(subs, [this] { CloseContent(); });
+  contentTreasure->onLeave.Subscribe(subs, [this] { CloseContent(); });
+  RedDotController& badges = *RedDotController::instance;
+  redDotTabs.at(0)->Set(badges.achievementStoryModeNotify);
+  redDotTabs.at(1)->Set(badges.treasureBuffState);
+}

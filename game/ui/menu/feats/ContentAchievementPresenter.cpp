@@ -1,0 +1,105 @@
+#include "game/ui/menu/feats/ContentAchievementPresenter.h"
+
+#include <algorithm>
+
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/meta/ChapterFeats.h"
+#include "game/meta/StageController.h"
+#include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+#include "game/ui/widgets/UIGrayscale.h"
+
+COMPONENT(ContentAchievementPresenter);
+COMPONENT(ItemChapterAchievementPresenter);
+COMPONENT(ItemStageRewardPresenter);
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+
+Task<> Show(Rewards rewards) {
+  if (rewards.empty()) co_return;
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(rewards);
+}
+
+/// Tells at once, and whenever a star or a claim changes what the chapter can give.
+Observable<std::tuple<bool, std::vector<int>>> Changes(PartType type, int part, int chapter) {
+  return Combine(StageController::GetNotifyChangedStar(type, part, chapter),
+                 StageController::GetChapterAchievementItemReward(type, part, chapter)->rewardClaimIndexs.Items());
+}
+
+void GoTo(PartType type, int part, int chapter) {
+  if (!StageController::IsUnlockedLocation(type, StageController::GetFirstLocation(type, part, chapter)))
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_go_map_not_unlocked");
+  MenuController::instance->SelectMap(type, part, chapter);
+  ContentAchievementAndTreasurePresenter::OnEventCloseContent.Raise();
+}
+
+}  // namespace
+
+void ContentAchievementPresenter::OnStart() {
+  partTabs->partIndexRx.Subscribe(subs, [this](int part) {
+    chapters_.HideAll();
+    const auto* row = GetConfig<StagePartConfig>().GetConfigByPart(story, part);
+    for (int chapter = 1; row && chapter <= StageController::MaxChapter(*row); ++chapter) {
+      Object& copy = chapters_.Take(itemChapterAchievementPresenter, *parentItemChapter, chapter - 1);
+      copy.SetActive(true);
+      copy.Get<ItemChapterAchievementPresenter>()->Setup(story, part, chapter);
+    }
+  });
+}
+
+void ItemChapterAchievementPresenter::Setup(PartType partType, int part, int chapter) {
+  disposables_.Clear();
+  txtTitle->SetKeyAndParameters(LocalizedHelper::Chapter, {chapter});
+  txtName->SetKey(StageController::GetChapter(partType, part, chapter)->name_text);
+  rewards_.HideAll();
+  int index = 0, most = 1;
+  for (const auto* feat :
+       StageController::GetPartAttribute(partType, part, chapter)->GetChapterAchievemntAttributesValid()) {
+    Object& copy = rewards_.Take(stageReward, *parentReward, index);
+    copy.SetActive(true);
+    copy.Get<ItemStageRewardPresenter>()->Setup(partType, part, chapter, index++, *feat);
+    most = std::max(most, feat->chapter_achieve_condition_value);
+  }
+  Changes(partType, part, chapter).Subscribe(disposables_, [=, this] {
+    const int stars = StageController::GetTotalStarCollected(partType, part, chapter);
+    sldStarProgress->SetValueSilently(static_cast<float>(stars) / static_cast<float>(most));
+    const bool canClaim = ChapterFeats::CanClaim(partType, part, chapter);
+    btnClaimAll->object().SetActive(canClaim);
+    btnGo->object().SetActive(!canClaim);
+  });
+  StageController::GetLocation(partType).Subscribe(disposables_, [=, this] {
+    const int first = StageController::GetFirstLocation(partType, part, chapter);
+    UIGrayscale::Apply(btnGo->object(), StageController::IsUnlockedLocation(partType, first) ? 0 : 1);
+  });
+  btnClaimAll->onClick.Subscribe(disposables_, [=] { Show(ChapterFeats::ClaimAll(partType, part, chapter)).Detach(); });
+  btnGo->onClick.Subscribe(disposables_, [=] { GoTo(partType, part, chapter); });
+}
+
+void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int index,
+                                     const StagePartConfigItem::ChapterAchievementAttribute& att) {
+  disposables_.Clear();
+  const int needed = att.chapter_achieve_condition_value;
+  imgReward->SetPicture(LoadItemIcon(att.chapter_achieve_reward_item_ref));
+  txtReward->SetText(ShortAmountText(att.chapter_achieve_reward_count));
+  Changes(type, part, chapter).Subscribe(disposables_, [=, this] {
+    const int stars = StageController::GetTotalStarCollected(type, part, chapter);
+    txtStarProgress->SetText(fmt::format("{}/{}", std::min(stars, needed), needed));
+    imgLock->SetActive(stars < needed);
+    imgReward->grey = stars < needed ? 1 : 0;
+    imgClaimed->SetActive(StageController::IsChapterAchievementClaimed(type, part, chapter, index));
+    redDotPresenter->Show(ChapterFeats::CanClaim(type, part, chapter, index));
+  });
+  btnClaim->onClick.Subscribe(disposables_, [=] {
+    if (StageController::GetTotalStarCollected(type, part, chapter) < needed)
+      return BannerController::instance->ShowBanner(BannerType::bad, "text_star_to_receive", {needed});
+    Show(ChapterFeats::Claim(type, part, chapter, index)).Detach();
+  });
+}

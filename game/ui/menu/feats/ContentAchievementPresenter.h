@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/StagePartConfig.h"
+#include "game/ui/menu/RedDotPresenter.h"
+#include "game/ui/menu/ReusedCopies.h"
+#include "game/ui/menu/feats/PartTabs.h"
+
+/// What a chapter gives for a number of stars.
+class ItemStageRewardPresenter : public Component {
+  FIELDS(Component, btnClaim, imgReward, txtReward, txtStarProgress, imgLock, imgClaimed, redDotPresenter)
+  void Setup(PartType type, int part, int chapter, int index,
+             const StagePartConfigItem::ChapterAchievementAttribute& att);
+
+  Ref<Button> btnClaim;
+  Ref<Image> imgReward;
+  Ref<Label> txtReward, txtStarProgress;
+  Ref<Object> imgLock, imgClaimed;
+  Ref<RedDotPresenter> redDotPresenter;
+
+ private:
+  Subscriptions disposables_;
+};
+
+/// A chapter, its stars, and what they bring.
+class ItemChapterAchievementPresenter : public Component {
+  FIELDS(Component, txtTitle, txtName, sldStarProgress, parentReward, stageReward, btnClaimAll, btnGo)
+  void Setup(PartType partType, int part, int chapter);
+
+  Ref<LocalizedText> txtTitle, txtName;
+  Ref<Slider> sldStarProgress;
+  Ref<Object> parentReward;
+  Template stageReward;
+  Ref<Button> btnClaimAll;
+  Ref<Button> btnGo;  // to the chapter, while there is nothing to claim
+
+ private:
+  CopiesByNumber rewards_;
+  Subscriptions disposables_;
+};
+
+/// The chapters of a part and their rewards.
+class ContentAchievementPresenter : public Component {
+  FIELDS(Component, partTabs, parentItemChapter, itemChapterAchievementPresenter)
+  void OnStart() override;
+
+  Ref<PartTabs> partTabs;
+  Ref<Object> parentItemChapter;
+  Template itemChapterAchievementPresenter;
+
+ private:
+  CopiesByNumber chapters_;
+};

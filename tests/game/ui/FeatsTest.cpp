@@ -1,0 +1,42 @@
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+
+void CollectStars(int stages) {
+  for (int location : StageController::GetStages(story, 1, 1))
+    for (int star = 0; star < 3 && stages > 0; ++star, stages -= star == 3)
+      StageController::SaveStageAchievementReward(story, location, star);
+}
+
+}  // namespace
+
+TEST_F(MenuTest, StarsOfAChapterPayOnce) {
+  StageController::SetLocation(story, 101008);
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  const int64_t gems = wallet.Get(CurrencyType::gem);
+  const auto& badge = RedDotController::instance->battleState;
+  ASSERT_TRUE(world.Play("wait 0.5\ntap btnAchievement\nwait 0.3\nexpect txtStarProgress 0/10"));
+  EXPECT_FALSE(badge.Get());
+  CollectStars(7);
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect ItemStageRewardPresenter[1]/txtStarProgress 20/20"));
+  EXPECT_TRUE(badge.Get());
+
+  // The third takes 30 stars.
+  ASSERT_TRUE(
+      world.Play("tap ItemStageRewardPresenter[2]/btnClaim\nwait 0.3\nexpect ItemBanner Takes 30 stars.\nwait 2"));
+  ASSERT_TRUE(
+      world.Play("tap ItemStageRewardPresenter[0]/btnClaim\ntap ItemStageRewardPresenter[0]/btnClaim\n"
+                 "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 20);
+  ASSERT_TRUE(
+      world.Play("tap btnClaimAll\nuntil PopupReceiveReward\nwait 0.5\n"
+                 "key back\nwait 0.5"));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 60);
+  EXPECT_FALSE(RedDotController::instance->achievementState.Get());
+  ASSERT_TRUE(world.Play("tap ItemChapterAchievementPresenter[0]/btnGo\nwait 0.3\nexpect txtPart Part 1, chapter 1"));
+}
