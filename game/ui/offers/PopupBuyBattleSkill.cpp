@@ -16,6 +16,7 @@
 #include "game/state/BattleSkillModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/TimeModel.h"
+#include "game/ui/offers/PopupRefresh.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(PopupBuyBattleSkill);
@@ -29,6 +30,8 @@ void PopupBuyBattleSkill::OnCreate() {
 
 void PopupBuyBattleSkill::OnStart() {
   BasePopup::OnStart();
+  btnBuyRefreshTime->onClick.Subscribe(subs,
+                                       [] { PopupRefresh::Open(&PopupRefresh::SetupRefreshBattleSkill).Detach(); });
   auto tell = [this] {
     const int64_t left = GetPlayerModel<TimeModel>().nextDayReset - TimeController::UtcNow();
     txtTime->SetKeyAndParameters("uitext_offer_new_in", {StringHelper::FormatTime(static_cast<int>(left))});

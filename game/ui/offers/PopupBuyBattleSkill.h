@@ -25,12 +25,13 @@ class ItemPurchaseBattleSkill : public Component {
 
 /// Sells uses of the castle's skills while the battle waits.
 class PopupBuyBattleSkill : public BasePopup {
-  FIELDS(BasePopup, itemPurchaseBattleSkill, parentItem, txtTime)
+  FIELDS(BasePopup, itemPurchaseBattleSkill, parentItem, btnBuyRefreshTime, txtTime)
   void OnCreate() override;
   void OnStart() override;
   static void Open();
 
   Template itemPurchaseBattleSkill;
   Ref<Object> parentItem;
+  Ref<Button> btnBuyRefreshTime;
   Ref<LocalizedText> txtTime;  // until all offers begin anew
 };

@@ -35,7 +35,6 @@ void BattleEndPopup::ShowHeroes(const std::string& animation) {
   }
 }
 
-/// False when another way was taken already.
 bool BattleEndPopup::StayInBattle() {
   if (IsClosing()) return false;
   forceHome_ = false;

@@ -23,10 +23,11 @@ class BattleEndPopup : public BasePopup {
   virtual void OnClickHome() { ClosePopup(); }
   /// What follows when the player doesn't play on here.
   virtual void GoHome();
+  /// Closes it. False when another way was taken already.
+  bool StayInBattle();
 
  private:
   void PlayAgain();
-  bool StayInBattle();
   static Task<> LoadAgain();
   bool forceHome_ = true;
 };

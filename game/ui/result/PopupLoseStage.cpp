@@ -5,8 +5,13 @@
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
+#include "game/data/BuffShopConfig.h"
+#include "game/data/ConfigManager.h"
 #include "game/meta/StageUtils.h"
+#include "game/state/BuffModel.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/tutorial/TutorialController.h"
+#include "game/ui/offers/ItemBuffBase.h"
 #include "game/ui/result/PopupWarningLeaveStage.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -19,7 +24,19 @@ void PopupLoseStage::OnStart() {
   AudioController::instance->PlaySound(AudioKey::lose);
   UpdateLocalizeLocationText();
   ShowHeroes("sad");
+  OfferToGoOn();
   TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
+}
+
+void PopupLoseStage::OfferToGoOn() {
+  const bool isEndless = GameController::partType() == PartType::mode_endless;
+  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff)) {
+    const auto& option = row->GetAttribute(GetPlayerModel<BuffModel>().GetBuff(row->index_num).groupIndexRx.Get());
+    if (option.condition_type != (isEndless ? ConditionType::endless_defeat : ConditionType::stage_defeat)) continue;
+    auto& card = Instantiate<ItemBuffRetry>(itemBuffRetry, *parentBuff);
+    card.Setup(*row);
+    card.OnEventUseCard.Subscribe(subs, [this] { StayInBattle(); });
+  }
 }
 
 void PopupLoseStage::UpdateLocalizeLocationText() {

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/core/Task.h"
+#include "engine/core/Template.h"
 #include "game/app/LocalizedText.h"
 #include "game/ui/result/BattleEndPopup.h"
 
 /// The player's castle has fallen: another try, or home, where he can grow stronger. The battle stands still meanwhile.
 class PopupLoseStage : public BattleEndPopup {
-  FIELDS(BattleEndPopup, localizedStage)
+  FIELDS(BattleEndPopup, localizedStage, parentBuff, itemBuffRetry)
   void OnCreate() override;
   void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
@@ -14,6 +15,8 @@ class PopupLoseStage : public BattleEndPopup {
   void BackToHome(ContentIndex content);
 
   Ref<LocalizedText> localizedStage;
+  Ref<Object> parentBuff;  // ways to go on in this very battle
+  Template itemBuffRetry;
 
  protected:
   virtual void UpdateLocalizeLocationText();
@@ -21,6 +24,7 @@ class PopupLoseStage : public BattleEndPopup {
   void GoHome() override;
 
  private:
+  void OfferToGoOn();
   Task<> AskFirst();
   ContentIndex content_ = ContentIndex::undefined;
   Subscriptions pause_;

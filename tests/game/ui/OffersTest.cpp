@@ -1,9 +1,19 @@
+#include "engine/core/Loop.h"
+#include "game/app/PopupManager.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/MercenaryController.h"
+#include "game/battle/flow/TowerBase.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/battle/units/CombatBuffController.h"
+#include "game/meta/BuffController.h"
 #include "game/meta/StageController.h"
 #include "game/state/BattleSkillModel.h"
+#include "game/state/BuffModel.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/ui/offers/PopupBuffBooster.h"
+#include "game/ui/offers/PopupRefresh.h"
+#include "game/ui/result/PopupLoseStage.h"
 #include "tests/game/battle/TestBattle.h"
 
 TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {
@@ -47,4 +57,52 @@ TEST(Offers, TheHiredHeroComesAgainForGems) {
       "wait 3\ntap btnMecernaryItem\nuntil PopupMercenaryCostReward\nwait 0.5\ntap btnWatch\nwait 1"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
   EXPECT_TRUE(hero.CanSpawnMercenary());
+}
+
+TEST(Offers, TheCastleStandsUpAgainAfterADefeat) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.HitTower(TeamType::team);
+  ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 1\ntap ItemBuffRetry[0]/btnItem\nwait 3"));
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupLoseStage>());
+  EXPECT_EQ(CurrentScene(), "5-story-mode");
+  EXPECT_FALSE(battle.game().isGamePausedRx().Get());
+  const auto& castle = TowerController::instance->towerAlly->stat;
+  EXPECT_NEAR(castle.hp() / castle.hp_max.GetFinalValue(), 0.6, 0.05);
+}
+
+TEST(Offers, BuffsForOneBattleCostGems) {
+  TestBattle battle;
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  wallet.Set(CurrencyType::gem, 20);
+  StageController::SetLocation(PartType::mode_story, 102001);
+  battle.Enter(102001);
+  const std::string buy = "tap ItemBuffShop[0]/btnItem\nwait 0.1\n";
+  ASSERT_TRUE(battle.world.Play("wait 3\ntap buffs/btnShop\nuntil PopupBuffCombat\nwait 0.5\n" + buy));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
+  ASSERT_TRUE(battle.world.Play(buy));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), 10) << "the second one costs 15";
+  EXPECT_EQ(CombatBuffController::instance->GetCacheCombatBuff(201).buyCountRx.Get(), 1);
+  EXPECT_TRUE(CombatBuffController::instance->IsBuffRunning(201));
+  ASSERT_TRUE(battle.world.Play("key back\nwait 1"));
+  EXPECT_FALSE(battle.game().isGamePausedRx().Get());
+}
+
+TEST(Offers, BoostersRunAndBeginAnewForGems) {
+  TestBattle battle;
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  wallet.Set(CurrencyType::gem, 20);
+  auto& booster = GetPlayerModel<BuffModel>().GetBuff(101);
+  PopupBuffBooster::Open();
+  ASSERT_TRUE(battle.world.Play("until PopupBuffBooster\nwait 0.5"));
+  for (int i = 0; i < 6; ++i) battle.world.Play("tap ItemBuffBooster[0]/btnItem\nwait 0.1");
+  EXPECT_GT(BuffController::GetBuffTimeLeft(101), 5 * 1800 - 10);
+  EXPECT_EQ(booster.purchasedCountRx.Get(), 5);
+  const std::string renew = "tap btnRefresh\nuntil PopupRefresh\nwait 0.5\ntap PopupRefresh/btn\nwait 1";
+  ASSERT_TRUE(battle.world.Play(renew));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), 0);
+  EXPECT_EQ(booster.purchasedCountRx.Get(), 0);
+  EXPECT_FALSE(BuffController::IsExpired(101)) << "what runs stays";
+  ASSERT_TRUE(battle.world.Play(renew));
+  EXPECT_TRUE(PopupManager::instance->GetPopup<PopupRefresh>()) << "no gems are left";
 }

@@ -13,7 +13,7 @@
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/offers/PopupBuffCombat.h"
 
 COMPONENT(ItemBuffIcon);
 COMPONENT(BuffSelection);
@@ -21,7 +21,7 @@ COMPONENT(BuffSelection);
 // ---- The row
 
 void BuffSelection::OnCreate() {
-  if (btnShop) btnShop->onClick.Subscribe(subs, [] { NotHereYet(); });
+  if (btnShop) btnShop->onClick.Subscribe(subs, PopupBuffCombat::Open);
   GameController::OnEventStageLoaded.Subscribe(subs, [this] {
     stage_.Clear();
     parentBuff->DestroyChildren();
@@ -64,7 +64,7 @@ void ItemBuffIcon::Setup(const BuffShopConfigItem& row) {
     if (CombatBuffController::instance->CanUse(Number()))
       CombatBuffController::instance->Buff(*cfg_).Detach();
     else
-      NotHereYet();
+      PopupBuffCombat::Open();
   });
   CombatBuffController::instance->notifyBuffRx.Subscribe(subs, [this] { Refresh(); });
 }

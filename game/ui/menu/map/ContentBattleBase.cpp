@@ -8,15 +8,15 @@
 #include "game/meta/BuffController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
+#include "game/ui/offers/PopupBuffBooster.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(ItemBuffIconMenuPresenter);
 
 void ContentBattleBase::OnStart() {
   if (redDotBoosterPresenter) redDotBoosterPresenter->Set(RedDotController::instance->boosterState);
-  btnBooster->onClick.Subscribe(subs, NotHereYet);
+  btnBooster->onClick.Subscribe(subs, PopupBuffBooster::Open);
   UpdateUIBuff();
 }
 
@@ -40,7 +40,7 @@ void ItemBuffIconMenuPresenter::Setup(const BuffShopConfigItem& row) {
     const bool isOurs = ApplyTargetTypeExtension::ToTeamType(row.GetAttribute(group).apply_target) == TeamType::team;
     imgIcon->SetPicture(isOurs ? srBuffUp : srBuffDown);
   });
-  btnItem->onClick.Subscribe(subs, NotHereYet);
+  btnItem->onClick.Subscribe(subs, PopupBuffBooster::Open);
   UpdateUI(row);
   Interval(subs, 1, [this, &row] { UpdateUI(row); });
 }

@@ -1,0 +1,190 @@
+#include "game/ui/offers/ItemBuffBase.h"
+
+#include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/StringHelper.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/units/CombatBuffController.h"
+#include "game/data/CombatTypeExtensions.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/data/StatTypeExtensions.h"
+#include "game/meta/AdManager.h"
+#include "game/meta/BuffController.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/StageUtils.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/RedDotController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(ItemStatBuffAdShop);
+COMPONENT(BuffStatList);
+COMPONENT(ItemBuffBooster);
+COMPONENT(ItemBuffShop);
+COMPONENT(ItemBuffRetry);
+
+void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, TeamType teamType) {
+  localizedStat->SetKey(LocalizedHelper::GetKeyStat(groupType));
+  txtValue->SetText((teamType == TeamType::team ? "+" : "-") +
+                    GroupStatTypeExtension::FormatStringStat(groupType, value, {.forceDecimalTwoPoint = true}) + "%");
+}
+
+void BuffStatList::Show(const BuffShopConfigItem::Attribute& option, int level) {
+  object().DestroyChildren();
+  for (const auto& [stat, value] : option.GetStats(level))
+    Instantiate<ItemStatBuffAdShop>(itemStat, object())
+        .Setup(GroupStatTypeExtension::ToGroupStatType(stat), value,
+               ApplyTargetTypeExtension::ToTeamType(option.apply_target));
+}
+
+// ---- What all offers have
+
+BuffModel::AdBuffModel& ItemBuffBase::Offer() const { return GetPlayerModel<BuffModel>().GetBuff(cfg_->index_num); }
+
+void ItemBuffBase::Setup(const BuffShopConfigItem& cfg) {
+  cfg_ = &cfg;
+  Combine(Offer().groupIndexRx, Offer().freeUseRx).Subscribe(subs, [this] {
+    const auto& option = Option();
+    if (option.name_text != NONE_STR) localizedBuffName->SetKey(option.name_text);
+    imgIconBuff->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(option.resource_icon));
+    imgCost->object().SetActive(!IsFree());
+    imgCost->SetPicture(option.IsAdWatch() ? srAds : LoadItemIcon(option.purchase_item_ref));
+  });
+  btnItem->onClick.Subscribe(subs, [this] { Take(); });
+}
+
+void ItemBuffBase::ShowPrice(int purchased) {
+  const auto& option = Option();
+  const int left = option.purchase_max - purchased;
+  auto counted = [](int some, int all) { return all > 1 ? fmt::format("({}/{})", some, all) : ""; };
+  if (IsFree())
+    localizedCostAmount->SetKeyAndParameters("uitext_free_buff_booster",
+                                             {counted(Offer().freeUseRx.Get(), option.start_amount)});
+  else if (option.IsAdWatch())
+    localizedCostAmount->SetKeyAndParameters("uitext_watch_ad_to_claim", {counted(left, option.purchase_max)});
+  else
+    localizedCostAmount->label().SetText(
+        fmt::format("{} {}", option.GetPurchaseCost(purchased), counted(left, option.purchase_max)));
+}
+
+void ItemBuffBase::ShowButton(bool isLeft, bool canBuy) {
+  btnItem->object().SetActive(isLeft);
+  objClaimed->SetActive(!isLeft);
+  auto& face = *btnItem->object().Get<Image>();
+  face.SetPicture(IsForAdvert() ? srButtonAds : srButtonCost);
+  face.grey = canBuy ? 0 : 1;
+}
+
+void ItemBuffBase::TellNotEnough() const {
+  const auto& item = *GetConfig<ItemConfig>().GetConfig(Option().purchase_item_ref);
+  BannerController::instance->ShowBanner(
+      BannerType::bad,
+      LocalizedHelper::GetKeyNotEnoughResource(item.item_type, CurrencyTypeExtension::ToCurrencyType(item.index_name)));
+}
+
+// ---- Boosters
+
+void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
+  ItemBuffBase::Setup(cfg);
+  redDotPresenter->Set(RedDotController::instance->GetBooster(cfg.index_num));
+  auto& offer = Offer();
+  Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx).Subscribe(subs, [this] {
+    ShowPrice(Offer().purchasedCountRx.Get());
+    parentStat->Show(Option(), Offer().levelRx.Get());
+    localizedDurationAdd->SetKeyAndParameters(
+        "uitext_common_for_duration_add",
+        {StringHelper::FormatTime(static_cast<int>(BuffController::GetBuffDefaultDuration(Row())))});
+    ShowState();
+  });
+  Interval(subs, 1, [this] { ShowState(); });
+}
+
+void ItemBuffBooster::ShowState() {
+  const int number = Row().index_num, group = Offer().groupIndexRx.Get();
+  const bool runs = !BuffController::IsExpired(number), isMaxed = BuffController::IsBuyMaxed(number, group);
+  ShowButton(IsFree() || !isMaxed || !runs, BuffController::CanBuy(number, group));
+  imgIconTimeLimit->object().SetActive(!Option().IsBuffFixed() && !runs);
+  localizedDurationAdd->object().SetActive(!runs);
+  localizedEffectiveDuration->object().SetActive(runs);
+  localizedEffectiveDuration->SetKeyAndParameters(
+      "uitext_common_effective_with_duration",
+      {StringHelper::FormatTime(static_cast<int>(BuffController::GetBuffTimeLeft(number)))});
+}
+
+void ItemBuffBooster::Take() {
+  const int number = Row().index_num, group = Offer().groupIndexRx.Get();
+  if (!BuffController::CanBuy(number, group)) {
+    if (!BuffController::IsBuyMaxed(number, group)) return TellNotEnough();
+    return BannerController::instance->ShowBanner(BannerType::bad, "name_text_claim_buff_booster_out_of_stock");
+  }
+  auto buy = [this, number](const std::string&) { BuffController::BuyBooster(number, Offer().groupIndexRx.Get()); };
+  if (IsForAdvert())
+    AdManager::ShowRewarded(WatchAdsLocation::Booster, {{Row().index_name, 1}}, {this, buy});
+  else
+    buy({});
+}
+
+// ---- Buffs of a battle
+
+void ItemBuffInBattle::Setup(const BuffShopConfigItem& cfg) {
+  ItemBuffBase::Setup(cfg);
+  auto& bought = CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num);
+  const auto& option = Option();
+  auto held = option.IsAdWatch() ? Constant<int64_t>(0) : ItemController::GetAmountRx(option.purchase_item_ref);
+  Combine(bought.buyCountRx, held, Offer().freeUseRx).Subscribe(subs, [this, &bought, &option] {
+    const int count = bought.buyCountRx.Get();
+    ShowPrice(count);
+    ShowButton(bought.CanBuy(), IsFree() || option.IsAdWatch() ||
+                                    ItemController::IsEnoughItem(option.purchase_item_ref,
+                                                                 static_cast<int64_t>(option.GetPurchaseCost(count))));
+  });
+}
+
+void ItemBuffInBattle::Take() {
+  const auto& bought = CombatBuffController::instance->GetCacheCombatBuff(Row().index_num);
+  if (!bought.CanBuy()) return;
+  if (IsForAdvert())
+    AdManager::ShowRewarded(WatchAdsLocation::Buff, {{Row().index_name, 1}},
+                            {this, [this](const std::string&) { Use(); }});
+  else if (BuffController::BuffLose(Row().index_num, Offer().groupIndexRx.Get(), bought.buyCountRx.Get()))
+    Use();
+  else
+    TellNotEnough();
+}
+
+void ItemBuffInBattle::Use() {
+  Ref<CombatBuffController> buffs = CombatBuffController::instance;
+  buffs->GetCacheCombatBuff(Row().index_num).AddQuantity();
+  OnEventUseCard.Raise();
+  buffs->Buff(Row()).Detach();
+}
+
+void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {
+  ItemBuffInBattle::Setup(cfg);
+  const auto [part, chapter, stage] = StageUtils::GetLocation(GameController::location());
+  if (GameController::partType() == PartType::mode_endless)
+    localizedApplyTarget->SetKey("uitext_applies_buff_mode");
+  else
+    localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{} - {}", chapter, stage)});
+  CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Subscribe(subs, [this](int count) {
+    parentStat->Show(Option(), count);
+  });
+}
+
+void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
+  ItemBuffInBattle::Setup(cfg);
+  TextParameters gains;
+  localizedReduceDesc->object().SetActive(false);
+  for (const auto& [type, value] : Option().specifics) {
+    if (type == SpecificType::reduce_tower_skill_start_cooldown_per) {
+      localizedReduceDesc->object().SetActive(true);
+      localizedReduceDesc->SetParameters({fmt::format("<color=#00FFFF>{}%</color>", value)});
+    } else if (type != SpecificType::none) {
+      gains.emplace_back(fmt::format("<color=#51BA2A>+{}%</color>", value));
+    }
+  }
+  localizedRecoryDesc->SetKeyAndParameters(Option().tooltip_text, gains);
+}

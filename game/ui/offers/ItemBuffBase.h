@@ -1,0 +1,102 @@
+#pragma once
+#include "engine/core/Template.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/BuffShopConfig.h"
+#include "game/state/BuffModel.h"
+#include "game/ui/menu/RedDotPresenter.h"
+
+/// A stat that an offer changes.
+class ItemStatBuffAdShop : public Component {
+  FIELDS(Component, localizedStat, txtValue)
+  void Setup(GroupStatType groupType, double value, TeamType teamType);
+
+  Ref<LocalizedText> localizedStat;
+  Ref<Label> txtValue;
+};
+
+/// All stats that an offer changes.
+class BuffStatList : public Component {
+  FIELDS(Component, itemStat)
+  void Show(const BuffShopConfigItem::Attribute& option, int level);
+
+  Template itemStat;
+};
+
+/// An offer of the buff shop with the button that takes it.
+class ItemBuffBase : public Component {
+  FIELDS(Component, srAds, srButtonAds, srButtonCost, btnItem, imgIconBuff, imgCost, localizedCostAmount,
+         localizedBuffName, objClaimed)
+  virtual void Setup(const BuffShopConfigItem& cfg);
+
+  Picture srAds, srButtonAds, srButtonCost;
+  Ref<Button> btnItem;
+  Ref<Image> imgIconBuff, imgCost;
+  Ref<LocalizedText> localizedCostAmount, localizedBuffName;
+  Ref<Object> objClaimed;  // in place of the button once all are taken
+
+ protected:
+  virtual void Take() = 0;
+  const BuffShopConfigItem& Row() const { return *cfg_; }
+  BuffModel::AdBuffModel& Offer() const;
+  const BuffShopConfigItem::Attribute& Option() const { return cfg_->GetAttribute(Offer().groupIndexRx.Get()); }
+
+  bool IsFree() const { return Offer().freeUseRx.Get() > 0; }
+  bool IsForAdvert() const { return Option().IsAdWatch() && !IsFree(); }
+  /// With how many are left, when there is more than one.
+  void ShowPrice(int purchased);
+  /// No button: all are taken.
+  void ShowButton(bool isLeft, bool canBuy);
+  void TellNotEnough() const;
+
+ private:
+  const BuffShopConfigItem* cfg_ = nullptr;
+};
+
+/// A booster: runs for a while, in all battles.
+class ItemBuffBooster : public ItemBuffBase {
+  FIELDS(ItemBuffBase, localizedEffectiveDuration, localizedDurationAdd, imgIconTimeLimit, parentStat, redDotPresenter)
+  void Setup(const BuffShopConfigItem& cfg) override;
+
+  Ref<LocalizedText> localizedEffectiveDuration, localizedDurationAdd;
+  Ref<Image> imgIconTimeLimit;  // another booster may stand here after the next refresh
+  Ref<BuffStatList> parentStat;
+  Ref<RedDotPresenter> redDotPresenter;
+
+ protected:
+  void Take() override;
+
+ private:
+  void ShowState();
+};
+
+/// A buff for this battle alone.
+class ItemBuffInBattle : public ItemBuffBase {
+ public:
+  void Setup(const BuffShopConfigItem& cfg) override;
+
+  Event<> OnEventUseCard;  // before it works, so that whoever shows the card can make way
+
+ protected:
+  void Take() override;
+
+ private:
+  void Use();
+};
+
+/// Helps while the battle goes on.
+class ItemBuffShop : public ItemBuffInBattle {
+  FIELDS(ItemBuffInBattle, localizedApplyTarget, parentStat)
+  void Setup(const BuffShopConfigItem& cfg) override;
+
+  Ref<LocalizedText> localizedApplyTarget;
+  Ref<BuffStatList> parentStat;
+};
+
+/// Lets the castle stand up again after a defeat.
+class ItemBuffRetry : public ItemBuffInBattle {
+  FIELDS(ItemBuffInBattle, localizedRecoryDesc, localizedReduceDesc)
+  void Setup(const BuffShopConfigItem& cfg) override;
+
+  Ref<LocalizedText> localizedRecoryDesc, localizedReduceDesc;
+};

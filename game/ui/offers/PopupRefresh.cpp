@@ -1,0 +1,50 @@
+#include "game/ui/offers/PopupRefresh.h"
+
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/meta/BuffController.h"
+#include "game/meta/SkillController.h"
+#include "game/state/BuffModel.h"
+#include "game/state/PlayerModelManager.h"
+
+COMPONENT(PopupRefresh);
+
+Task<> PopupRefresh::Open(void (PopupRefresh::*setup)()) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupRefresh>();
+  (popup.Get()->*setup)();
+}
+
+void PopupRefresh::SetupRefreshBuffBooster() {
+  Setup(GetConfig<GeneralConfig>().buffshop_adshop_refresh_gem_count(), BuffController::GetObservableCanBuyRefresh(),
+        BuffController::BuyRefreshTime);
+  ShowDailyLimit(subs, *localizedDailyLimit);
+}
+
+void PopupRefresh::SetupRefreshBattleSkill() {
+  Setup(GetConfig<GeneralConfig>().battleskill_refresh_gem_count(),
+        SkillController::GetObservableCanBuyRefreshBattleSkill(), SkillController::BuyRefreshBattleSkill);
+  localizedDailyLimit->object().SetActive(false);
+}
+
+void PopupRefresh::Setup(int gems, const Observable<bool>& can, bool (*buy)()) {
+  txtCost->SetText(fmt::format("{}", gems));
+  can.Subscribe(subs, [this](bool value) { btn->object().Get<Image>()->grey = value ? 0 : 1; });
+  btn->onClick.Subscribe(subs, [this, buy] {
+    if (buy()) return ClosePopup();
+    const bool isUsedUp =
+        localizedDailyLimit->object().IsActive() && GetPlayerModel<BuffModel>().repeatCountRx.Get() < 1;
+    BannerController::instance->ShowBanner(
+        BannerType::bad, isUsedUp ? "uitext_common_empty_refresh_booster"
+                                  : LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyType::gem));
+  });
+}
+
+void PopupRefresh::ShowDailyLimit(Subscriptions& group, LocalizedText& text) {
+  GetPlayerModel<BuffModel>().repeatCountRx.Subscribe(group, [&text](int left) {
+    text.SetKeyAndParameters("name_text_common_daily_limit",
+                             {left, GetConfig<GeneralConfig>().GetRefreshLimitBoosterCount().second});
+  });
+}
