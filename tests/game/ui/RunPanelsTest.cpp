@@ -24,7 +24,7 @@ class RunPanels : public MenuTest {
 TEST_F(RunPanels, TheChosenWaveBeginsForOneEntry) {
   Infinity().infiniteModeHighestClearRx = 45;
   Says(
-      "tap btnInfiniteMode\nwait 0.1\nexpect localizedDailiyLimit Entries today: 3/3\ntap ItemWaveInfinite[5]\ntap "
+      "tap btnInfiniteMode\nwait 0.1\nexpect localizedDailiyLimit Left today: 3/3\ntap ItemWaveInfinite[5]\ntap "
       "ItemWaveInfinite[4]\ntap btnBattle\ntap btnBattle\nuntil PopupCardSelection");
   EXPECT_EQ(CurrentScene(), "6-infinity-mode");
   EXPECT_EQ(InfiniteModeGameController::waveStartRx.Get(), 40);
