@@ -10,7 +10,9 @@ COMPONENT(PopupBuffCombat);
 
 void PopupBuffCombat::Open() { PopupManager::instance->OpenPopup<PopupBuffCombat>().Detach(); }
 
-void PopupBuffCombat::OnCreate() { GameController::instance->Pause(pause_); }
+void PopupBuffCombat::OnCreate() {
+  if (GameController::instance) GameController::instance->Pause(pause_);
+}
 
 void PopupBuffCombat::OnStart() {
   BasePopup::OnStart();
