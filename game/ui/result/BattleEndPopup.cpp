@@ -11,7 +11,7 @@
 void BattleEndPopup::OnStart() {
   BasePopup::OnStart();
   btnHome->onClick.Subscribe(subs, [this] { OnClickHome(); });
-  btnRestart->onClick.Subscribe(subs, [this] { PlayAgain(); });
+  if (btnRestart) btnRestart->onClick.Subscribe(subs, [this] { PlayAgain(); });
 }
 
 void BattleEndPopup::OnClosePopup(bool isRunAnim) {

@@ -12,7 +12,8 @@ class BattleEndPopup : public BasePopup {
   void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
 
-  Ref<Button> btnHome, btnRestart;
+  Ref<Button> btnHome;
+  Maybe<Button> btnRestart;
   std::vector<Ref<SkeletonView>> heroes;  // of the player's deck
 
  protected:
@@ -23,11 +24,11 @@ class BattleEndPopup : public BasePopup {
   virtual void OnClickHome() { ClosePopup(); }
   /// What follows when the player doesn't play on here.
   virtual void GoHome();
+  virtual void PlayAgain();
   /// Closes it. False when another way was taken already.
   bool StayInBattle();
 
  private:
-  void PlayAgain();
   static Task<> LoadAgain();
   bool forceHome_ = true;
 };

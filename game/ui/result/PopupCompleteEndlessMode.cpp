@@ -11,23 +11,31 @@
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModelManager.h"
 
+COMPONENT(EndlessScorePresenter);
 COMPONENT(PopupCompleteEndlessMode);
 
-void PopupCompleteEndlessMode::OnStart() {
-  RunEndPopup::OnStart();
-  const ElementalType element = GameController::stageCfg().GetElementByMonGroupInEndlessMode();
-  auto& model = GetPlayerModel<GameModeEndlessModel>();
-  const auto& best = model.GetWaveProgression(element);
+namespace {
+
+ElementalType RunElement() { return GameController::stageCfg().GetElementByMonGroupInEndlessMode(); }
+
+}  // namespace
+
+void EndlessScorePresenter::OnStart() {
+  const auto& best = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(RunElement());
   const int points = static_cast<EndlessGameController&>(*GameController::instance).wavePointRx.Get();
   const int waves = WaveController::instance->waveClear();
-  txtChallenge->SetText(fmt::format("{}", model.endlessModeEnterCountRx.Get()));
-  localizedElement->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(element));
-  imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
   localizedCurrentScore->SetKeyAndParameters("uitext_endless_mode_current_score", {points});
   localizedCurrentWave->SetKeyAndParameters("uitext_endless_mode_current_wave", {waves});
   localizedHighScore->SetKeyAndParameters("uitext_endless_mode_high_score",
                                           {std::max<int>(points, best.highestPointRx.Get())});
   localizedHighWave->SetKeyAndParameters("uitext_endless_mode_high_wave",
                                          {std::max<int>({waves, best.highestWaveRx.Get(), 1})});
-  ShowRanking(LeaderBoardTypeExt::ToLeaderboardType(element)).Detach();
+}
+
+void PopupCompleteEndlessMode::OnStart() {
+  RunEndPopup::OnStart();
+  txtChallenge->SetText(fmt::format("{}", GetPlayerModel<GameModeEndlessModel>().endlessModeEnterCountRx.Get()));
+  localizedElement->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(RunElement()));
+  imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(RunElement()));
+  ShowRanking(LeaderBoardTypeExt::ToLeaderboardType(RunElement())).Detach();
 }

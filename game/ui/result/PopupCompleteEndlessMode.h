@@ -3,13 +3,19 @@
 #include "game/app/LocalizedText.h"
 #include "game/ui/result/RunEndPopup.h"
 
-/// After a run of the endless mode: its waves and points beside the best ones of its element.
+/// Waves and points of the run beside the best ones of its element.
+class EndlessScorePresenter : public Component {
+  FIELDS(Component, localizedCurrentScore, localizedHighScore, localizedCurrentWave, localizedHighWave)
+  void OnStart() override;
+
+  Ref<LocalizedText> localizedCurrentScore, localizedHighScore, localizedCurrentWave, localizedHighWave;
+};
+
+/// After a run of the endless mode.
 class PopupCompleteEndlessMode : public RunEndPopup {
-  FIELDS(RunEndPopup, imgElement, localizedElement, localizedCurrentScore, localizedHighScore, localizedCurrentWave,
-         localizedHighWave)
+  FIELDS(RunEndPopup, imgElement, localizedElement)
   void OnStart() override;
 
   Ref<Image> imgElement;
   Ref<LocalizedText> localizedElement;
-  Ref<LocalizedText> localizedCurrentScore, localizedHighScore, localizedCurrentWave, localizedHighWave;
 };

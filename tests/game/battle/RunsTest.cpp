@@ -179,6 +179,10 @@ TEST(EndlessMode, AClearedWaveBringsPointsAndTheNextOne) {
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
   EXPECT_EQ(progress.highestWaveRx.Get(), 6);
   EXPECT_EQ(progress.highestPointRx.Get(), earned);
+
+  battle.world.Play("wait 1\ntap btnRestart\nwait 3");
+  EXPECT_FALSE(IsOpen<PopupLoseStageEndlessMode>());
+  EXPECT_EQ(WaveController::instance->waveClear(), 6) << "goes on with the wave that was lost";
 }
 
 TEST(Events, AWonStageOpensTheNextOne) {
