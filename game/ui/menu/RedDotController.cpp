@@ -14,6 +14,7 @@
 #include "game/meta/MissionController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
 #include "game/meta/SummonController.h"
 #include "game/meta/TreasureController.h"
 #include "game/state/PlayerModelManager.h"
@@ -37,7 +38,7 @@ Task<> RedDotController::Begin() {
       &RedDotController::FollowUpgrades, &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
       &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
       &RedDotController::FollowShop,     &RedDotController::FollowCollection, &RedDotController::FollowTreasures,
-      &RedDotController::FollowFeats,
+      &RedDotController::FollowFeats,    &RedDotController::FollowChests,
   };
   for (auto step : steps) {
     co_await Frames(2);
@@ -73,6 +74,29 @@ void RedDotController::FollowFeats() {
   }
   AnyTrue(parts).Subscribe(subs, [this](bool any) { achievementStoryModeNotify = any; });
   achievementStoryModeNotify.Subscribe(subs, [this](bool any) { achievementState = any; });
+}
+
+void RedDotController::FollowChests() {
+  constexpr PartType story = PartType::mode_story;
+  OrderedMap<int, std::vector<Observable<bool>>> chests;  // by part
+  for (int location : StageController::GetStages(story)) {
+    Flag& flag = GetBonusChest(story, location);
+    chests[StageUtils::GetPart(location)].push_back(flag);
+    const int needed =
+        StageController::GetChapterAttribute(story, location)->stageAchievesBonus.achieve_additional_reward_star_count;
+    Combine(StageController::GetStageAchievementObject(story, location)->Count(),
+            StageController::GetStageBonusReward(story, location).Count())
+        .Subscribe(subs, [&flag, needed, location](int stars, int) {
+          flag = needed > 0 && stars >= needed && !StageController::IsStageBonusAchievementClaimed(story, location);
+        });
+  }
+  std::vector<Observable<bool>> parts;
+  for (const auto& [part, flags] : chests) {
+    Flag& flag = GetPartChests(part);
+    parts.push_back(flag);
+    AnyTrue(flags).Subscribe(subs, [&flag](bool any) { flag = any; });
+  }
+  AnyTrue(parts).Subscribe(subs, [this](bool any) { bonusChestState = any; });
 }
 
 void RedDotController::FollowTreasures() {

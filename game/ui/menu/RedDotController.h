@@ -37,6 +37,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   Flag& GetAttendanceState(int index_num) { return attendances_[index_num]; }
   Flag& GetBonusChest(PartType partType, int location) { return bonusChests_[partType][location]; }
   Flag& GetPartAchievement(int part) { return partAchievements_[part]; }  // of the story
+  Flag& GetPartChests(int part) { return partChests_[part]; }             // its stages' chests
   Flag& GetBooster(int index_num) { return boosters_[index_num]; }
   Flag& GetStageCollection(int location) { return stageCollections_[location]; }
   Flag& GetUnitCollection(int index_num) { return unitCollections_[index_num]; }
@@ -65,6 +66,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowBattle();
   void FollowTreasures();
   void FollowFeats();
+  void FollowChests();
   void FollowMissions();
   void FollowPasses();
   void FollowAttendance();
@@ -72,8 +74,9 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowShop();
   void FollowCollection();
 
-  Flags<int> partAchievements_, attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_,
-      resourceCollections_, monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;
+  Flags<int> partAchievements_, partChests_, attendances_, boosters_, stageCollections_, unitCollections_,
+      treasureCollections_, resourceCollections_, monsterCollections_, unitPromotions_, shopItems_, treasures_,
+      unitUpgrades_;
   Flags<std::string> passes_, missions_, towerUpgrades_;
   OrderedMap<PartType, Flags<int>> bonusChests_;
   OrderedMap<std::string, Flags<int>> freePassSlots_, paidPassSlots_;

@@ -42,7 +42,8 @@ TEST(GameControllerTest, AutoBattleWinsTheFirstStageAndIsPaidOnce) {
 
   battle.HitTower(TeamType::team);  // what still flies may bring the other castle down too
   battle.game().WinStage();
-  battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 0.5");
+  battle.world.Play(
+      "until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 0.5");
   EXPECT_EQ(Gold(), gold);
   EXPECT_FALSE(IsOpen<PopupLoseStage>());
   EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
@@ -127,6 +128,9 @@ TEST(GameControllerTest, RestartsNextStagesAndExitsLeaveNothingBehind) {
     battle.RunSeconds(1.2);
     return std::tuple(LiveSubscriptions(), World::LiveObjects(), LiveTasks(), LiveTweens());
   };
+  // The badges of the map are there from the start: those that come up on the way would count.
+  StageController::SetLocation(PartType::mode_story, 101004);
+  for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(PartType::mode_story, 101001, star);
   const auto before = left();
   constexpr PartType modes[] = {PartType::mode_story, PartType::event_normal, PartType::event_frozen,
                                 PartType::mode_infinite, PartType::mode_endless};

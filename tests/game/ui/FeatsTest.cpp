@@ -1,3 +1,4 @@
+#include "engine/app/Script.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/ui/menu/RedDotController.h"
@@ -39,4 +40,23 @@ TEST_F(MenuTest, StarsOfAChapterPayOnce) {
   EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 60);
   EXPECT_FALSE(RedDotController::instance->achievementState.Get());
   ASSERT_TRUE(world.Play("tap ItemChapterAchievementPresenter[0]/btnGo\nwait 0.3\nexpect txtPart Part 1, chapter 1"));
+}
+
+TEST_F(MenuTest, ChestsAreOpenedFromTheirListAndMissingStarsLeadToTheStage) {
+  StageController::SetLocation(story, 101004);
+  ASSERT_TRUE(world.Play("wait 0.5\ntap btnAchievement\nwait 0.3\ntap contentFeats/btnSelect[2]\nwait 0.3"));
+  const auto& badge = RedDotController::instance->bonusChestState;
+  EXPECT_FALSE(badge.Get());
+  CollectStars(1);
+  EXPECT_TRUE(badge.Get());
+  ASSERT_TRUE(
+      world.Play("tap Item3StarStagePresenter[0]\nuntil PopupBoxSelection\nwait 0.5\ntap ItemBoxPresenter[0]/btnOpen\n"
+                 "wait 1\ntap PopupBoxSelection/lCloseBtn\nwait 0.5"));
+  EXPECT_EQ(StageController::GetStageBonusReward(story, 101001).size(), 1u);
+
+  ASSERT_TRUE(world.Play("tap dropFilter\nwait 0.1\ntap DropOption[1]\nwait 0.2"));
+  EXPECT_EQ(FindShown("Item3StarStagePresenter").size(), 1u);
+  ASSERT_TRUE(
+      world.Play("tap dropFilter\nwait 0.1\ntap DropOption[2]\nwait 0.2\n"
+                 "tap Item3StarStagePresenter[0]\nwait 0.5\nexpect localizedStage Stage 2"));
 }

@@ -21,4 +21,5 @@ void ContentAchievementAndTreasurePresenter::OnStart() {
   RedDotController& badges = *RedDotController::instance;
   redDotTabs.at(0)->Set(badges.achievementStoryModeNotify);
   redDotTabs.at(1)->Set(badges.treasureBuffState);
+  redDotTabs.at(2)->Set(badges.bonusChestState);
 }

@@ -16,5 +16,5 @@ class ContentAchievementAndTreasurePresenter : public BaseContentPresenter {
   std::vector<Ref<Button>> btnCloses;
   Ref<MultiTabPresenter> tabPresenter;
   Ref<ContentTreasurePresenter> contentTreasure;
-  std::vector<Ref<RedDotPresenter>> redDotTabs;  // chapters, treasures
+  std::vector<Ref<RedDotPresenter>> redDotTabs;  // chapters, treasures, chests
 };

@@ -25,7 +25,7 @@ void PartTabs::OnStart() {
     const int part = row->Part();
     auto& tab = Instantiate<ItemPartAchievementPresenter>(itemPartAchievementPresenter, object());
     tab.Setup(part, partIndexRx);
-    tab.redDotPresenter->Set(badges.GetPartAchievement(part));
+    tab.redDotPresenter->Set(showsChests ? badges.GetPartChests(part) : badges.GetPartAchievement(part));
   }
 }
 

@@ -20,11 +20,12 @@ class ItemPartAchievementPresenter : public Component {
 
 /// A tab for each part of the story. Every showing begins with the part that the map shows.
 class PartTabs : public Component {
-  FIELDS(Component, itemPartAchievementPresenter)
+  FIELDS(Component, itemPartAchievementPresenter, showsChests)
   void OnShow() override;
   void OnStart() override;
 
   Rx<int> partIndexRx;
 
   Template itemPartAchievementPresenter;
+  bool showsChests = false;  // the badges tell of the stages' chests, otherwise of the chapters' rewards
 };

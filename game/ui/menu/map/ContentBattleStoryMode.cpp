@@ -60,9 +60,12 @@ void ContentBattleStoryMode::BindButtons() {
   btnStoryMode->onClick.Subscribe(subs, [this] { contentStoryModePresenter->OpenContent(); });
   btnZoom->onClick.Subscribe(subs, [this] { ToggleZoom(); });
   btnAchievement->onClick.Subscribe(subs, [this] { contentFeats->OpenContent(); });
-  redDotFeats->Set(RedDotController::instance->achievementStoryModeNotify);
+  const RedDotController& badges = *RedDotController::instance;
+  redDotFeats->Set(Combine(AnyTrue({badges.achievementStoryModeNotify, badges.bonusChestState}),
+                           ContentController::GetObservableUnlocked(ContentIndex::achive_reward_open))
+                       .Map([](bool any, bool isOpen) { return any && isOpen; }));
   btnTreasure->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupTreasure>().Detach(); });
-  redDotTreasure->Set(RedDotController::instance->treasureBuffState);
+  redDotTreasure->Set(badges.treasureBuffState);
   btnInfiniteMode->onClick.Subscribe(subs, [this] { contentInfinite->OpenContent(); });
   btnEndlessMode->onClick.Subscribe(subs, [this] { contentEndless->OpenContent(); });
   for (auto [button, mode] :

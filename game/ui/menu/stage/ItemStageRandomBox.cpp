@@ -30,9 +30,8 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
   redDotPresenter->Set(badge);
 
   btnRandomBox->onClick = {};
-  btnRandomBox->onClick.Subscribe(disposable_, [=, &taken, &stars] {
-    if (static_cast<int>(stars.size()) < needed)
-      return BannerController::instance->ShowBanner(BannerType::bad, "text_star_to_receive", {needed});
+  btnRandomBox->onClick.Subscribe(disposable_, [=, this, &taken, &stars] {
+    if (static_cast<int>(stars.size()) < needed) return OnStarsMissing(partType, location, needed);
     if (StageController::IsBoxTaken(box, taken)) return;
     [](RandomBoxController::Box chest) -> Task<> {
       auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
@@ -40,4 +39,8 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
     }({RandomBoxLocationType::stage_bonus_reward, partType, location, box})
                                               .Detach();
   });
+}
+
+void ItemStageRandomBox::OnStarsMissing(PartType, int, int needed) {
+  BannerController::instance->ShowBanner(BannerType::bad, "text_star_to_receive", {needed});
 }

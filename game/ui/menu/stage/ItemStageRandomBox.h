@@ -16,6 +16,10 @@ class ItemStageRandomBox : public Component {
   Picture chestOpenSpr, chestClosedSpr;
   Ref<RedDotPresenter> redDotPresenter;
 
+ protected:
+  /// Pressed too early: says what it takes.
+  virtual void OnStarsMissing(PartType partType, int location, int needed);
+
  private:
   Subscriptions disposable_;
 };

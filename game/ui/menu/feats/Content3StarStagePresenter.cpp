@@ -1,0 +1,77 @@
+#include "game/ui/menu/feats/Content3StarStagePresenter.h"
+
+#include <algorithm>
+
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
+#include "game/ui/menu/map/ContentBattleStoryMode.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(Content3StarStagePresenter);
+COMPONENT(Item3StarChapterStagePresenter);
+COMPONENT(Item3StarStagePresenter);
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+
+bool IsMatchFilter(int location, Filter3StarType filter) {
+  const bool hasEnough =
+      StageController::GetTotalStarCollectedInStage(story, location) >=
+      StageController::GetChapterAttribute(story, location)->stageAchievesBonus.achieve_additional_reward_star_count;
+  return filter == Filter3StarType::all || hasEnough == (filter == Filter3StarType::enough_3_star);
+}
+
+}  // namespace
+
+void Content3StarStagePresenter::OnStart() {
+  dropFilter->Setup(filter3StarTypeRx,
+                    {Filter3StarType::all, Filter3StarType::enough_3_star, Filter3StarType::no_3_star},
+                    LocalizedHelper::GetKey3StarFilter);
+  Combine(partTabs->partIndexRx, filter3StarTypeRx).Subscribe(subs, [this](int part, Filter3StarType filter) {
+    ShowChapters(part, filter);
+  });
+}
+
+void Content3StarStagePresenter::ShowChapters(int part, Filter3StarType filter) {
+  chapters_.HideAll();
+  int shown = 0;
+  const auto* row = GetConfig<StagePartConfig>().GetConfigByPart(story, part);
+  for (int chapter = 1; row && chapter <= StageController::MaxChapter(*row); ++chapter) {
+    std::vector<int> stages = StageController::GetStages(story, part, chapter);
+    std::erase_if(stages, [filter](int location) { return !IsMatchFilter(location, filter); });
+    if (stages.empty()) continue;
+    Object& copy = chapters_.Take(itemChapter, *parentChapter, shown++);
+    copy.SetActive(true);
+    copy.Get<Item3StarChapterStagePresenter>()->Setup(chapter, stages);
+  }
+  objEmpty->SetActive(shown == 0);
+}
+
+void Item3StarChapterStagePresenter::Setup(int chapter, const std::vector<int>& locations) {
+  localizedPartTitle->SetKeyAndParameters(LocalizedHelper::Chapter, {chapter});
+  stages_.HideAll();
+  int place = 0;
+  for (int location : locations) {
+    Object& copy = stages_.Take(item3StarStagePresenter, *parentStage, place++);
+    copy.SetActive(true);
+    copy.Get<Item3StarStagePresenter>()->Show(location);
+  }
+}
+
+void Item3StarStagePresenter::Show(int location) {
+  txtStage->SetText(fmt::format("{}", StageUtils::GetStage(location)));
+  Setup(story, location);
+}
+
+void Item3StarStagePresenter::OnStarsMissing(PartType partType, int location, int) {
+  if (!StageController::IsUnlockedLocation(partType, location))
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_go_map_not_unlocked");
+  MenuController::instance->SelectMap(partType, StageUtils::GetPart(location), StageUtils::GetChapter(location));
+  ContentAchievementAndTreasurePresenter::OnEventCloseContent.Raise();
+  ContentBattleStoryMode::OnEventOpenSelectStage.Raise(location, partType);
+}
