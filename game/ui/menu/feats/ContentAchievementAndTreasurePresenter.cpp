@@ -1,6 +1,7 @@
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -9,9 +10,13 @@ COMPONENT(ContentAchievementAndTreasurePresenter);
 void ContentAchievementAndTreasurePresenter::OnShow() {
   BaseContentPresenter::OnShow();
   MenuController& menu = *MenuController::instance;
-  menu.treasurePageSelectRx = GetConfig<TreasureBuffConfig>()
-                                  .GetBuffAttribute(menu.selectedPartIndexRx.Get(), menu.selectedChapterIndexRx.Get())
-                                  .page;
+  // The tutorial shows a reward; otherwise it is about the chapter on the map.
+  const auto* tier =
+      TutorialController::InTutorial() ? TreasureController::AnyTreasureItemCollectionCanClaimReward() : nullptr;
+  if (!tier)
+    tier = &GetConfig<TreasureBuffConfig>().GetBuffAttribute(menu.selectedPartIndexRx.Get(),
+                                                             menu.selectedChapterIndexRx.Get());
+  menu.treasurePageSelectRx = tier->page;
 }
 
 void ContentAchievementAndTreasurePresenter::OnStart() {

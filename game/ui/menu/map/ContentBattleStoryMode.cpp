@@ -135,6 +135,7 @@ void ContentBattleStoryMode::OnTooltipNavigate(TooltipShortcutType type) {
                                                {TooltipShortcutType::event_frozen, btnEventFrozen}},
                                               nullptr);
   if (button) button->Click();
+  if (type == TooltipShortcutType::achievement) contentFeats->tabPresenter->indexRx = 0;
 }
 
 void ContentBattleStoryMode::MoveToTabSuggestion() {
