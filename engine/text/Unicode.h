@@ -10,6 +10,8 @@ char32_t NextCode(std::string_view text, size_t& at);
 /// Line breaks, joiners and the like, for which no font needs a glyph.
 bool IsUnseen(char32_t code);
 bool IsBlank(char32_t code);
+/// Of mathematics, currencies and the like, and pictures.
+bool IsSymbol(char32_t code);
 bool IsHangul(char32_t code);
 /// From right to left, or a sign that turns the direction.
 bool MayTurnDirection(char32_t code);

@@ -1,10 +1,12 @@
 #pragma once
 #include "game/app/BasePopup.h"
 
-/// What the player may choose: volumes, language and notices.
+/// What the player may choose: his name, volumes, language and notices.
 class PopupSettingMenu : public BasePopup {
-  FIELDS(BasePopup, tgNotice, tgNoticeNight)
+  FIELDS(BasePopup, btnChangeNickName, txtNickName, tgNotice, tgNoticeNight)
   void OnStart() override;
 
+  Ref<Button> btnChangeNickName;
+  Ref<Label> txtNickName;
   Ref<Toggle> tgNotice, tgNoticeNight;
 };

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/ui/TextInput.h"
+#include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+
+/// The player takes another name: once for nothing, then for gems.
+class PopupChangeNickName : public BasePopup {
+  FIELDS(BasePopup, txtName, txtPrice, txtDes, btnChange, btnFree)
+  void OnStart() override;
+
+  Ref<TextInput> txtName;
+  Ref<Label> txtPrice;
+  Ref<LocalizedText> txtDes;
+  Ref<Button> btnChange, btnFree;
+
+ private:
+  /// A banner says why not.
+  bool IsCanChangeName() const;
+  void ChangeForFree();
+  void ChangeForGems();
+  void ChangeName();
+};

@@ -1,0 +1,54 @@
+#include "game/app/PopupManager.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/SettingModel.h"
+#include "game/ui/account/PopupChangeNickName.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+const std::string open = "tap btnChangeNickName\nuntil PopupChangeNickName\nwait 0.5\n";
+
+/// Writes over whatever stands in the field.
+std::string Write(const std::string& name) {
+  std::string script = "tap txtName\nkey End\n";
+  for (int i = 0; i < 14; ++i) script += "key Backspace\n";
+  return script + "type " + name + "\nkey Return\n";
+}
+
+}  // namespace
+
+TEST_F(MenuTest, AnotherNameIsFreeOnceAndCostsGemsThen) {
+  const auto& settings = GetPlayerModel<SettingModel>();
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  wallet.Set(CurrencyType::gem, 310);
+  ASSERT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\n" + open + Write("Röwan7") +
+                         "tap btnFree\nwait 0.5\nexpect txtNickName Röwan7"));
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupChangeNickName>());
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), 310);
+
+  ASSERT_TRUE(world.Play(open + "tap btnChange\nwait 0.5\nexpect ItemBanner That is your name already."));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), 310) << "a refusal costs nothing";
+  ASSERT_TRUE(world.Play(Write("솥지기") + "tap btnChange\nwait 0.5\nexpect txtNickName 솥지기"));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
+
+  ASSERT_TRUE(world.Play("wait 2\n" + open + Write("Rowan") + "tap btnChange\nwait 0.5"));
+  EXPECT_EQ(settings.nickName.Get(), "솥지기");
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
+}
+
+TEST_F(MenuTest, NamesHaveLettersAndDigitsOnly) {
+  const auto& settings = GetPlayerModel<SettingModel>();
+  const std::string before = settings.nickName.Get();
+  ASSERT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\n" + open));
+  const std::string length = "A name has 2 to 12 letters.", letters = "Only letters and digits, please.";
+  for (const auto& [name, answer] : {std::pair<std::string, std::string>{"R", length},
+                                     {"Rowanrowanrow", length},
+                                     {"Ro wan", letters},
+                                     {"<b>Ro", letters},
+                                     {"Rowan€", letters},
+                                     {"Rowan🍲", letters}}) {
+    EXPECT_TRUE(world.Play(Write(name) + "tap btnFree\nwait 0.4\nexpect ItemBanner " + answer + "\nwait 2.5")) << name;
+    EXPECT_EQ(settings.nickName.Get(), before);
+  }
+  EXPECT_FALSE(settings.isChangeNameFirstTime);
+}
