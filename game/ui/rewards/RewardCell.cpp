@@ -1,5 +1,7 @@
 #include "game/ui/rewards/RewardCell.h"
 
+#include <utility>
+
 #include "engine/core/Tween.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -21,8 +23,13 @@ const ItemConfigItem* RewardCell::ShowIcon(const std::string& item) {
   Image& shown = isFull ? *imgIconFull : *imgIcon;
   shown.SetPicture(LoadItemIcon(item));
   shown.object().SetActive(row != nullptr);
-  Image* frame = object().Get<Image>();
-  if (row && frame && RankTypeExtensions::IsUnitRank(row->rank)) frame->Load("ui/cell-" + EnumName(row->rank));
+  if (Image* frame = object().Get<Image>()) {
+    if (ownFrame_) frame->SetPicture(*std::exchange(ownFrame_, {}));
+    if (row && RankTypeExtensions::IsUnitRank(row->rank)) {
+      ownFrame_ = frame->picture;
+      frame->Load("ui/cell-" + EnumName(row->rank));
+    }
+  }
   return row;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/ui/Widgets.h"
@@ -15,8 +16,12 @@ class RewardCell : public Component {
   Ref<Label> txtAmount;
 
  protected:
-  /// Null, with a line in the log, when there is no such item: then there is no picture either.
+  /// Its own frame gives way to that of a rank and comes back for what has none. Null, with a line in the log, when
+  /// there is no such item: then there is no picture either.
   const ItemConfigItem* ShowIcon(const std::string& item);
+
+ private:
+  std::optional<Picture> ownFrame_;  // while that of a rank stands in its place
 };
 
 /// Cells that come in one after another.

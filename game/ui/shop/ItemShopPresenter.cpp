@@ -8,6 +8,8 @@
 #include "game/app/PopupManager.h"
 #include "game/app/StaticUtilsConvert.h"
 #include "game/app/StringHelper.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/meta/AdManager.h"
@@ -20,6 +22,7 @@
 #include "game/state/StatisticModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shop/ItemShopRewardPresenter.h"
 #include "game/ui/shop/PopupSubscriptionPayment.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
@@ -76,8 +79,12 @@ void ItemShopPresenter::ShowRewards() {
   if (txtAmountReward) txtAmountReward->SetText(FormatNumber(shopCfg_->item_count, "N0"));
   if (!parentReward) return;
   const Rewards rewards = ShopController::GetListReward(*shopCfg_);
+  std::vector<const ItemConfigItem*> units;
+  if (GetRow<ItemConfig>(shopCfg_->item_index_ref).item_type == ItemType::random_box)
+    for (const auto& [item, amount] : rewards)
+      if (const auto& row = GetRow<ItemConfig>(item); row.item_type == ItemType::unitcard) units.push_back(&row);
   for (const auto& [item, amount] : rewards)
-    Instantiate<RewardCell>(itemShopRewardPresenter, *parentReward).Show(item, amount);
+    Instantiate<ItemShopRewardPresenter>(itemShopRewardPresenter, *parentReward).Setup(item, amount, units);
   constexpr float fitting = 3;
   parentReward->SetScale(std::min(1.f, fitting / static_cast<float>(rewards.size())));
 }

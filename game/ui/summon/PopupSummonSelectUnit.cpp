@@ -7,9 +7,9 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
 #include "game/ui/summon/PopupReceiveRewardSummon.h"
+#include "game/ui/units/ItemSelectUnitPresenter.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
-COMPONENT(ItemSelectUnitPresenter);
 COMPONENT(PopupSummonSelectUnit);
 COMPONENT(PopupConfirmTakePiece);
 
@@ -30,13 +30,7 @@ void PopupSummonSelectUnit::Setup(SummonOrder order, Keep<SummonSettings> settin
 
 void PopupSummonSelectUnit::AddUnit(const Entry& entry) {
   const auto& unit = GetRow<ItemConfig>(entry.item_unitcard_index_ref);
-  auto& cell = Instantiate<ItemSelectUnitPresenter>(itemSelectUnitTemplate, *parentUnitSelect);
-  cell.ShowPortrait(unit);
-  cell.localizedName->SetKey(unit.name_text);
-  cell.btnSelect->onClick.Subscribe(cell.subs, [this, &entry] { selectedRx_ = &entry; });
-  selectedRx_.Subscribe(cell.subs, [&cell, &entry](const Entry* selected) {
-    for (Ref<Object> mark : cell.objSelecteds) mark->SetActive(selected == &entry);
-  });
+  Instantiate<ItemSelectUnitPresenter>(itemSelectUnitTemplate, *parentUnitSelect).Setup(unit, selectedRx_, entry);
 }
 
 void PopupSummonSelectUnit::Confirm() {

@@ -1,6 +1,5 @@
 #pragma once
 #include <string>
-#include <vector>
 
 #include "engine/core/Action.h"
 #include "engine/core/Task.h"
@@ -8,15 +7,6 @@
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
 #include "game/ui/summon/SummonOrder.h"
-#include "game/ui/units/UnitPortrait.h"
-
-/// A unit that can be invited.
-class ItemSelectUnitPresenter : public UnitPortrait {
-  FIELDS(UnitPortrait, btnSelect, localizedName, objSelecteds)
-  Ref<Button> btnSelect;
-  Ref<LocalizedText> localizedName;
-  std::vector<Ref<Object>> objSelecteds;
-};
 
 /// The player chooses who comes. Somebody he has already brings pieces, which he is asked about.
 class PopupSummonSelectUnit : public BasePopup {

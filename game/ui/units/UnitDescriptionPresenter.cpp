@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
-#include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
+#include "game/data/Match.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
 #include "game/ui/guide/PopupElemental.h"
-#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/units/PopupViewGrowthAppearance.h"
 #include "game/ui/units/UnitHead.h"
 #include "game/ui/units/UnitStats.h"
 
@@ -26,17 +26,13 @@ auto StatsAt(const ItemConfigItem& unit, int level) {
   return StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets, level);
 }
 
-const UnitLevelConfigItem& Levels(const ItemConfigItem& unit) {
-  return GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index());
-}
-
-/// Whether the unit will look otherwise at a higher level.
-bool WillChange(const ItemConfigItem& unit, int level) {
-  const auto& bands = Levels(unit).attributes;
-  auto change = std::find_if(bands.begin(), bands.end(), [&](const auto& band) {
-    return band.resource_char_skin_type != bands.front().resource_char_skin_type;
-  });
-  return change != bands.end() && level < change->level_min;
+/// From which level on the unit looks otherwise; -1 when it never does.
+int LevelOfNewLooks(const ItemConfigItem& unit) {
+  const auto& bands =
+      GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index()).attributes;
+  const auto* change = FirstWhere(
+      bands, [&](const auto& band) { return band.resource_char_skin_type != bands.front().resource_char_skin_type; });
+  return change ? change->level_min : -1;
 }
 
 }  // namespace
@@ -49,8 +45,9 @@ void UnitDescriptionPresenter::OnStart() {
     rows_.push_back(&row);
   }
   btnElemental->onClick.Subscribe(subs, PopupElemental::Open);
-  btnViewGrowthAppearance->onClick.Subscribe(subs, NotHereYet);
-  btnPreviewAnimation->onClick.Subscribe(subs, [this] { UpdateAnimationAttack(); });
+  btnViewGrowthAppearance->onClick.Subscribe(
+      subs, [] { OpenGrowthAppearance(LevelOfNewLooks(GetRow<ItemConfig>(SelectedUnit()))).Detach(); });
+  btnPreviewAnimation->onClick.Subscribe(subs, [this] { ShowUnitAttack(*skeletonGraphic, attack_); });
   SelectedUnitPart::OnStart();
 }
 
@@ -84,7 +81,7 @@ void UnitDescriptionPresenter::ShowWho(const ItemConfigItem& unit) {
 void UnitDescriptionPresenter::ShowLevel(const ItemConfigItem& unit) {
   const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num);
   ShowUnitLevel(*localizedLevel, unit.index_num);
-  btnViewGrowthAppearance->object().SetActive(WillChange(unit, growth.Level()));
+  btnViewGrowthAppearance->object().SetActive(growth.Level() < LevelOfNewLooks(unit));
   // One that isn't here yet is seen as a shadow.
   skeletonGraphic->color = growth.IsUnlocked() ? Color() : Color{50 / 255.f, 50 / 255.f, 50 / 255.f, 1};
   auto looks = UnitController::GetResourceCharAlly(unit.index_num);
@@ -104,11 +101,4 @@ void UnitDescriptionPresenter::ShowStats(const ItemConfigItem& unit) {
     rows_[i]->SetTextValue(
         StatItemPresenter::GetFormatStat(stat, now[stat].GetFinalValue(), next[stat].GetFinalValue(), showsNext));
   }
-}
-
-void UnitDescriptionPresenter::UpdateAnimationAttack() {
-  attack_.Clear();
-  float seconds = skeletonGraphic->skeleton.Length("attack");
-  skeletonGraphic->Play("attack", true);
-  After(attack_, seconds > 0 ? seconds : 1, [this] { skeletonGraphic->Play("idle", true); });
 }

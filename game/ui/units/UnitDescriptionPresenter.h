@@ -31,7 +31,6 @@ class UnitDescriptionPresenter : public SelectedUnitPart {
   void ShowWho(const ItemConfigItem& unit);
   void ShowLevel(const ItemConfigItem& unit);
   void ShowStats(const ItemConfigItem& unit);
-  void UpdateAnimationAttack();
 
   std::vector<Ref<StatItemPresenter>> rows_;
   std::pair<std::string, std::string> looks_;  // character and skin

@@ -1,5 +1,6 @@
 #include "game/ui/units/UnitHead.h"
 
+#include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -34,9 +35,21 @@ void ShowUnitLevel(LocalizedText& label, int index_num) {
 
 void ShowUnitLooks(SkeletonView& view, ScriptableSizeUnitCharacter& sizes, int index_num) {
   const auto [character, skin] = UnitController::GetResourceCharAlly(index_num);
+  ShowUnitLooks(view, sizes, character, skin);
+}
+
+void ShowUnitLooks(SkeletonView& view, ScriptableSizeUnitCharacter& sizes, const std::string& character,
+                   const std::string& skin) {
   view.SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
   view.Play("idle", true);
   view.object().SetScale(sizes.GetScale(character));
+}
+
+void ShowUnitAttack(SkeletonView& view, Subscriptions& end) {
+  end.Clear();
+  const float seconds = view.skeleton.Length("attack");
+  view.Play("attack", false);
+  After(end, seconds > 0 ? seconds : 1, [&view] { view.Play("idle", true); });
 }
 
 void ShowUnitStars(Object& parent, const Template& star, const ItemConfigItem& unit) {

@@ -27,5 +27,9 @@ class UnitHead : public Component {
 void ShowUnitLevel(LocalizedText& label, int index_num);
 /// The unit as it looks at its level, standing idle, as large as its frame wants it.
 void ShowUnitLooks(SkeletonView& view, ScriptableSizeUnitCharacter& sizes, int index_num);
+void ShowUnitLooks(SkeletonView& view, ScriptableSizeUnitCharacter& sizes, const std::string& character,
+                   const std::string& skin);
+/// One blow, then idle again. A new one in between begins afresh; clearing `end` leaves the view as it is.
+void ShowUnitAttack(SkeletonView& view, Subscriptions& end);
 /// All stars that the unit can earn; those that it has shine.
 void ShowUnitStars(Object& parent, const Template& star, const ItemConfigItem& unit);

@@ -1,6 +1,5 @@
 #include "game/ui/units/UpgradeStatInfo.h"
 
-#include "engine/base/Format.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/StatController.h"
 #include "game/meta/UpgradeController.h"
@@ -36,6 +35,9 @@ std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, con
 
 void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {
   parent->DestroyChildren();
-  for (const StatInfo& stat : stats)
-    Instantiate<StatItemPresenter>(templateItem, *parent).Setup(stat.name, NumberText(stat.value));
+  for (const StatInfo& stat : stats) {
+    auto& row = Instantiate<StatItemPresenter>(templateItem, *parent);
+    row.Setup(stat.name, StatItemPresenter::GetFormatStat(stat.name, stat.value, 0, false));
+    row.SetupBackground(static_cast<int>(parent->Children().size()) - 1);
+  }
 }

@@ -1,5 +1,6 @@
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
+#include "engine/skeleton/SkeletonView.h"
 #include "game/app/PopupConfirm.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -162,6 +163,24 @@ TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
   };
   EXPECT_EQ(line(0), "Food cost 39.8 40 0 -0.50% 0.00% 0.00% ");
   EXPECT_EQ(line(3), "Damage 53.1 50 3.1 0.00% 0.00% 0.00% ");
+}
+
+TEST_F(Heroes, TheNextLooksCanBeSeenBeforehand) {
+  Growth().amountRx = 1;
+  ASSERT_TRUE(
+      world.Play("wait 0.1\ntap btnViewGrowthAppearance\nuntil PopupViewGrowthAppearance\nwait 0.5\n"
+                 "expect PopupViewGrowthAppearance/localizedLevel Lv. 30"));
+  const auto& view = *FindShown("PopupViewGrowthAppearance/skeletonGraphic").at(0)->Get<SkeletonView>();
+  EXPECT_EQ(view.skin, "skin_2");
+  const float blow = view.skeleton.Length("attack");
+  auto strike = [&] { return world.Play("tap PopupViewGrowthAppearance/btnPreviewAnimation"); };
+  ASSERT_TRUE(strike());
+  world.RunSeconds(blow * 0.7f);
+  ASSERT_TRUE(strike());
+  world.RunSeconds(blow * 0.7f);
+  EXPECT_EQ(view.Current(), "attack") << "the second blow is struck in full";
+  world.RunSeconds(blow * 0.5f);
+  EXPECT_EQ(view.Current(), "idle");
 }
 
 TEST_F(Heroes, AStarIsPolishedForPowerstones) {

@@ -2,12 +2,14 @@
 
 #include "engine/app/Script.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/GameloopController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/menu/RedDotController.h"
+#include "game/ui/shop/ItemShopRewardPresenter.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -101,4 +103,27 @@ TEST_F(ShopTab, WhatWaitsForAStageOpensWithIt) {
   EXPECT_EQ(Purse().gemRx.Get(), 1000);
   StageController::SetLocation(PartType::mode_story, 102004);
   EXPECT_TRUE(FindShown("objLock").empty());
+}
+
+TEST_F(ShopTab, UnitsInAPackageCanBeLookedAt) {
+  std::vector<const ItemConfigItem*> units;
+  for (const char* name : {"human_sword", "venus_fairy"})
+    units.push_back(&GetRow<ItemConfig>(fmt::format("item_unit_unitcard_{}_01", name)));
+  auto& cell = Instantiate<ItemShopRewardPresenter>(LoadTemplate("shop/reward"), world.Root());
+  cell.Setup(units[1]->index_name, 1, units);
+  ASSERT_TRUE(
+      world.Play("wait 0.1\ntap ItemShopRewardPresenter/btnSelect\nuntil PopupInfoUnit\nwait 0.5\n"
+                 "expect PopupInfoUnit/txtName Squire\nexpect PopupInfoUnit/txtLevel Lv. 100\n"
+                 "tap ItemSelectUnitPresenter[1]\nwait 0.1\nexpect PopupInfoUnit/txtRank Superlegend"));
+  EXPECT_EQ(FindShown("PopupInfoUnit/objSelecteds").size(), 1u);
+}
+
+TEST_F(ShopTab, ACellThatShowsSomethingElseLosesTheFrameOfARank) {
+  auto& cell = Instantiate<ItemShopRewardPresenter>(LoadTemplate("shop/reward"), world.Root());
+  const Image& frame = *cell.object().Get<Image>();
+  const Picture own = frame.picture;
+  cell.Show("item_unit_unitcard_venus_fairy_01", 1);
+  EXPECT_FALSE(frame.picture == own);
+  cell.Show("item_resource_gem", 1);
+  EXPECT_TRUE(frame.picture == own);
 }

@@ -1,0 +1,3 @@
+#include "game/ui/units/ItemSelectUnitPresenter.h"
+
+COMPONENT(ItemSelectUnitPresenter);

@@ -1,0 +1,53 @@
+#include "game/ui/units/PopupInfoUnit.h"
+
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
+#include "game/data/Match.h"
+#include "game/data/StatDetailConfig.h"
+#include "game/data/StatTypeExtensions.h"
+#include "game/data/UnitLevelConfig.h"
+#include "game/ui/units/ItemSelectUnitPresenter.h"
+
+COMPONENT(PopupInfoUnit);
+
+namespace {
+
+Color ColorOf(RankType rank) {
+  return Match<RankType, Color>(rank,
+                                {{RankType::common, {1, 1, 1, 1}},
+                                 {RankType::rare, {0, 1, 0, 1}},
+                                 {RankType::legend, {1, 235 / 255.f, 4 / 255.f, 1}},
+                                 {RankType::superlegend, {1, 0, 0, 1}}},
+                                {0, 0, 0, 1});
+}
+
+}  // namespace
+
+void PopupInfoUnit::Setup(const std::vector<const ItemConfigItem*>& listUnits) {
+  selectedRx_ = listUnits.at(0);
+  for (const ItemConfigItem* unit : listUnits)
+    Instantiate<ItemSelectUnitPresenter>(templatePresenter, *parent).Setup(*unit, selectedRx_, *unit);
+  selectedRx_.Subscribe(subs, [this](const ItemConfigItem* unit) { Show(*unit); });
+}
+
+void PopupInfoUnit::Show(const ItemConfigItem& unit) {
+  const auto& stats = GetRow<ItemStatGroupConfig>(unit.index_name);
+  const int level = GetRow<UnitLevelConfig>(stats.unit_growth_index()).MAX_LEVEL();
+  txtLevel->SetKeyAndParameters("uitext_common_lv", {level});
+  txtRank->SetKey(LocalizedHelper::GetKeyRank(unit.rank));
+  txtRank->label().SetColor(ColorOf(unit.rank));
+  txtName->SetKey(unit.name_text);
+  txtDescription->SetKey(unit.tooltip_text);
+  std::vector<UpgradeStatInfoListPresenter::StatInfo> list;
+  for (const auto& [stat, value] : GetRow<StatDetailConfig>(stats.stat_basic_ref).GetStats(level))
+    list.push_back({GroupStatTypeExtension::ToGroupStatType(stat), value});
+  upgradeStatInfoListPresenter->Setup(list);
+}
+
+Task<> OpenInfoUnit(std::vector<const ItemConfigItem*> units) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupInfoUnit>();
+  popup->Setup(units);
+}
