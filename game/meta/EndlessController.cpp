@@ -75,7 +75,8 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
 int64_t EndlessController::GetResetTime(ModeEndlessRewardType rewardType) {
   const auto* row = GetConfig<ModeEndlessRewardConfig>().GetConfig(rewardType);
   const auto& time = GetPlayerModel<TimeModel>();
-  if (row && row->reset_type == ResetType::weekly) return time.nextWeekReset - TimeController::UtcNow();
-  if (row && row->reset_type == ResetType::daily) return time.nextDayReset - TimeController::UtcNow();
+  auto until = [](DateTime next) { return next.IsSet() ? next - TimeController::UtcNow() : 0; };
+  if (row && row->reset_type == ResetType::weekly) return until(time.nextWeekReset);
+  if (row && row->reset_type == ResetType::daily) return until(time.nextDayReset);
   return 0;
 }

@@ -1,5 +1,7 @@
 #include "game/meta/LeaderboardController.h"
 
+#include <sstream>
+
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/services/IAPController.h"
@@ -47,6 +49,16 @@ void LeaderboardController::SetMyLeaderboardLocal(LeaderboardType type, int myRa
   mine.lastRankRx = before;
   if (myRank != 0) mine.myRankRx = myRank;
   GetPlayerModel<LeaderboardModel>().Save();
+}
+
+std::vector<int> LeaderboardController::GetDecks(const LeaderboardItemExtraData& data) {
+  std::vector<int> units;
+  std::stringstream codes(data.d);
+  for (std::string code; std::getline(codes, code, '_');) {
+    const auto* item = code.empty() ? nullptr : GetConfig<ItemConfig>().GetConfigByUtfCode(code);
+    units.push_back(item ? item->index_num : 0);
+  }
+  return units;
 }
 
 Task<> LeaderboardController::SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks) {

@@ -25,6 +25,9 @@ LeaderboardModel::LeaderboardModelItem& GetMyLeaderboardLocal(LeaderboardType ty
 /// A worse score changes nothing. Rank 0 is unknown.
 void SetMyLeaderboardLocal(LeaderboardType type, int myRank, int64_t myPoint, std::vector<int> decks = EMPTY_DECK);
 
+/// The units of a deck as it was posted; 0 where there was none, or one that isn't known here.
+std::vector<int> GetDecks(const LeaderboardItemExtraData& data);
+
 /// Posts a score, then remembers it with the rank that it gave.
 Task<> SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks = EMPTY_DECK);
 /// True when it was accepted.

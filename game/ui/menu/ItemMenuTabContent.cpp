@@ -5,9 +5,9 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/data/Match.h"
 #include "game/app/PopupManager.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/missions/PopupMission.h"
 #include "game/ui/menu/RedDotController.h"
+#include "game/ui/ranking/PopupRanking.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(ItemMenuTabContent);
@@ -47,7 +47,7 @@ void ItemMenuTabContent::Setup(MenuContentType type) {
       subs, [this, type](MenuContentType selected) { ShowSelected(type, selected == type); });
   btnTab->onClick.Subscribe(subs, [type] {
     if (type == MenuContentType::mission) return PopupManager::instance->OpenPopup<PopupMission>().Detach();
-    if (type == MenuContentType::ranking) return NotHereYet();
+    if (type == MenuContentType::ranking) return PopupRanking::Open();
     MenuController::instance->SelectContent(type);
   });
 }

@@ -1,0 +1,39 @@
+#include "game/ui/ranking/ItemRankStage.h"
+
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/meta/StageUtils.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
+
+COMPONENT(ItemRankStage);
+
+void ItemRankStage::Setup(const LeaderboardPlayerData* data, LeaderboardType type) {
+  const bool isTop = data && data->rank > 0 && data->rank <= static_cast<int>(colorsTopRank.size());
+  imgBgRank->SetPicture(isTop ? srBgTopRank : srBgNormalRank);
+  imgRankMedal->object().SetActive(isTop);
+  if (isTop) imgRankMedal->color = colorsTopRank[static_cast<size_t>(data->rank - 1)];
+  txtRankNumber->SetText(data ? fmt::format("{}", data->rank) : "--");
+  txtName->SetText(data ? data->ExtraData.n : GetPlayerModel<SettingModel>().nickName.Get());
+  if (data)
+    ShowRecord(data->score, type);
+  else
+    localizedRecord->label().SetText("--");
+
+  const std::vector<int> units = data ? LeaderboardController::GetDecks(data->ExtraData) : std::vector<int>();
+  for (size_t slot = 0; slot < decks.size(); ++slot) {
+    const auto* unit = slot < units.size() ? GetConfig<ItemConfig>().GetConfig(units[slot]) : nullptr;
+    decks[slot]->object().SetActive(unit != nullptr);
+    if (unit) decks[slot]->ShowPortrait(*unit);
+  }
+}
+
+void ItemRankStage::ShowRecord(int64_t score, LeaderboardType type) {
+  if (type == LeaderboardType::stage_ranking) {
+    const auto [part, chapter, stage] = StageUtils::GetLocation(static_cast<int>(score));
+    return localizedRecord->SetKeyAndParameters("name_text_part_chapter_stage", {part, chapter, stage});
+  }
+  const auto [wave, point] = LeaderboardController::ConvertScoreToVal(score);
+  localizedRecord->SetKeyAndParameters("name_text_rank_endless_mode", {wave, point});
+}

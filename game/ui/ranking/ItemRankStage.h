@@ -1,0 +1,24 @@
+#pragma once
+#include <vector>
+
+#include "game/app/LocalizedText.h"
+#include "game/services/LeaderboardData.h"
+#include "game/ui/units/UnitPortrait.h"
+
+/// A player on a leaderboard: his rank, name and record, and the deck that made it.
+class ItemRankStage : public Component {
+  FIELDS(Component, imgBgRank, imgRankMedal, txtRankNumber, txtName, localizedRecord, decks, srBgTopRank, srBgNormalRank,
+         colorsTopRank)
+  /// Without data: this player, who isn't on it.
+  void Setup(const LeaderboardPlayerData* data, LeaderboardType type);
+
+  Ref<Image> imgBgRank, imgRankMedal;
+  Ref<Label> txtRankNumber, txtName;
+  Ref<LocalizedText> localizedRecord;
+  std::vector<Ref<UnitPortrait>> decks;
+  Picture srBgTopRank, srBgNormalRank;
+  std::vector<Color> colorsTopRank;  // of the medals
+
+ private:
+  void ShowRecord(int64_t score, LeaderboardType type);
+};

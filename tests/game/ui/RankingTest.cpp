@@ -1,0 +1,52 @@
+#include "game/services/ServerAPIController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/DeckModel.h"
+#include "game/ui/ranking/PopupRanking.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+/// Sixty players and this one, on the board of fire alone.
+class RankingServer : public ServerAPIController {
+ public:
+  RankingServer() { loggedInRx_ = true; }
+  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override { Refuse(); }
+  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override { Refuse(); }
+  Task<std::optional<LeaderboardRangeData>> GetLeaderboardRange(LeaderboardType type, int begin, int end) override {
+    co_await Frames(2);
+    LeaderboardRangeData board;
+    if (type != LeaderboardType::endless_mode_fire) co_return board;
+    for (int rank = begin; rank <= end; ++rank)
+      board.rank_list.push_back({rank, (100 - rank) * 1'000'000'000LL + 345, {.n = fmt::format("Player {}", rank)}});
+    board.rank_list[1].ExtraData.d = "_" + std::string("not a unit");
+    board.rank_info = LeaderboardPlayerData{61, 2'000'000'007, {.n = "Me"}};
+    co_return board;
+  }
+};
+COMPONENT(RankingServer);
+
+}  // namespace
+
+TEST_F(MenuTest, TheRankingShowsTheBoardOfTheChosenElement) {
+  Object& services = ServerAPIController::instance->object();
+  services.Remove(*ServerAPIController::instance);
+  services.Add<RankingServer>();
+  EXPECT_TRUE(world.Play(
+      "tap tab_ranking\nuntil PopupRanking\nwait 0.5\nexpect txtNoti Nobody is on this list yet.\n"
+      "tap multiTabEndless/btnSelect[1]\nwait 0.5\nexpect ItemRankStage[1]/txtName Player 2\n"
+      "expect ItemRankStage[1]/localizedRecord Wave 98, 345 points\nexpect myRankPresenter/txtRankNumber 61\n"
+      // The answer for fire comes too late.
+      "tap multiTabEndless/btnSelect[0]\ntap multiTabEndless/btnSelect[1]\ntap multiTabEndless/btnSelect[2]\nwait 0.5\n"
+      "expect txtNoti Nobody is on this list yet."));
+}
+
+TEST_F(MenuTest, WavePointsEarnPresentsOnce) {
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  wallet.Set(CurrencyType::endless_wave_point, 450);
+  const int64_t before = wallet.Get(CurrencyType::gem);
+  EXPECT_TRUE(world.Play(
+      "tap tab_ranking\nuntil PopupRanking\nwait 0.5\ntap PopupRanking/btnSelect[1]\nwait 0.2\n"
+      "expect ItemEndlessRewardMilestonePresenter[2]/txtMilestone 450/600\ntap btnReward\nuntil PopupReceiveReward\nwait 0.5\n"
+      "key back\nwait 0.5\ntap btnReward\nwait 0.5"));
+  EXPECT_EQ(wallet.Get(CurrencyType::gem), before + 20);
+}
