@@ -20,9 +20,7 @@ namespace {
 
 constexpr ModeEndlessRewardType kind = ModeEndlessRewardType::score_point;
 
-const Observable<int64_t>& Points() {
-  return *GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::endless_wave_point);
-}
+const Observable<int64_t>& Points() { return *GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::endless_wave_point); }
 
 }  // namespace
 
@@ -43,7 +41,8 @@ void EndlessRewardMilestonePresenter::OnStart() {
   Points().Subscribe(subs, [this, &row](int64_t points) {
     const auto& current = row.GetAttributeInRange(points);
     const auto before = static_cast<float>(row.GetReceiveRewardMaxPrevious(current));
-    const float share = (static_cast<float>(points) - before) / (static_cast<float>(current.rank_receive_reward_max) - before);
+    const float share =
+        (static_cast<float>(points) - before) / (static_cast<float>(current.rank_receive_reward_max) - before);
     slider->SetValueSilently(share + static_cast<float>(row.TotalPassCount(points)));
   });
   StageController::GetObservableCanClaimScoreRewardEndlessMode().Subscribe(
@@ -70,8 +69,8 @@ void ItemEndlessRewardMilestonePresenter::Setup(const ModeEndlessRewardConfigIte
   }
   auto& progress = GetPlayerModel<GameModeEndlessModel>().endlessModeScoreReward;
   Combine(Points(), progress.indexRx, progress.isClaimedRx)
-      .Subscribe(subs, [this, elementIndex, goal = int64_t{rewardAtt.rank_receive_reward_max}](
-                           int64_t points, int next, bool isAllClaimed) {
+      .Subscribe(subs, [this, elementIndex, goal = int64_t{rewardAtt.rank_receive_reward_max}](int64_t points, int next,
+                                                                                               bool isAllClaimed) {
         txtMilestone->SetText(fmt::format("{}/{}", std::min(points, goal), goal));
         bgClaim->SetActive(StageController::CanClaimScoreRewardEndlessMode(elementIndex));
         bgClaimed->SetActive(isAllClaimed || elementIndex < next);

@@ -7,8 +7,8 @@
 
 /// A player on a leaderboard: his rank, name and record, and the deck that made it.
 class ItemRankStage : public Component {
-  FIELDS(Component, imgBgRank, imgRankMedal, txtRankNumber, txtName, localizedRecord, decks, srBgTopRank, srBgNormalRank,
-         colorsTopRank)
+  FIELDS(Component, imgBgRank, imgRankMedal, txtRankNumber, txtName, localizedRecord, decks, srBgTopRank,
+         srBgNormalRank, colorsTopRank)
   /// Without data: this player, who isn't on it.
   void Setup(const LeaderboardPlayerData* data, LeaderboardType type);
 
