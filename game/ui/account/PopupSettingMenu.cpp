@@ -1,26 +1,39 @@
 #include "game/ui/account/PopupSettingMenu.h"
 
 #include "game/app/PopupManager.h"
+#include "game/meta/TimeController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupChangeNickName.h"
+#include "game/ui/account/PopupPushNotification.h"
 
 COMPONENT(PopupSettingMenu);
+
+namespace {
+
+void ShowNoticePUSH(const std::string& key) {
+  DateParts today = TimeController::UtcNow().UtcToLocal().Parts();
+  PopupPushNotification::ShowOk(key, {today.year, today.month, today.day, LocalizedParameter{"name_text_app", {}}})
+      .Detach();
+}
+
+}  // namespace
 
 void PopupSettingMenu::OnStart() {
   BasePopup::OnStart();
   auto& settings = GetPlayerModel<SettingModel>();
   settings.nickName.Subscribe(subs, [this](const std::string& name) { txtNickName->SetText(name); });
   btnChangeNickName->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach(); });
-  auto bind = [&](Toggle& toggle, Rx<bool>& notice) {
+  auto bind = [&](Toggle& toggle, Rx<bool>& notice, const char* agree, const char* disagree) {
     notice.Subscribe(subs, [&toggle](bool isOn) { toggle.SetSilently(isOn); });
-    toggle.onChange.Subscribe(subs, [&notice](bool isOn) {
+    toggle.onChange.Subscribe(subs, [&notice, agree, disagree](bool isOn) {
       notice = isOn;
       GetPlayerModel<SettingModel>().Save();
+      ShowNoticePUSH(isOn ? agree : disagree);
     });
   };
-  bind(*tgNotice, settings.notice);
-  bind(*tgNoticeNight, settings.noticeNight);
+  bind(*tgNotice, settings.notice, "msg_notice_agree", "msg_notice_disagree");
+  bind(*tgNoticeNight, settings.noticeNight, "msg_night_notice_agree", "msg_night_notice_disagree");
   // Who wants none wants none at night either.
   settings.notice.Subscribe(subs, [this, &settings](bool isOn) {
     tgNoticeNight->interactable = isOn;

@@ -1,7 +1,9 @@
 #include "game/app/PopupManager.h"
+#include "game/meta/TimeController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupChangeNickName.h"
+#include "game/ui/account/PopupPushNotification.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -51,4 +53,23 @@ TEST_F(MenuTest, NamesHaveLettersAndDigitsOnly) {
     EXPECT_EQ(settings.nickName.Get(), before);
   }
   EXPECT_FALSE(settings.isChangeNameFirstTime);
+}
+
+TEST_F(MenuTest, WhoWantsNoNoticesGetsNoneAtNightEither) {
+  const auto& settings = GetPlayerModel<SettingModel>();
+  ASSERT_TRUE(
+      world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap tgNotice\n"
+                 "until PopupPushNotification\nwait 0.5"));
+  DateTime today = TimeController::UtcNow().UtcToLocal();
+  EXPECT_TRUE(world.Play(fmt::format("expect txtMessage As of {}-{:02}-{:02}, Keepwarden may not send you notices.",
+                                     today.Parts().year, today.Parts().month, today.Parts().day)));
+  EXPECT_FALSE(settings.notice.Get());
+  EXPECT_FALSE(settings.noticeNight.Get());
+  ASSERT_TRUE(world.Play("tap btnOk\nwait 0.5\ntap tgNoticeNight\nwait 0.5"));
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupPushNotification>()) << "one for both, and night is locked";
+  EXPECT_FALSE(settings.noticeNight.Get());
+  ASSERT_TRUE(
+      world.Play("tap tgNotice\nuntil PopupPushNotification\nwait 0.5\ntap btnOk\nwait 0.5\n"
+                 "tap tgNoticeNight\nuntil PopupPushNotification"));
+  EXPECT_TRUE(settings.noticeNight.Get());
 }
