@@ -4,9 +4,11 @@
 #include "game/app/AssetManager.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/map/ContentBattleEvent.h"
 
 void BattleEndPopup::OnStart() {
   BasePopup::OnStart();
@@ -20,6 +22,12 @@ void BattleEndPopup::OnClosePopup(bool isRunAnim) {
 }
 
 void BattleEndPopup::GoHome() {
+  const PartType mode = GameController::partType();
+  if (mode == PartType::event_normal || mode == PartType::event_frozen) {
+    const int location = GameController::location();
+    ContentBattleEvent::returnMode = mode;
+    ContentBattleEvent::returnLocation = StageController::IsStageStarClearedEvent(mode, location) ? -1 : location;
+  }
   GameController::ExitGameMode();
   LoadScene("4-menu");
 }

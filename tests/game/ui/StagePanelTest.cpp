@@ -73,7 +73,7 @@ TEST_F(StagePanel, EventsHaveNeitherSweepNorNeighbours) {
   StageController::SetLocation(story, 201001);
   const int next = StageController::GetStages(PartType::event_normal)[1];
   StageController::SetLocation(PartType::event_normal, next);
-  Says("tap btnEventNormal\nwait 0.3\nexpect localizedStage Stage 2");
+  Says("tap btnEventNormal\nwait 0.3\ntap ItemStageEvent[1]/btnStage\nwait 0.3\nexpect localizedStage Stage 2");
   for (const char* absent : {"btnSweep", "btnNextStage", "btnPreviousStage"})
     EXPECT_FALSE(World::Root(Lifetime::scene).FindBelow(absent)->IsShown()) << absent;
 }

@@ -73,7 +73,7 @@ void ItemChapterAchievementPresenter::Setup(PartType partType, int part, int cha
     sldStarProgress->SetValueSilently(static_cast<float>(stars) / static_cast<float>(most));
     const bool canClaim = ChapterFeats::CanClaim(partType, part, chapter);
     btnClaimAll->object().SetActive(canClaim);
-    btnGo->object().SetActive(!canClaim);
+    btnGo->object().SetActive(!canClaim && partType == story);  // events show it beside their chapter
   });
   StageController::GetLocation(partType).Subscribe(disposables_, [=, this] {
     const int first = StageController::GetFirstLocation(partType, part, chapter);

@@ -94,35 +94,14 @@ void ChapterMap::PlaceBoss(const ItemStageStory& stage) {
 
 std::vector<Ref<ItemDotLinePath>> ChapterMap::LayPath(const ItemStageStory& from, const ItemStageStory& to,
                                                       bool isNew) {
-  const Vec2 begin = from.DotPosition(), end = to.DotPosition();
   std::vector<Ref<ItemDotLinePath>> path;
-  for (Vec2 point : GetLinePath(begin, end)) {
-    if (StaticUtils::IsPointInsideOval(begin, to.colliderWall, point) ||
-        StaticUtils::IsPointInsideOval(end, to.colliderWall, point))
-      continue;
+  for (Vec2 point : path_.Dots(from, to)) {
     Object& dot = dots_.Take(itemDotLinePath, *parentDot, dotCount_++);
     dot.SetPosition(point);
     dot.SetActive(true);
     path.emplace_back(dot.Get<ItemDotLinePath>())->Setup(story, to.Location(), isNew);
   }
   return path;
-}
-
-std::vector<Vec2> ChapterMap::Curve(Vec2 from, Vec2 to) const {
-  const float side = (from.y > to.y) == (from.x > to.x) ? -1.f : 1.f;
-  const Vec2 swing{side * Distance(from, to) * percentCurve, 0};
-  return {from, (from + to) / 2 + swing, to};
-}
-
-std::vector<Vec2> ChapterMap::GetLinePath(Vec2 from, Vec2 to) const {
-  const std::vector<Vec2> curve = Curve(from, to);
-  std::vector<Vec2> points;
-  for (int i = 0; i < accuracyLineCount; ++i) {
-    const Vec2 point =
-        StaticUtils::BezierInterpolate(static_cast<float>(i) / static_cast<float>(accuracyLineCount), curve);
-    if (points.empty() || Distance(points.back(), point) > distanceBetweenDot) points.push_back(point);
-  }
-  return points;
 }
 
 // The character
@@ -150,7 +129,7 @@ Task<> ChapterMap::DoNewStage(NewStage news) {
 }
 
 void ChapterMap::Walk(const ItemStageStory& from, ItemStageStory& to) {
-  const std::vector<Vec2> curve = Curve(PlaceOfCharacter(from), PlaceOfCharacter(to));
+  const std::vector<Vec2> curve = path_.Curve(PlaceOfCharacter(from), PlaceOfCharacter(to));
   characterGraphic->mirrored = curve.back().x < curve.front().x;
   characterGraphic->Play("move", true);
   Animate(

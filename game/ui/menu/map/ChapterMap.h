@@ -4,14 +4,14 @@
 #include "engine/core/Task.h"
 #include "game/ui/menu/ReusedCopies.h"
 #include "game/ui/menu/map/ItemStageStory.h"
+#include "game/ui/menu/map/MapPath.h"
 #include "game/ui/widgets/MyDragHandler.h"
 
 /// A chapter of the story as a picture: its stages, the dotted path between them, and the player's first unit at the
 /// next one. Places are those on the picture, whatever the zoom.
 class ChapterMap : public Component {
   FIELDS(Component, imgBackgroundMap, rtMapScreen, dragParent, myMapDragHandler, parentDot, parentMap, characterGraphic,
-         itemStage, itemDotLinePath, itemGraphicStage, mapData, durationEffectZoom, accuracyLineCount,
-         distanceBetweenDot, percentCurve, dotAppearPerSecond)
+         itemStage, itemDotLinePath, itemGraphicStage, mapData, durationEffectZoom, dotAppearPerSecond)
   /// Of several calls the last one wins.
   void Show(int part, int chapter);
   void UpdateMapZoom(MapZoomType type);
@@ -30,9 +30,6 @@ class ChapterMap : public Component {
   Asset<ScriptablePathChapterMap> mapData;
 
   double durationEffectZoom = 0.3;  // seconds
-  int accuracyLineCount = 100;      // samples of each piece of the path
-  float distanceBetweenDot = 30;
-  float percentCurve = 0.376f;  // how far it swings out, as a share of its length
   double dotAppearPerSecond = 0.33;
 
  private:
@@ -44,13 +41,12 @@ class ChapterMap : public Component {
   ItemStageStory& PlaceStage(int chapter, int index, int location);
   void PlaceBoss(const ItemStageStory& stage);
   std::vector<Ref<ItemDotLinePath>> LayPath(const ItemStageStory& from, const ItemStageStory& to, bool isNew);
-  std::vector<Vec2> GetLinePath(Vec2 from, Vec2 to) const;
-  std::vector<Vec2> Curve(Vec2 from, Vec2 to) const;
 
   void StandAt(const ItemStageStory* stage);
   Task<> DoNewStage(NewStage news);
   void Walk(const ItemStageStory& from, ItemStageStory& to);
 
+  MapPath path_;
   CopiesByNumber stages_, dots_;
   CopiesByKey bosses_;
   Latest build_;

@@ -46,6 +46,7 @@ void ContentBattleStoryMode::OnStart() {
   menu.selectedContentTypeRx().Subscribe(subs, [this] { CloseAllContent(); });
   if (MenuController::locationClearedStoryMode != 0 && !TutorialController::InTutorial())
     OpenSelectStage(MenuController::locationClearedStoryMode, story);
+  ReturnToEvent();
   MoveToTabSuggestion();
 }
 
@@ -68,9 +69,8 @@ void ContentBattleStoryMode::BindButtons() {
   redDotTreasure->Set(badges.treasureBuffState);
   btnInfiniteMode->onClick.Subscribe(subs, [this] { contentInfinite->OpenContent(); });
   btnEndlessMode->onClick.Subscribe(subs, [this] { contentEndless->OpenContent(); });
-  for (auto [button, mode] :
-       {std::pair(btnEventFrozen, PartType::event_frozen), {btnEventNormal, PartType::event_normal}})
-    button->onClick.Subscribe(subs, [this, mode] { OpenSelectStage(StageController::GetLocationValue(mode), mode); });
+  btnEventFrozen->onClick.Subscribe(subs, [this] { contentEventFrozen->OpenContent(); });
+  btnEventNormal->onClick.Subscribe(subs, [this] { contentEventNormal->OpenContent(); });
 }
 
 void ContentBattleStoryMode::ShowChapter(int part, int chapter) {
@@ -112,12 +112,22 @@ void ContentBattleStoryMode::OpenSelectStage(int location, PartType partType) {
   contentSelectStage->Setup(location, partType);
 }
 
+void ContentBattleStoryMode::ReturnToEvent() {
+  const PartType mode = std::exchange(ContentBattleEvent::returnMode, PartType::undefined);
+  if (mode == PartType::undefined) return;
+  (mode == PartType::event_frozen ? contentEventFrozen : contentEventNormal)->OpenContent();
+  const int location = std::exchange(ContentBattleEvent::returnLocation, -1);
+  if (location != -1) OpenSelectStage(location, mode);
+}
+
 void ContentBattleStoryMode::CloseAllContent() {
   contentStoryModePresenter->CloseContent();
   stageList->CloseContent();
   contentSelectStage->CloseContent();
   contentInfinite->CloseContent();
   contentEndless->CloseContent();
+  contentEventFrozen->CloseContent();
+  contentEventNormal->CloseContent();
   contentFeats->CloseContent();
 }
 

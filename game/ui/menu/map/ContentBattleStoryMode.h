@@ -5,6 +5,7 @@
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 #include "game/ui/menu/map/ChapterMap.h"
 #include "game/ui/menu/map/ContentBattleBase.h"
+#include "game/ui/menu/map/ContentBattleEvent.h"
 #include "game/ui/menu/map/ContentStoryModePresenter.h"
 #include "game/ui/menu/runs/ContentBattleEndlessMode.h"
 #include "game/ui/menu/runs/ContentBattleInfiniteMode.h"
@@ -15,7 +16,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, txtCollected, sliderCollected, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
          btnEventNormal, btnZoom, contentStoryModePresenter, stageList, contentSelectStage, contentInfinite,
-         contentEndless, redDotTreasure, contentFeats, redDotFeats)
+         contentEndless, contentEventFrozen, contentEventNormal, redDotTreasure, contentFeats, redDotFeats)
   // It isn't one of the panels that the back key closes.
   void OnShow() override;
   void OnHide() override { navigation_.Clear(); }
@@ -40,6 +41,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ContentSelectStagePresenter> contentSelectStage;
   Ref<ContentBattleInfiniteMode> contentInfinite;
   Ref<ContentBattleEndlessMode> contentEndless;
+  Ref<ContentBattleEvent> contentEventFrozen, contentEventNormal;
   Ref<ContentAchievementAndTreasurePresenter> contentFeats;
   Ref<RedDotPresenter> redDotFeats, redDotTreasure;
 
@@ -50,6 +52,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   void GoToPreviousChapter() const;
   void ToggleZoom() const;
   void OpenSelectStage(int location, PartType partType);
+  void ReturnToEvent();
   void CloseAllContent();
   void OnTooltipNavigate(TooltipShortcutType type);
   static void MoveToTabSuggestion();

@@ -1,7 +1,11 @@
 #include "game/ui/menu/map/ItemStage.h"
 
 #include "game/app/AssetManager.h"
+#include "game/app/PopupManager.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
+#include "game/ui/rewards/PopupBoxSelection.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
 
 COMPONENT(ItemGraphicStage);
 COMPONENT(ItemDotLinePath);
@@ -12,6 +16,28 @@ void ItemStage::Setup(int newLocation) {
 }
 
 Vec2 ItemStage::DotPosition() const { return object().ToParent() * tfDot->Position(); }
+
+Task<> ItemStage::ClaimChest(PartType mode, Ref<Button> button) {
+  const int location = Location();
+  const StageController::StageEntry* stage = StageController::GetChapterAttribute(mode, location);
+  const auto& bonus = stage->stageAchievesBonus;
+  const int stars = bonus.achieve_additional_reward_star_count;
+  if (stars < 1 || StageController::GetTotalStarCollectedInStage(mode, location) < stars ||
+      StageController::IsStageBonusAchievementClaimed(mode, location))
+    co_return;
+  BusyGuard busy{button};
+  const std::string& item = bonus.achieve_additional_reward_item_ref;
+  if (bonus.achieve_additional_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box) {
+    auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
+    popup->Setup({RandomBoxLocationType::stage_bonus_reward, mode, location, item});
+    co_return;
+  }
+  RewardController::Reward(item, bonus.achieve_additional_reward_item_count);
+  StageController::SaveStageBonusReward(mode, location, 0, true);
+  RewardController::Save();
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(item, bonus.achieve_additional_reward_item_count);
+}
 
 void ItemGraphicStage::Setup(const std::string& resource_character, Object& parent) {
   if (!skelGraphic->skeleton)

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/core/Task.h"
 #include "engine/skeleton/SkeletonView.h"
 #include "engine/ui/Widgets.h"
 #include "game/data/Enums.h"
@@ -22,6 +23,9 @@ class ItemStage : public Component {
   Ref<Object> parentBossAnim;  // where a boss stands
 
  protected:
+  /// What the stage gives for its stars, once. Nothing happens while they are missing.
+  Task<> ClaimChest(PartType mode, Ref<Button> button);
+
   Subscriptions disposable;
 
  private:

@@ -1,17 +1,13 @@
 #include "game/ui/menu/map/ItemStageStory.h"
 
 #include "game/app/BannerController.h"
-#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/RandomBoxConfig.h"
-#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
 #include "game/meta/TreasureController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
-#include "game/ui/rewards/PopupBoxSelection.h"
-#include "game/ui/rewards/PopupReceiveReward.h"
 
 COMPONENT(ItemStageStory);
 
@@ -55,7 +51,7 @@ void ItemStageStory::Setup(int newLocation) {
   if (!parentBonusReward->IsActive()) return;
   const auto& taken = StageController::GetStageBonusReward(story, newLocation);
   taken.Subscribe(disposable, [this, stage] { ShowChest(stage->stageAchievesBonus); });
-  btnEarnReward->onClick.Subscribe(disposable, [this] { ClaimChest().Detach(); });
+  btnEarnReward->onClick.Subscribe(disposable, [this] { ClaimChest(story, btnEarnReward).Detach(); });
 }
 
 void ItemStageStory::Open() const {
@@ -102,26 +98,4 @@ void ItemStageStory::ShowChest(const Bonus& bonus) {
   const bool isGrey = (isEmpty && found == 0) || !hasStars || !StageController::IsUnlockedLocation(story, Location());
   grayscaleTreasure->SetGrayscale(isGrey ? 1 : 0);
   objLockEarnReward->SetActive(hasStars && !isEmpty);
-}
-
-Task<> ItemStageStory::ClaimChest() {
-  const int location = Location();
-  const StageController::StageEntry* stage = StageController::GetChapterAttribute(story, location);
-  const Bonus& bonus = stage->stageAchievesBonus;
-  const int stars = bonus.achieve_additional_reward_star_count;
-  if (stars < 1 || StageController::GetTotalStarCollectedInStage(story, location) < stars ||
-      StageController::IsStageBonusAchievementClaimed(story, location))
-    co_return;
-  BusyGuard busy{btnEarnReward};
-  const std::string& item = bonus.achieve_additional_reward_item_ref;
-  if (bonus.achieve_additional_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box) {
-    auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
-    popup->Setup({RandomBoxLocationType::stage_bonus_reward, story, location, item});
-    co_return;
-  }
-  RewardController::Reward(item, bonus.achieve_additional_reward_item_count);
-  StageController::SaveStageBonusReward(story, location, 0, true);
-  RewardController::Save();
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(item, bonus.achieve_additional_reward_item_count);
 }

@@ -35,5 +35,4 @@ class ItemStageStory : public ItemStage {
   void ShowProgress(int next);
   void ShowStars();
   void ShowChest(const Bonus& bonus);
-  Task<> ClaimChest();
 };

@@ -1,0 +1,110 @@
+#include "game/ui/menu/map/ContentBattleEvent.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "game/app/AssetManager.h"
+#include "game/app/StringHelper.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ContentsOpenTimeConfig.h"
+#include "game/data/StagePartConfig.h"
+#include "game/meta/StageController.h"
+#include "game/meta/StageUtils.h"
+#include "game/meta/TimeController.h"
+
+COMPONENT(ContentBattleEvent);
+
+namespace {
+
+Rx<int> selectedChapterFrozen{1}, selectedChapterNormal{1};
+
+[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
+                                           selectedChapterFrozen = 1;
+                                           selectedChapterNormal = 1;
+                                           ContentBattleEvent::returnMode = PartType::undefined;
+                                           ContentBattleEvent::returnLocation = -1;
+                                         }),
+                                         true);
+
+int PartOf(PartType mode) { return StageUtils::GetPart(StageController::GetLocationValue(mode)); }
+
+}  // namespace
+
+Rx<int>& ContentBattleEvent::SelectedChapter(PartType mode) {
+  return mode == PartType::event_frozen ? selectedChapterFrozen : selectedChapterNormal;
+}
+
+void ContentBattleEvent::OnStart() {
+  ContentBattleBase::OnStart();
+  for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { CloseContent(); });
+  ShowTime();
+  Interval(subs, 1, [this] { ShowTime(); });
+  const int part = PartOf(mode);
+  const auto& row = *GetConfig<StagePartConfig>().GetConfigByPart(mode, part);
+  for (int chapter = StageController::MinChapter(row); chapter <= StageController::MaxChapter(row); ++chapter)
+    Instantiate<TabChapterEvent>(templateTabChapter, *parentTabChapter).Setup(chapter, SelectedChapter(mode));
+  SelectedChapter(mode).Subscribe(subs, [this](int chapter) { build_.Start([=, this] { return Build(chapter); }); });
+  StageController::GetNotifyChangedStar(mode, part).Subscribe(subs, [this] { ShowStars(); });
+}
+
+// The map
+
+Task<> ContentBattleEvent::Build(int chapter) {
+  const int part = PartOf(mode), land = mapChapter + chapter - 1;
+  imgBackgroundMap->SetPicture(AssetManager::instance->LoadSpriteBackgroundMapChapter(mapPart, land));
+  chapterAchievement->Setup(mode, part, chapter);
+  stages_.HideAll();
+  dots_.HideAll();
+  dotCount_ = 0;
+  std::vector<Ref<ItemStageEvent>> stages;
+  for (int location : StageController::GetStages(mode, part, chapter)) {
+    const int index = static_cast<int>(stages.size());
+    Object& node = stages_.Take(templateStage, *parentStage, index);
+    node.SetPosition(mapData->GetLocalPositionStage(land, index));
+    node.SetActive(true);
+    stages.emplace_back(node.Get<ItemStageEvent>())->SetupEvent(mode, location);
+  }
+  co_await Frames(1);  // sizes and places are known by then
+  FitMap();
+  for (size_t i = 1; i < stages.size(); ++i) LayPath(*stages[i - 1], *stages[i]);
+}
+
+void ContentBattleEvent::LayPath(const ItemStageEvent& from, const ItemStageEvent& to) {
+  constexpr int stagesOfAPath = 5;
+  if (StageUtils::GetStage(from.Location()) % stagesOfAPath == 0) return;
+  for (Vec2 point : path_.Dots(from, to)) {
+    Object& dot = dots_.Take(itemDot, *parentDot, dotCount_++);
+    dot.SetPosition(point);
+    dot.SetActive(true);
+    dot.Get<ItemDotLinePath>()->Setup(mode, to.Location(), false);
+  }
+}
+
+void ContentBattleEvent::FitMap() {
+  const Vec2 screen = rtMapScreen->Size(), map = imgBackgroundMap->object().Size();
+  const float scale = std::max(1.f, screen.y / map.y);
+  dragParent->SetScale(scale);
+  myMapDragHandler->InitLimitScreen((map * scale - screen) / 2);
+  myMapDragHandler->UpdateLimitPos();
+}
+
+// Around it
+
+void ContentBattleEvent::ShowStars() {
+  const int part = PartOf(mode);
+  const int stars = StageController::GetTotalStarCollected(mode, part), all = StageController::GetMaxStar(mode, part);
+  txtStars->SetText(fmt::format("{} / {}", stars, all));
+  sldStarProgress->SetValueSilently(static_cast<float>(stars) / static_cast<float>(std::max(all, 1)));
+}
+
+void ContentBattleEvent::ShowTime() {
+  const auto* part = GetConfig<StagePartConfig>().GetConfigByPart(mode, PartOf(mode));
+  const auto* times = GetConfig<ContentsOpenTimeConfig>().GetConfig(part->index_name);
+  const DateTime now = TimeController::UtcNow();
+  objTimeRemaining->SetActive(times && times->time_type != TimeType::all_time && times->IsEventHappening(now));
+  if (!objTimeRemaining->IsActive()) return;
+  const bool isOpen = times->IsOpening(now);
+  DateTime end = (isOpen ? times->endTime() : times->startTime()).ToDateTime(now);
+  if (!isOpen && end <= now) end = end.AddDays(1);
+  txtTimeRemaining->SetColor(isOpen ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
+  txtTimeRemaining->SetText(StringHelper::FormatTime(static_cast<int>(end - now)));
+}
