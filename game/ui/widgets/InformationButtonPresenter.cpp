@@ -1,7 +1,9 @@
 #include "game/ui/widgets/InformationButtonPresenter.h"
 
-#include "game/ui/menu/NotHereYet.h"
+#include "game/ui/guide/PopupInformation.h"
 
 COMPONENT(InformationButtonPresenter);
 
-void InformationButtonPresenter::OnStart() { object().Get<Button>()->onClick.Subscribe(subs, NotHereYet); }
+void InformationButtonPresenter::OnStart() {
+  object().Get<Button>()->onClick.Subscribe(subs, [this] { PopupInformation::Open(index, pageDefault).Detach(); });
+}

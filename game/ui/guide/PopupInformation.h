@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/InformationConfig.h"
+
+/// The help pages on one topic.
+class PopupInformation : public BasePopup {
+  FIELDS(BasePopup, txtTitle, btnLeft, btnRight, txtMainTitle, imgContent, contentParent, subTitlePresenter,
+         imgContentTemplate, txtContentSubTitle)
+  static Task<> Open(InformationIndexType index, int pageDefault);
+  /// A page that the topic doesn't have opens its first one.
+  void Setup(InformationIndexType index, int pageDefault);
+
+  Ref<LocalizedText> txtTitle, txtMainTitle;
+  Ref<Button> btnLeft, btnRight;
+  Ref<Image> imgContent;
+  Ref<Object> contentParent;
+  Template subTitlePresenter, imgContentTemplate, txtContentSubTitle;
+  Rx<int> pageNumRx;
+
+ private:
+  void ShowPage(const InformationConfigItem& topic, int page);
+};
