@@ -12,6 +12,11 @@ bool ContentsOpenTimeConfigItem::IsEventHappening(DateTime now) const {
 bool ContentsOpenTimeConfigItem::IsOpening(DateTime now) const {
   return IsEventHappening(now) && startTime().ToDateTime(now) <= now && now < endTime().ToDateTime(now);
 }
+int64_t ContentsOpenTimeConfigItem::TimeRemaining(DateTime now) const {
+  if (IsOpening(now)) return endTime().ToDateTime(now) - now;
+  const DateTime start = startTime().ToDateTime(now);
+  return (start > now ? start : start.AddDays(1)) - now;
+}
 
 std::vector<const ContentsOpenTimeConfigItem*> ContentsOpenTimeConfig::GetConfigs(Flag dataType) const {
   return Where([&](const Item& item) { return item.output_csv_data == dataType; });

@@ -44,4 +44,7 @@ TEST(HomebrewCronExpression, AModeIsOpenOnItsDaysAndHours) {
   EXPECT_TRUE(time.IsOpening(day.AddSeconds(10 * 3600)));
   EXPECT_FALSE(time.IsOpening(day.AddSeconds(22 * 3600)));
   EXPECT_TRUE(time.IsEventHappening(day));
+  constexpr int hour = 3600;
+  for (auto [now, left] : {std::pair(9 * hour, hour), {21 * hour + hour / 2, hour / 2}, {23 * hour, 11 * hour}})
+    EXPECT_EQ(time.TimeRemaining(day.AddSeconds(now)), left) << now;
 }

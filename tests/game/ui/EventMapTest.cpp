@@ -1,7 +1,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/ui/menu/map/ContentBattleEvent.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -46,15 +45,4 @@ TEST_P(EventMap, OnlyReachedStagesWithStarsLeftOpen) {
   Says("tap ItemStageEvent[3]/btnStage\nwait 0.3");
   EXPECT_FALSE(IsShown("contentSelectStage"));
   Says("tap ItemStageEvent[2]/btnStage\nwait 0.3\nexpect localizedStage Stage 3");
-}
-
-TEST_P(EventMap, TheMenuOpensOnTheEventAfterItsBattle) {
-  ContentBattleEvent::SelectedChapter(mode) = 2;
-  ContentBattleEvent::returnMode = mode;
-  ContentBattleEvent::returnLocation = stages[1];
-  LoadScene("4-menu");
-  world.RunFrames(2);
-  world.RunUntil([] { return UIMainGeneral::isStoryMapInitialized; }, 1);
-  Says("wait 0.3\nexpect localizedStage Stage 2");
-  EXPECT_TRUE(IsShown(mode == PartType::event_frozen ? "contentEventFrozen" : "contentEventNormal"));
 }

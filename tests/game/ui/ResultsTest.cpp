@@ -158,6 +158,23 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
   EXPECT_EQ(Purse(), before);
 }
 
+TEST_F(Results, ABattleOfAnEventLeadsBackToItsMap) {
+  for (PartType mode : {PartType::event_normal, PartType::event_frozen}) {
+    const int stage = StageController::GetFirstLocation(mode);
+    for (bool hasAllStars : {false, true}) {
+      for (int star : {0, 1, 2})
+        if (hasAllStars) StageController::SaveStageAchievementReward(mode, stage, star);
+      battle.Enter(stage, mode);
+      battle.HitTower(TeamType::team);
+      battle.world.Play("until PopupLoseStage 10\nwait 0.5\ntap btnHome\nuntil ContentBattleEvent 10\nwait 0.5");
+      const Object& menu = World::Root(Lifetime::scene);
+      EXPECT_EQ(menu.FindBelow("contentEventFrozen")->IsShown(), mode == PartType::event_frozen);
+      EXPECT_EQ(menu.FindBelow("contentEventNormal")->IsShown(), mode == PartType::event_normal);
+      EXPECT_EQ(menu.FindBelow("contentSelectStage")->IsShown(), !hasAllStars) << "nothing is left to win there";
+    }
+  }
+}
+
 TEST_F(Results, AnExitByThePausePopupPaysNothing) {
   const auto before = Purse();
   battle.Enter(firstStage);

@@ -102,9 +102,6 @@ void ContentBattleEvent::ShowTime() {
   const DateTime now = TimeController::UtcNow();
   objTimeRemaining->SetActive(times && times->time_type != TimeType::all_time && times->IsEventHappening(now));
   if (!objTimeRemaining->IsActive()) return;
-  const bool isOpen = times->IsOpening(now);
-  DateTime end = (isOpen ? times->endTime() : times->startTime()).ToDateTime(now);
-  if (!isOpen && end <= now) end = end.AddDays(1);
-  txtTimeRemaining->SetColor(isOpen ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
-  txtTimeRemaining->SetText(StringHelper::FormatTime(static_cast<int>(end - now)));
+  txtTimeRemaining->SetColor(times->IsOpening(now) ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
+  txtTimeRemaining->SetText(StringHelper::FormatTime(static_cast<int>(times->TimeRemaining(now))));
 }
