@@ -75,4 +75,5 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   static void LogEventFirstTitle() {}
   static void LogEventTutorialIntroStage() {}
   static void LogEventTutorialEntryChapter1Stage1() {}
+  static void LogEventTutorialSkip() {}
 };

@@ -123,6 +123,12 @@ bool TutorialController::IsTutorialScript() {
   return step && step->IsCurrentStepAreScript();
 }
 
+const TutorialScriptConfigItem::Attribute* TutorialController::TryGetCurrentLine() {
+  if (!IsTutorialScript()) return nullptr;
+  const auto* lines = GetConfig<TutorialScriptConfig>().GetConfig(GetCurrentAttributeStep().script_ref);
+  return lines ? lines->GetAttribute(TryGetCurrentStep()->TryGetStepInProgress()->step) : nullptr;
+}
+
 const TutorialConfigItem::Attribute& TutorialController::GetCurrentAttributeStep() {
   return *RunningRow()->GetAttributeByStep(TryGetCurrentStep()->main.step);
 }

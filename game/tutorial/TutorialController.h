@@ -4,6 +4,7 @@
 
 #include "engine/core/Observable.h"
 #include "game/data/TutorialConfig.h"
+#include "game/data/TutorialScriptConfig.h"
 #include "game/tutorial/TutorialStep.h"
 
 struct TutorialCustomConfigItem;
@@ -57,6 +58,8 @@ inline bool InTutorial() { return static_cast<bool>(TryGetCurrentStep()); }
 inline bool IsTutorialComplete() { return !tutorialIndexRx.Get().empty() && !InTutorial(); }
 /// Lines are to be said.
 bool IsTutorialScript();
+/// The line that is to be said now; null without any.
+const TutorialScriptConfigItem::Attribute* TryGetCurrentLine();
 /// Of the current step, which there must be.
 const TutorialConfigItem::Attribute& GetCurrentAttributeStep();
 /// The one before it; null for the first.

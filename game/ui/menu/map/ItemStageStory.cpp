@@ -7,6 +7,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/StageUtils.h"
 #include "game/meta/TreasureController.h"
+#include "game/tutorial/TutorialItemPresenter.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
 COMPONENT(ItemStageStory);
@@ -45,6 +46,12 @@ void ItemStageStory::Setup(int newLocation) {
   ShowStars();
   StageController::GetLocation(story).Subscribe(disposable, [this](int next) { ShowProgress(next); });
   btnStage->onClick.Subscribe(disposable, [this] { Open(); });
+  auto& tutorialItem = *btnStage->object().Get<TutorialItemPresenter>();
+  constexpr auto firstStage = TutorialTargetNameType::button_stage_chap1_stage1;
+  if (newLocation == StageController::GetFirstLocation(story))
+    tutorialItem.AddType(firstStage);
+  else
+    tutorialItem.RemoveType(firstStage);
 
   const StageController::StageEntry* stage = StageController::GetChapterAttribute(story, newLocation);
   parentBonusReward->SetActive(stage && stage->stageAchievesBonus.CanShowIcon());

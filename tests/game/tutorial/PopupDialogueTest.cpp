@@ -1,0 +1,55 @@
+#include "engine/draw/Stage.h"
+#include "game/app/PopupManager.h"
+#include "game/tutorial/PopupDialogue.h"
+#include "game/tutorial/TutorialBoxController.h"
+#include "game/tutorial/TutorialController.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+class Dialogue : public MenuTest {
+ protected:
+  Dialogue() {
+    TutorialController::canSpeak = true;
+    EXPECT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter));
+    EXPECT_EQ(TutorialController::tutorialIndexRx.Get(), "first_stage");
+    PopupDialogue::Open();
+    world.Play("until PopupDialogue\nwait 0.5");
+  }
+  ~Dialogue() override { TutorialController::canSpeak = false; }
+
+  static TutorialTargetNameType Target() {
+    const auto* line = TutorialController::TryGetCurrentLine();
+    return line ? line->target_ui_name_type : TutorialTargetNameType::all_screen;
+  }
+  static bool IsOpen() { return static_cast<bool>(PopupManager::instance->GetPopup<PopupDialogue>()); }
+};
+
+TEST_F(Dialogue, LeadsThroughTheWidgetsIntoTheFirstStage) {
+  EXPECT_FALSE(TutorialBoxController::instance->ContainMessageBox());
+  ASSERT_TRUE(world.Play("tap btnContinue\nwait 0.5"));
+  EXPECT_EQ(Target(), TutorialTargetNameType::button_stage_chap1_stage1);
+  EXPECT_TRUE(TutorialBoxController::instance->ContainMessageBox());
+  ASSERT_TRUE(world.Play("key back\nwait 0.1\ntap btnContinue\nwait 0.1"));
+  EXPECT_EQ(Target(), TutorialTargetNameType::button_stage_chap1_stage1) << "only the widget itself goes on";
+
+  ASSERT_TRUE(world.Play("tap ItemStageStory[0]/btnStage\nwait 1"));
+  EXPECT_FALSE(IsOpen()) << "nothing to say until a second has passed";
+  EXPECT_FALSE(TutorialController::enableDialogue);
+  TutorialController::UpdateTutorialProgress(TutorialScriptOpenType::wait_time, 1);
+  PopupDialogue::Open();
+  ASSERT_TRUE(world.Play("until PopupDialogue\nwait 0.5\ntap btnStart\nwait 0.1"));
+  EXPECT_TRUE(TutorialController::IsTutorialComplete());
+  EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(Dialogue, SkippingEndsItAndFreesTheMenu) {
+  ASSERT_TRUE(world.Play("tap btnContinue\nwait 0.1\ntap btnSkip\nwait 0.5"));
+  EXPECT_TRUE(TutorialController::IsTutorialComplete());
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(CurrentScene(), "4-menu");
+  for (auto* sorting : Menu().object().Parent()->GetBelow<Sorting>()) EXPECT_LT(sorting->order, 8000);
+  EXPECT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu"));
+}
+
+}  // namespace
