@@ -9,6 +9,7 @@
 #include "game/meta/CollectionController.h"
 #include "game/ui/account/PopupSettingMenu.h"
 #include "game/ui/attendance/PopupAttendance.h"
+#include "game/ui/guide/PopupGameTip.h"
 #include "game/ui/menu/ItemMenuTabContent.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
@@ -44,7 +45,7 @@ void UIMainGeneral::OnStart() {
         .Setup(static_cast<MenuContentType>(type));
   redDotGrowthPassPresenter->Set(RedDotController::instance->growthPassState);
   redDotAttendancePresenter->Set(RedDotController::instance->attendanceState);
-  btnGametip->onClick.Subscribe(subs, NotHereYet);
+  btnGametip->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupGameTip>().Detach(); });
   btnPass->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupBattlePass>().Detach(); });
   btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });

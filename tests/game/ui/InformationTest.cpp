@@ -1,4 +1,5 @@
 #include "game/app/PopupManager.h"
+#include "game/ui/guide/PopupGameTip.h"
 #include "game/ui/guide/PopupInformation.h"
 #include "tests/game/battle/TestBattle.h"
 
@@ -13,4 +14,26 @@ TEST(Information, PagesTurnBetweenTheFirstAndTheLast) {
   EXPECT_FALSE(popup->btnRight->object().IsActive());
   EXPECT_EQ(popup->contentParent->Children().size(), 4u) << "nothing stays of the page before";
   ASSERT_TRUE(battle.world.Play("tap btnLeft\nwait 0.2\nexpect txtTitle Story 1/2"));
+}
+
+TEST(Information, EveryTabOfTheTipsHasItsPages) {
+  TestBattle battle;
+  PopupManager::instance->OpenPopup<PopupGameTip>().Detach();
+  ASSERT_TRUE(battle.world.Play("until PopupGameTip\nwait 0.5"));
+  auto popup = PopupManager::instance->GetPopup<PopupGameTip>();
+  size_t pages = 0;
+  for (int tab = 0; tab < 8; ++tab) {
+    popup->tabPresenter->indexRx = tab;
+    ASSERT_TRUE(battle.world.Play("wait 0.2"));
+    EXPECT_EQ(PopupGameTip::gameTipSubTabTypeRx.Get(), GameTipSubTabType::main);
+    const size_t count = popup->parentSubTab->Children().size();
+    pages += count;
+    for (size_t i = 0; i < count; ++i) {
+      ASSERT_TRUE(battle.world.Play(fmt::format("tap ItemSubTabGameTipPresenter[{}]\nwait 0.1", i)));
+      EXPECT_EQ(popup->parentMainTab->Children().size(), 1u) << "tab " << tab << ", page " << i;
+    }
+  }
+  EXPECT_EQ(pages, 41u);
+  ASSERT_TRUE(battle.world.Play("tap ItemSubTabGameTipPresenter[2]\nwait 0.2"));
+  EXPECT_EQ(PopupGameTip::gameTipSubTabTypeRx.Get(), GameTipSubTabType::main) << "a second press goes back";
 }

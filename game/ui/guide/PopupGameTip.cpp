@@ -1,0 +1,54 @@
+#include "game/ui/guide/PopupGameTip.h"
+
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+
+COMPONENT(ItemSubTabGameTipPresenter);
+COMPONENT(PopupGameTip);
+
+namespace {
+
+/// The last page of each tab; the next tab goes on behind it.
+constexpr GameTipSubTabType lastPages[] = {
+    GameTipSubTabType::deck_add_more_deck,   GameTipSubTabType::unit_attribute,      GameTipSubTabType::class_cannon,
+    GameTipSubTabType::tower_upgrade,        GameTipSubTabType::battle_booster,      GameTipSubTabType::reward_treasure,
+    GameTipSubTabType::summon_normal_summon, GameTipSubTabType::endless_monster_boss};
+
+}  // namespace
+
+void ItemSubTabGameTipPresenter::Setup(GameTipSubTabType type) {
+  for (Ref<LocalizedText> text : txtContents) text->SetKey(LocalizedHelper::GetKeySubTabGameTip(type));
+  auto& chosen = PopupGameTip::gameTipSubTabTypeRx;
+  chosen.Subscribe(subs, [this, type](GameTipSubTabType now) { objSelected->SetActive(now == type); });
+  btnSelect->onClick.Subscribe(subs, [type] { chosen = chosen.Get() == type ? GameTipSubTabType::main : type; });
+}
+
+void PopupGameTip::OnStart() {
+  BasePopup::OnStart();
+  gameTipSubTabTypeRx = GameTipSubTabType::main;
+  tabPresenter->indexRx.Subscribe(subs, [this](int index) { ShowTab(static_cast<GameTipTabType>(index)); });
+  gameTipSubTabTypeRx.Subscribe(subs, [this] { LoadContent().Detach(); });
+}
+
+void PopupGameTip::ShowTab(GameTipTabType type) {
+  gameTipTabTypeRx = type;
+  parentSubTab->DestroyChildren();
+  const auto tab = static_cast<size_t>(type);
+  const int first = tab == 0 ? 1 : static_cast<int>(lastPages[tab - 1]) + 1;
+  for (int page = first; page <= static_cast<int>(lastPages[tab]); ++page)
+    Instantiate<ItemSubTabGameTipPresenter>(itemSubTabTemplate, *parentSubTab)
+        .Setup(static_cast<GameTipSubTabType>(page));
+  if (gameTipSubTabTypeRx.Get() == GameTipSubTabType::main) return LoadContent().Detach();
+  gameTipSubTabTypeRx = GameTipSubTabType::main;
+}
+
+Task<> PopupGameTip::LoadContent() {
+  const GameTipTabType tab = gameTipTabTypeRx.Get();
+  const GameTipSubTabType page = gameTipSubTabTypeRx.Get();
+  auto assets = AssetManager::instance;
+  const Template content = page == GameTipSubTabType::main ? co_await assets->LoadMainContentGameTip(tab)
+                                                           : co_await assets->LoadSubContentGameTip(page);
+  if (tab != gameTipTabTypeRx.Get() || page != gameTipSubTabTypeRx.Get()) co_return;  // another was chosen meanwhile
+  parentMainTab->DestroyChildren();
+  if (content) Instantiate(content, *parentMainTab);
+}
