@@ -52,4 +52,23 @@ TEST_F(Dialogue, SkippingEndsItAndFreesTheMenu) {
   EXPECT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu"));
 }
 
+TEST_F(MenuTest, WhatThePlayerOnlyLooksAtIsntPressed) {
+  using namespace TutorialController;
+  canSpeak = true;
+  int pressed = 0;
+  Object& widget = world.Make(R"(<button name="won" size="200 100"><TutorialItemPresenter btnHighlight="."
+      types="starpiece_reward_icon button_clear_page_home"/></button>)");
+  widget.Get<Button>()->onClick.Subscribe(subs, [&] { ++pressed; });
+  EXPECT_TRUE(TrySetupTutorial(TutorialOpenContentType::stage_clear_screen, 101001));
+  UpdateTutorialProgress(TutorialScriptOpenType::clear_stage, 101001);
+  PopupDialogue::Open();
+  ASSERT_TRUE(world.Play("until PopupDialogue\nwait 0.5\ntap won/btnHighlight\nwait 0.1"));
+  EXPECT_EQ(pressed, 0);
+  EXPECT_EQ(TryGetCurrentLine()->target_ui_name_type, TutorialTargetNameType::button_clear_page_home);
+  ASSERT_TRUE(world.Play("tap won\nwait 0.1"));
+  EXPECT_EQ(pressed, 1);
+  EXPECT_FALSE(IsTutorialScript());
+  canSpeak = false;
+}
+
 }  // namespace
