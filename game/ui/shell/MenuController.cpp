@@ -12,6 +12,7 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/tutorial/TutorialController.h"
+#include "game/ui/guide/PopupNotificationContent.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/UIMainGeneral.h"
 
@@ -49,6 +50,8 @@ void MenuController::OnStart() {
   const auto& stats = GetConfig<TowerBaseLevelConfig>();
   if (stats.size() > 0) selectedStatTowerIndexRx = stats.begin()->index_name;
   Bound(subs, BeginTutorial());
+  ContentController::GetObservableNotification().Subscribe(
+      subs, [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
 }
 
 Task<> MenuController::BeginTutorial() {

@@ -17,6 +17,7 @@ TestBattle::TestBattle() {
   EveryFrame(picks, [](float) { PickFirstCard(); });
   StartGame();
   RunUntil([] { return CurrentScene() == "4-menu"; });
+  player.KnowsTheNews();
 }
 
 void TestBattle::GoToMenu() {

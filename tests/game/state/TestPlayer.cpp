@@ -3,6 +3,10 @@
 #include <unistd.h>
 
 #include "engine/base/Files.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ContentConfig.h"
+#include "game/state/MissionModel.h"
+#include "game/state/PlayerModelManager.h"
 
 namespace fs = std::filesystem;
 
@@ -30,4 +34,9 @@ PlayerModelManager& TestPlayer::Start() {
   PlayerModelManager& manager = NewManager();
   manager.LoadAllModels();
   return manager;
+}
+
+void TestPlayer::KnowsTheNews() {
+  for (const auto& row : GetConfig<ContentConfig>())
+    GetPlayerModel<NotificationModel>().AddContentNotified(EnumName(row.index));
 }

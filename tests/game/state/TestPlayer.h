@@ -14,6 +14,8 @@ class TestPlayer {
   /// As at the start of the program, again and again: what was in memory is gone, the files are there.
   PlayerModelManager& Start();
   PlayerModelManager& NewManager();
+  /// He was told of all features: nothing new comes between him and the menu.
+  void KnowsTheNews();
   /// Below the folder of saves.
   std::filesystem::path File(const std::string& name) const { return folder_ / "PlayerModels" / name; }
 

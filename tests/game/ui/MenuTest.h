@@ -16,6 +16,7 @@ class MenuTest : public testing::Test {
     world.RunUntil([] { return MenuController::instance && CurrentScene() == "4-menu"; }, 5);
     world.RunUntil([] { return UIMainGeneral::isStoryMapInitialized; }, 1);
     world.RunFrames(1);
+    player.KnowsTheNews();
   }
 
   static MenuController& Menu() { return *MenuController::instance; }

@@ -1,0 +1,64 @@
+#include "game/ui/guide/PopupNotificationContent.h"
+
+#include "engine/core/Tween.h"
+#include "game/app/AssetManager.h"
+#include "game/app/PopupManager.h"
+#include "game/app/RichTextHelper.h"
+#include "game/data/ContentConfig.h"
+#include "game/data/ContentTypeExtensions.h"
+#include "game/meta/TreasureController.h"
+#include "game/ui/menu/ContentController.h"
+
+COMPONENT(PopupNotificationContent);
+
+std::vector<PopupNotificationContent::NotificationData> PopupNotificationContent::TakeNews() {
+  std::vector<NotificationData> news;
+  for (const auto* row : ContentController::GetNotificationAvailables()) {
+    news.push_back({ContentIndexExt::ToNotificationType(row->index), ""});
+    ContentController::SetContentNotification(row->index);
+  }
+  for (int set : TreasureController::buffsCollected().Get()) {
+    news.push_back(
+        {NotificationType::treasure_buff_item_unlocked, TreasureController::GetBuffAttribute(set)->tooltip_text});
+    ContentController::SetContentNotification(fmt::format("{}", set));
+  }
+  TreasureController::ClearNotificationTreasure();
+  return news;
+}
+
+Task<> PopupNotificationContent::TellWhatIsNew() {
+  if (ContentController::GetNotificationAvailables().empty() && TreasureController::buffsCollected().Get().empty())
+    co_return;
+  co_await PopupManager::instance->OpenPopup<PopupNotificationContent>();
+}
+
+void PopupNotificationContent::OnStart() {
+  BasePopup::OnStart();
+  newContents_ = TakeNews();
+  if (newContents_.empty()) return ClosePopup();  // another one was faster
+  btnNext->onClick.Subscribe(subs, [this] {
+    if (newContents_.size() < 2) return;
+    newContents_.pop_back();
+    ShowLast();
+  });
+  ShowLast();
+}
+
+void PopupNotificationContent::ShowLast() {
+  shown_.Clear();
+  const auto& [type, keyDesc] = newContents_.back();
+  const bool hasSign = NotificationTypeExt::IsContent(type);
+  lockGraphic->object().SetActive(!hasSign);
+  iconContent->object().SetActive(hasSign);
+  if (hasSign)
+    iconContent->SetPicture(
+        AssetManager::instance->LoadSpriteIconMenu(NotificationTypeExt::ToMenuContentType(type), true));
+  Object& sign = (hasSign ? iconContent : lockGraphic)->object();
+  KillTweens(sign);
+  TweenScale(sign, {1, 1}, 0.4).SetEase(Ease::outBack).From(0.3f);
+  localizedContent->SetKey("name_text_mode_unlock_" + EnumName(type));
+  RichTextHelper::SubscribeWaveText(shown_, localizedContent->label(), 0.05f, 1);
+  localizedDesc->object().SetActive(!keyDesc.empty());
+  if (!keyDesc.empty()) localizedDesc->SetKey(keyDesc);
+  btnNext->object().SetActive(newContents_.size() > 1);
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+
+/// Tells of features that have just opened and of sets of treasures that have just been completed, one after another.
+class PopupNotificationContent : public BasePopup {
+  FIELDS(BasePopup, lockGraphic, iconContent, localizedContent, localizedDesc, btnNext)
+  void OnStart() override;
+
+  /// Opens it when there is something to tell, and remembers that the player knows it.
+  static Task<> TellWhatIsNew();
+
+  Ref<Image> lockGraphic;  // for what has no sign of its own in the menu
+  Ref<Image> iconContent;
+  Ref<LocalizedText> localizedContent, localizedDesc;
+  Ref<Button> btnNext;
+
+ private:
+  struct NotificationData {
+    NotificationType type;
+    std::string keyDesc;
+  };
+  static std::vector<NotificationData> TakeNews();
+  void ShowLast();
+  std::vector<NotificationData> newContents_;
+  Subscriptions shown_;
+};
