@@ -1,5 +1,6 @@
 #include "engine/draw/Stage.h"
 #include "game/app/PopupManager.h"
+#include "game/battle/flow/GameController.h"
 #include "game/tutorial/PopupDialogue.h"
 #include "game/tutorial/TutorialBoxController.h"
 #include "game/tutorial/TutorialController.h"
@@ -68,6 +69,31 @@ TEST_F(MenuTest, WhatThePlayerOnlyLooksAtIsntPressed) {
   ASSERT_TRUE(world.Play("tap won\nwait 0.1"));
   EXPECT_EQ(pressed, 1);
   EXPECT_FALSE(IsTutorialScript());
+  canSpeak = false;
+}
+
+TEST(BattleDialogue, HoldsTheBattleAndSkippingLeavesIt) {
+  using namespace TutorialController;
+  canSpeak = true;
+  TestPlayer player;
+  TestWorld& world = player.world;
+  StartGame();
+  world.RunUntil([] { return CurrentScene() == "9-tutorial-battle-scene" && GameController::instance; });
+  world.RunSeconds(3);
+  const auto& paused = GameController::instance->isGamePausedRx();
+  EXPECT_FALSE(paused.Get());
+  UpdateTutorialProgress(TutorialScriptOpenType::wait_time, 2);
+  PopupDialogue::Open();
+  ASSERT_TRUE(world.Play("until PopupDialogue\nwait 0.5"));
+  EXPECT_TRUE(paused.Get());
+  ASSERT_TRUE(world.Play("tap btnContinue\nwait 0.1\ntap btnContinue\nwait 0.1"));
+  EXPECT_FALSE(paused.Get()) << "all is said for now";
+
+  UpdateTutorialProgress(TutorialScriptOpenType::unit_production_enable, 1);
+  PopupDialogue::Open();
+  ASSERT_TRUE(world.Play("until PopupDialogue\nwait 0.5\ntap btnSkip"));
+  EXPECT_TRUE(world.RunUntil([] { return CurrentScene() == "4-menu"; }));
+  EXPECT_FALSE(InTutorial());
   canSpeak = false;
 }
 
