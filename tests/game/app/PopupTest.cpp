@@ -42,7 +42,7 @@ class PopupTest : public testing::Test {
     for (const char* name : {"PopupNote", "PopupLetter", "PopupNotice"})
       content.Write(fmt::format("templates/popups/{}.xml", name), fmt::format(R"(
         <node size="fill"><{} animType="scale"/>
-          <node name="content" size="800 600"><button name="btnClose lCloseBtn" y="200" size="100 100"/></node>
+          <node name="content" size="800 600"><button name="btnClose lCloseBtn" y="200" size="100 100" sound=""/></node>
         </node>)",
                                                                               name));
     content.Write("scenes/next.xml", "<scene/>");
