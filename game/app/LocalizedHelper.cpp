@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
 #include "game/data/ShopConfig.h"
 
 namespace {
@@ -95,6 +97,10 @@ std::string GetKeyNotEnoughResource(ItemType itemType) { return KeyOf("uitext_no
 std::string GetKeyNotEnoughResource(ItemType itemType, CurrencyType type) {
   std::string key = GetKeyNotEnoughResource(itemType);
   return itemType == ItemType::resource ? key + "_" + EnumName(type) : key;
+}
+std::string GetKeyNotEnoughResource(const std::string& item_index) {
+  return GetKeyNotEnoughResource(GetRow<ItemConfig>(item_index).item_type,
+                                 CurrencyTypeExtension::ToCurrencyType(item_index));
 }
 std::string GetKeyClassType(ClassType type) { return KeyOf("name_text_class_{}", type); }
 std::string GetKeyTooltipContent(TooltipShortcutType type) { return KeyOf("uitext_tooltip_content_{}", type); }

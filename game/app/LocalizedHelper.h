@@ -67,6 +67,8 @@ std::string GetShopTag(ShopTagType type);
 std::string GetKeyGrowthPassRequirementType(GrowthPassRequirementType type);
 std::string GetKeyNotEnoughResource(ItemType itemType);
 std::string GetKeyNotEnoughResource(ItemType itemType, CurrencyType type);
+/// By the reference of an item.
+std::string GetKeyNotEnoughResource(const std::string& item_index);
 std::string GetKeyClassType(ClassType type);
 std::string GetKeyTooltipContent(TooltipShortcutType type);
 std::string GetKeyInformationLink(LinkButtonType linkButtonType);

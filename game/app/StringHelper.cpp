@@ -61,10 +61,10 @@ std::string StringHelper::Format(std::string format, const std::vector<std::stri
   return format;
 }
 
-std::string StringHelper::FormatTime(int totalSeconds, bool getHour, bool getMinutes, bool getSeconds,
+std::string StringHelper::FormatTime(int64_t totalSeconds, bool getHour, bool getMinutes, bool getSeconds,
                                      const std::string& splitBy) {
   std::string text;
-  auto add = [&](int part) { text += (text.empty() ? "" : splitBy) + FormatNumber(part, "00"); };
+  auto add = [&](int64_t part) { text += (text.empty() ? "" : splitBy) + FormatNumber(part, "00"); };
   if (getHour) {
     add(totalSeconds / 3600);
     totalSeconds %= 3600;

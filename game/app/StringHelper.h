@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -12,7 +13,7 @@ std::string FormatRoundPreciseValue(double value, const std::string& formatStrin
 /// Replaces {0}, {1} and so on, one after the other.
 std::string Format(std::string format, const std::vector<std::string>& values);
 /// "01:02:05". Without hours the minutes count on: "62:05".
-std::string FormatTime(int totalSeconds, bool getHour = true, bool getMinutes = true, bool getSeconds = true,
+std::string FormatTime(int64_t totalSeconds, bool getHour = true, bool getMinutes = true, bool getSeconds = true,
                        const std::string& splitBy = ":");
 /// "1D 2H 0M 0S", "1M 30S".
 std::string TimeSpanToString(int64_t seconds);

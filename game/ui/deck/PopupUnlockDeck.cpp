@@ -34,10 +34,7 @@ void PopupUnlockDeck::Buy() {
   // A second tap while it closes would buy the next deck at this one's price.
   if (IsClosing() || GetPlayerModel<DeckModel>().TotalDeckUnlocked() != slot_) return;
   if (!CanPay()) {
-    const auto& item = GetRow<ItemConfig>(item_);
-    BannerController::instance->ShowBanner(
-        BannerType::bad,
-        LocalizedHelper::GetKeyNotEnoughResource(item.item_type, CurrencyTypeExtension::ToCurrencyType(item_)));
+    BannerController::instance->ShowBanner(BannerType::bad, LocalizedHelper::GetKeyNotEnoughResource(item_));
     return;
   }
   ItemController::Cost(item_, price_, "UnlockDeck", fmt::format("Slot_{}", slot_ + 1));

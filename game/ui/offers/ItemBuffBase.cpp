@@ -8,9 +8,6 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/CombatTypeExtensions.h"
-#include "game/data/ConfigManager.h"
-#include "game/data/ItemConfig.h"
-#include "game/data/ItemTypeExtensions.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
@@ -79,10 +76,8 @@ void ItemBuffBase::ShowButton(bool isLeft, bool canBuy) {
 }
 
 void ItemBuffBase::TellNotEnough() const {
-  const auto& item = *GetConfig<ItemConfig>().GetConfig(Option().purchase_item_ref);
-  BannerController::instance->ShowBanner(
-      BannerType::bad,
-      LocalizedHelper::GetKeyNotEnoughResource(item.item_type, CurrencyTypeExtension::ToCurrencyType(item.index_name)));
+  BannerController::instance->ShowBanner(BannerType::bad,
+                                         LocalizedHelper::GetKeyNotEnoughResource(Option().purchase_item_ref));
 }
 
 // ---- Boosters
@@ -109,9 +104,8 @@ void ItemBuffBooster::ShowState() {
   imgIconTimeLimit->object().SetActive(!Option().IsBuffFixed() && !runs);
   localizedDurationAdd->object().SetActive(!runs);
   localizedEffectiveDuration->object().SetActive(runs);
-  localizedEffectiveDuration->SetKeyAndParameters(
-      "uitext_common_effective_with_duration",
-      {StringHelper::FormatTime(static_cast<int>(BuffController::GetBuffTimeLeft(number)))});
+  localizedEffectiveDuration->SetKeyAndParameters("uitext_common_effective_with_duration",
+                                                  {StringHelper::FormatTime(BuffController::GetBuffTimeLeft(number))});
 }
 
 void ItemBuffBooster::Take() {

@@ -19,8 +19,8 @@ void PopupBuffBooster::OnStart() {
     Instantiate<ItemBuffBooster>(itemBuffBooster, *parentBuff).Setup(*row);
   btnRefresh->onClick.Subscribe(subs, [] { PopupRefresh::Open(&PopupRefresh::SetupRefreshBuffBooster).Detach(); });
   auto tell = [this] {
-    txtRefreshTime->SetKeyAndParameters(
-        "uitext_offer_new_in", {StringHelper::FormatTime(static_cast<int>(BuffController::GetRefreshTimeLeft()))});
+    txtRefreshTime->SetKeyAndParameters("uitext_offer_new_in",
+                                        {StringHelper::FormatTime(BuffController::GetRefreshTimeLeft())});
   };
   tell();
   Interval(subs, 1, tell);

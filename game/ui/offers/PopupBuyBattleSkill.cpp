@@ -9,7 +9,6 @@
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/ItemTypeExtensions.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/SkillController.h"
 #include "game/meta/TimeController.h"
@@ -34,7 +33,7 @@ void PopupBuyBattleSkill::OnStart() {
                                        [] { PopupRefresh::Open(&PopupRefresh::SetupRefreshBattleSkill).Detach(); });
   auto tell = [this] {
     const int64_t left = GetPlayerModel<TimeModel>().nextDayReset - TimeController::UtcNow();
-    txtTime->SetKeyAndParameters("uitext_offer_new_in", {StringHelper::FormatTime(static_cast<int>(left))});
+    txtTime->SetKeyAndParameters("uitext_offer_new_in", {StringHelper::FormatTime(left)});
   };
   tell();
   Interval(subs, 1, tell);
@@ -90,9 +89,8 @@ void ItemPurchaseBattleSkill::Buy() {
     return BannerController::instance->ShowBanner(BannerType::bad, "uitext_banner_battle_skill_out_of_stock");
   const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
   if (!SkillController::CanBuyBattleSkill(cfg_->index_name))
-    return BannerController::instance->ShowBanner(
-        BannerType::bad, LocalizedHelper::GetKeyNotEnoughResource(
-                             ItemType::resource, CurrencyTypeExtension::ToCurrencyType(offer.purchase_item_ref)));
+    return BannerController::instance->ShowBanner(BannerType::bad,
+                                                  LocalizedHelper::GetKeyNotEnoughResource(offer.purchase_item_ref));
   if (!offer.IsAdPurchaseItem()) {
     SkillController::BuyBattleSkill(cfg_->index_name);
     return;

@@ -30,9 +30,8 @@ void EndlessRewardMilestonePresenter::OnStart() {
     Instantiate<ItemEndlessRewardMilestonePresenter>(itemReward, *parentReward)
         .Setup(row.attributes[i], static_cast<int>(i));
   auto tell = [this] {
-    localizedTime->SetKeyAndParameters(
-        "name_text_point_reward_reset",
-        {StringHelper::FormatTime(static_cast<int>(EndlessController::GetResetTime(kind)))});
+    localizedTime->SetKeyAndParameters("name_text_point_reward_reset",
+                                       {StringHelper::FormatTime(EndlessController::GetResetTime(kind))});
   };
   tell();
   Interval(subs, 1, tell);

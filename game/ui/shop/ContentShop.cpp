@@ -22,7 +22,7 @@ Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[Me
 
 struct Period {
   ShopBuyLimitType type;
-  DateTime TimeModel::* next;
+  DateTime TimeModel::*next;
 };
 constexpr std::array<Period, 4> periods{{{ShopBuyLimitType::daily, &TimeModel::nextDayReset},
                                          {ShopBuyLimitType::weekly, &TimeModel::nextWeekReset},
@@ -81,5 +81,5 @@ void ContentShop::ShowTimeReset() {
   if (seconds >= 2 * day)
     txtTimeReset->SetKeyAndParameters("uitext_shop_new_in_days", {seconds / day});
   else
-    txtTimeReset->SetKeyAndParameters("uitext_shop_new_in", {StringHelper::FormatTime(static_cast<int>(seconds))});
+    txtTimeReset->SetKeyAndParameters("uitext_shop_new_in", {StringHelper::FormatTime(seconds)});
 }

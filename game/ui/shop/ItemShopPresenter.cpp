@@ -130,7 +130,7 @@ void ItemShopPresenter::ShowWait() {
   const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_);
   const bool isWaiting = btnBuy->interactable && shopCfg_->purchase_waiting_time > 0 && seconds > 0;
   objWaitingTime->SetActive(isWaiting);
-  if (isWaiting) txtWaitingTime->SetText(StringHelper::FormatTime(static_cast<int>(seconds)));
+  if (isWaiting) txtWaitingTime->SetText(StringHelper::FormatTime(seconds));
   const bool isReady = shopCfg_->purchase_item == ShopPurchaseType::cash || ShopController::CanBuyShop(*shopCfg_);
   UIGrayscale::Apply(btnBuy->object(), isReady ? 0.f : 1.f);
 }

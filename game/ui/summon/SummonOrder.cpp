@@ -53,10 +53,7 @@ Observable<bool> SummonOrder::CanPayRx() const {
 
 ContentController::Refusal SummonOrder::WhyNot() const {
   if (IsAdvert()) return WhyNoAdvert(*offer);
-  const std::string item = Price().first;
-  return {LocalizedHelper::GetKeyNotEnoughResource(GetRow<ItemConfig>(item).item_type,
-                                                   CurrencyTypeExtension::ToCurrencyType(item)),
-          {}};
+  return {LocalizedHelper::GetKeyNotEnoughResource(Price().first), {}};
 }
 
 SummonResult SummonOrder::Summon(const std::string& u_ad_id) const {

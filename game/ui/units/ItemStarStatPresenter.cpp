@@ -8,7 +8,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
-#include "game/data/ItemTypeExtensions.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/data/UnitPromotionConfig.h"
@@ -93,6 +92,5 @@ void ItemStarStatPresenter::LevelUp() {
   if (promotion.promoLevelRx.Get() < band.condition_value)
     return refuse("uitext_unit_promo_star_condition", {band.condition_value});
   const std::string lacking = UnitController::GetLackingResourceOnUpgradeStar(index_num_, slot_, indexStat_);
-  refuse(LocalizedHelper::GetKeyNotEnoughResource(GetRow<ItemConfig>(lacking).item_type,
-                                                  CurrencyTypeExtension::ToCurrencyType(lacking)));
+  refuse(LocalizedHelper::GetKeyNotEnoughResource(lacking));
 }

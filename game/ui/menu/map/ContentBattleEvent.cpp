@@ -103,5 +103,5 @@ void ContentBattleEvent::ShowTime() {
   objTimeRemaining->SetActive(times && times->time_type != TimeType::all_time && times->IsEventHappening(now));
   if (!objTimeRemaining->IsActive()) return;
   txtTimeRemaining->SetColor(times->IsOpening(now) ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
-  txtTimeRemaining->SetText(StringHelper::FormatTime(static_cast<int>(times->TimeRemaining(now))));
+  txtTimeRemaining->SetText(StringHelper::FormatTime(times->TimeRemaining(now)));
 }

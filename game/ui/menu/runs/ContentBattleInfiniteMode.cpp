@@ -80,7 +80,7 @@ void ContentBattleInfiniteMode::ShowTimeToReset() {
                                                    DateTime{});
   if (!next.IsSet()) return;
   const int64_t left = std::max<int64_t>(next - TimeController::UtcNow(), 0);
-  txtReset->SetText(StringHelper::FormatTime(static_cast<int>(left)));
+  txtReset->SetText(StringHelper::FormatTime(left));
 }
 
 Task<> ContentBattleInfiniteMode::OpenReward() {
