@@ -23,10 +23,7 @@ using Option = BuffShopConfigItem::Attribute;
 BuffModel& Buffs() { return GetPlayerModel<BuffModel>(); }
 BuffModel::AdBuffModel& Buff(int index_num) { return Buffs().GetBuff(index_num); }
 
-const BuffShopConfigItem& Row(int index_num) {
-  if (const auto* row = GetConfig<BuffShopConfig>().GetConfig(index_num)) return *row;
-  throw Error("BuffShopConfig has no row {}", index_num);
-}
+const BuffShopConfigItem& Row(int index_num) { return GetRow<BuffShopConfig>(index_num); }
 
 bool All(BuffType type, bool expired) {
   auto rows = GetConfig<BuffShopConfig>().GetConfigs(type);

@@ -18,10 +18,7 @@ using Slot = GrowthPassConfigItem::Attribute;
 
 GrowthPassModel& Passes() { return GetPlayerModel<GrowthPassModel>(); }
 
-const GrowthPassConfigItem& Row(const std::string& indexPass) {
-  if (const auto* row = GetConfig<GrowthPassConfig>().GetConfig(indexPass)) return *row;
-  throw Error("GrowthPassConfig has no \"{}\"", indexPass);
-}
+const GrowthPassConfigItem& Row(const std::string& indexPass) { return GetRow<GrowthPassConfig>(indexPass); }
 const Slot& SlotOf(const std::string& indexPass, int slot) {
   if (const Slot* found = Row(indexPass).GetAttribute(slot)) return *found;
   throw Error("the pass \"{}\" has no slot {}", indexPass, slot);

@@ -18,8 +18,7 @@ namespace {
 
 template <class Key>
 const ItemConfigItem& Item(const Key& key) {
-  if (const auto* item = GetConfig<ItemConfig>().GetConfig(key)) return *item;
-  throw Error("ItemConfig has no \"{}\"", key);
+  return GetRow<ItemConfig>(key);
 }
 
 UnitModel& Units() { return GetPlayerModel<UnitModel>(); }

@@ -15,10 +15,7 @@ using Step = MissionConfigItem::Attribute;
 
 MissionModel& Missions() { return GetPlayerModel<MissionModel>(); }
 
-const MissionConfigItem& Row(const std::string& index) {
-  if (const auto* row = GetConfig<MissionConfig>().GetConfig(index)) return *row;
-  throw Error("MissionConfig has no \"{}\"", index);
-}
+const MissionConfigItem& Row(const std::string& index) { return GetRow<MissionConfig>(index); }
 
 /// The missions whose step counts such things now.
 template <class F>

@@ -13,10 +13,7 @@ namespace {
 
 using RandomBoxController::Box;
 
-const RandomBoxConfigItem& Row(const std::string& boxName) {
-  if (const auto* row = GetConfig<RandomBoxConfig>().GetConfig(boxName)) return *row;
-  throw Error("RandomBoxConfig has no \"{}\"", boxName);
-}
+const RandomBoxConfigItem& Row(const std::string& boxName) { return GetRow<RandomBoxConfig>(boxName); }
 
 const RxList<int>& Taken(const Box& box) {
   if (box.locationType == RandomBoxLocationType::stage_bonus_reward)

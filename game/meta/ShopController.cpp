@@ -93,20 +93,19 @@ bool ShopController::CanBuyShop(const ShopConfigItem& cfg) {
 }
 
 Rewards ShopController::BuyShop(int index_num, const std::string& logId) {
-  const auto* row = GetConfig<ShopConfig>().GetConfig(index_num);
-  if (!row) throw Error("ShopConfig has no row {}", index_num);
-  if (row->purchase_item != ShopPurchaseType::cash && !CanBuyShop(*row)) return {};
-  Rewards rewards = GetListReward(*row);
-  Charge(*row, rewards);
-  ResetTimeRecovery(*row);
-  CountPurchase(*row);
+  const auto& row = GetRow<ShopConfig>(index_num);
+  if (row.purchase_item != ShopPurchaseType::cash && !CanBuyShop(row)) return {};
+  Rewards rewards = GetListReward(row);
+  Charge(row, rewards);
+  ResetTimeRecovery(row);
+  CountPurchase(row);
   RewardController::Reward(rewards);
   RewardController::AddModelUsed(Shop());
   RewardController::AddModelUsed(GetPlayerModel<StatisticModel>());
   RewardController::Save();
-  if (row->purchase_item == ShopPurchaseType::cash) PlayerModelManager::instance->FlushModels();
+  if (row.purchase_item == ShopPurchaseType::cash) PlayerModelManager::instance->FlushModels();
   PlayerModelManager::instance->UploadPlayerData().Detach();
-  Log(*row, rewards, logId);
+  Log(row, rewards, logId);
   return rewards;
 }
 

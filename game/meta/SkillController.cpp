@@ -22,8 +22,7 @@ constexpr int unlimited = -1;
 BattleSkillModel& Skills() { return GetPlayerModel<BattleSkillModel>(); }
 
 const BattleSkillLevelConfigItem& Row(const std::string& indexSkill) {
-  if (const auto* row = GetConfig<BattleSkillLevelConfig>().GetConfig(indexSkill)) return *row;
-  throw Error("BattleSkillLevelConfig has no \"{}\"", indexSkill);
+  return GetRow<BattleSkillLevelConfig>(indexSkill);
 }
 
 int64_t Price(const PurchaseAttribute& option, int purchased) {
@@ -153,7 +152,6 @@ bool SkillController::IsExpiredRefreshTime() { return GetRefreshTimeBattleSkillL
 int64_t SkillController::GetRefreshTimeBattleSkillLeft() { return Skills().timeRefresh - TimeController::UtcNow(); }
 
 bool SkillController::IsSkillUnitUnlocked(const std::string& index_sk, int val) {
-  const auto* skill = GetConfig<UnitSkillConfig>().GetConfig(index_sk);
-  if (!skill) throw Error("UnitSkillConfig has no \"{}\"", index_sk);
-  return skill->condition_type != ConditionType::unit_level || val >= skill->condition_value;
+  const auto& skill = GetRow<UnitSkillConfig>(index_sk);
+  return skill.condition_type != ConditionType::unit_level || val >= skill.condition_value;
 }

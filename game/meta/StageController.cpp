@@ -215,9 +215,7 @@ std::pair<StagePoint, PartType> StageController::GetLocation(const StageConfigIt
   return {{part->Part(), chapter->Chapter(), stageCfgItem.Stage()}, part->part_type};
 }
 int StageController::GetLocation(int index_stage) {
-  const auto* stage = GetConfig<StageConfig>().GetConfig(index_stage);
-  if (!stage) throw Error("StageConfig has no stage {}", index_stage);
-  return GetLocation(*stage).first.Location();
+  return GetLocation(GetRow<StageConfig>(index_stage)).first.Location();
 }
 
 std::vector<int> StageController::GetStages(PartType partType) {

@@ -22,10 +22,7 @@ using TreasureController::Tier;
 
 const TreasureBuffConfig& Sets() { return GetConfig<TreasureBuffConfig>(); }
 
-const TreasureBuffConfigItem& Set(const std::string& index) {
-  if (const auto* set = Sets().GetConfig(index)) return *set;
-  throw Error("TreasureBuffConfig has no \"{}\"", index);
-}
+const TreasureBuffConfigItem& Set(const std::string& index) { return GetRow<TreasureBuffConfig>(index); }
 
 const ItemConfigItem* Item(const std::string& reference) { return GetConfig<ItemConfig>().GetConfig(reference); }
 

@@ -29,10 +29,9 @@ void BattleSkillModel::OnModelLoaded() {
 BattleSkillModel::BattleSkillModelAttribute& BattleSkillModel::GetSkillAttribute(const std::string& indexSkill) {
   for (BattleSkillModelAttribute& skill : skills)
     if (skill.index_name == indexSkill) return skill;
-  const auto* row = GetConfig<BattleSkillLevelConfig>().GetConfig(indexSkill);
-  if (!row) throw Error("BattleSkillLevelConfig has no skill \"{}\"", indexSkill);
+  const auto& row = GetRow<BattleSkillLevelConfig>(indexSkill);
   BattleSkillModelAttribute& skill = skills.emplace_back();
   skill.index_name = indexSkill;
-  skill.useAmountRx_V3 = row->start_use_amount;
+  skill.useAmountRx_V3 = row.start_use_amount;
   return skill;
 }

@@ -37,9 +37,8 @@ void ShopModel::OnModelLoaded() {
 
 ShopModel::ShopModelItem& ShopModel::GetShopItem(int index_num) {
   if (ShopModelItem* item = dicShopItem.Find(index_num)) return *item;
-  const ShopConfigItem* row = GetConfig<ShopConfig>().GetConfig(index_num);
-  if (!row) throw Error("ShopConfig has no entry {}", index_num);
+  const auto& row = GetRow<ShopConfig>(index_num);
   ShopModelItem& item = dicShopItem[index_num];
-  item.buyLeftRx = row->buy_limit_count;
+  item.buyLeftRx = row.buy_limit_count;
   return item;
 }

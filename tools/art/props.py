@@ -448,7 +448,3 @@ def ember_bowl(c):
 
 def puddle(c):
     return oval(mix(c, '#9fd0f0', 0.7), 0, 0, 70, 11) + oval('#ffffff', -16, -3, 24, 3, ' opacity=".6"')
-
-
-def steps_table(c):
-    return group(crates(c), -30, 0, 0.8) + group(barrel(c), 50, 0, 0.8)

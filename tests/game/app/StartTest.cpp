@@ -47,14 +47,6 @@ class FakeBackend : public ServerAPIController {
 };
 COMPONENT(FakeBackend);
 
-/// Takes the place of a manager before the first frame.
-template <class T, class Old>
-T& Replace() {
-  Object& object = Old::instance->object();
-  object.Remove(*Old::instance);
-  return object.Add<T>();
-}
-
 class PaymentDesk : public Component {
  public:
   Task<> Buy(Completion<bool> answer, bool* paid) { *paid = co_await answer; }

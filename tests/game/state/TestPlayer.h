@@ -25,3 +25,11 @@ class TestPlayer {
  private:
   std::filesystem::path folder_, before_;
 };
+
+/// Takes the place of a manager.
+template <class T, class Old>
+T& Replace() {
+  Object& object = Old::instance->object();
+  object.Remove(*Old::instance);
+  return object.Add<T>();
+}

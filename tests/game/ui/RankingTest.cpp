@@ -28,9 +28,7 @@ COMPONENT(RankingServer);
 }  // namespace
 
 TEST_F(MenuTest, TheRankingShowsTheBoardOfTheChosenElement) {
-  Object& services = ServerAPIController::instance->object();
-  services.Remove(*ServerAPIController::instance);
-  services.Add<RankingServer>();
+  Replace<RankingServer, ServerAPIController>();
   EXPECT_TRUE(world.Play(
       "tap tab_ranking\nuntil PopupRanking\nwait 0.5\nexpect txtNoti Nobody is on this list yet.\n"
       "tap multiTabEndless/btnSelect[1]\nwait 0.5\nexpect ItemRankStage[1]/txtName Player 2\n"
@@ -44,9 +42,10 @@ TEST_F(MenuTest, WavePointsEarnPresentsOnce) {
   auto& wallet = GetPlayerModel<CurrencyModel>();
   wallet.Set(CurrencyType::endless_wave_point, 450);
   const int64_t before = wallet.Get(CurrencyType::gem);
-  EXPECT_TRUE(world.Play(
-      "tap tab_ranking\nuntil PopupRanking\nwait 0.5\ntap PopupRanking/btnSelect[1]\nwait 0.2\n"
-      "expect ItemEndlessRewardMilestonePresenter[2]/txtMilestone 450/600\ntap btnReward\nuntil PopupReceiveReward\nwait 0.5\n"
-      "key back\nwait 0.5\ntap btnReward\nwait 0.5"));
+  EXPECT_TRUE(
+      world.Play("tap tab_ranking\nuntil PopupRanking\nwait 0.5\ntap PopupRanking/btnSelect[1]\nwait 0.2\n"
+                 "expect ItemEndlessRewardMilestonePresenter[2]/txtMilestone 450/600\ntap btnReward\nuntil "
+                 "PopupReceiveReward\nwait 0.5\n"
+                 "key back\nwait 0.5\ntap btnReward\nwait 0.5"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), before + 20);
 }
