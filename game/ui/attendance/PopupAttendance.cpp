@@ -1,7 +1,6 @@
 #include "game/ui/attendance/PopupAttendance.h"
 
 #include "engine/core/Clock.h"
-#include "game/app/PopupManager.h"
 #include "game/app/StaticUtilsTime.h"
 #include "game/app/StringHelper.h"
 #include "game/data/ConfigManager.h"
@@ -60,6 +59,5 @@ void ItemAttendance::Setup(const AttendanceConfigItem& calendar, const Attendanc
 Task<> ItemAttendance::Claim(AttendanceIndex index) {
   if (!AttendanceController::CanClaim(index)) co_return;
   const Rewards rewards = AttendanceController::Claim(index);
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards);
+  co_await PopupReceiveReward::Open(rewards);
 }

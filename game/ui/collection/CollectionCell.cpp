@@ -1,7 +1,6 @@
 #include "game/ui/collection/CollectionCell.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/UnitAllyConfig.h"
@@ -77,8 +76,7 @@ Task<> CollectionCell::Claim(CollectionEntry entry) {
   if (!entry.Claim(false)) co_return;
   PlayerModelManager::instance->UploadPlayerData().Detach();
   const auto [item, amount] = entry.GetReward();
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(item, static_cast<double>(amount));
+  co_await PopupReceiveReward::Open(item, static_cast<double>(amount));
 }
 
 void CollectionLine::SetData(const std::vector<CollectionPlace>& line) {

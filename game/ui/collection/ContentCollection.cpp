@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/app/LocalizedHelper.h"
-#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StagePartConfig.h"
 #include "game/meta/CollectionController.h"
@@ -102,6 +101,5 @@ Task<> ContentCollection::ReceiveAll() {
   const Rewards rewards = ClaimAll(Tab(), Claimable());
   if (rewards.empty()) co_return;
   upload->Touch({});
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards);
+  co_await PopupReceiveReward::Open(rewards);
 }

@@ -4,7 +4,6 @@
 
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/ItemConfig.h"
@@ -41,8 +40,7 @@ Task<> PopupMission::ClaimAll() {
   const Rewards rewards = MissionController::ClaimAllRewards(Chosen());
   if (rewards.empty()) co_return;
   PlayerModelManager::instance->UploadPlayerData().Detach();
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards);
+  co_await PopupReceiveReward::Open(rewards);
 }
 
 void ItemMissionContent::Setup(BasePopup& popupParent) {
@@ -98,8 +96,7 @@ Task<> ItemMission::Claim() {
   if (amount == 0) co_return;
   if (MissionController::IsClaimedToday(cfg_->index))
     object().SetSiblingIndex(static_cast<int>(object().Parent()->Children().size()) - 1);
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(item, static_cast<double>(amount));
+  co_await PopupReceiveReward::Open(item, static_cast<double>(amount));
 }
 
 void ItemMission::GoTo() {

@@ -1,7 +1,6 @@
 #include "game/ui/pass/ItemSlotPass.h"
 
 #include "game/app/BannerController.h"
-#include "game/app/PopupManager.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/state/GrowthPassModel.h"
@@ -19,8 +18,7 @@ namespace {
 Task<> Claim(std::string indexPass, int slot, bool isFree) {
   const auto [item, amount] = GrowthPassController::Claim(indexPass, slot, isFree);
   if (amount == 0) co_return;
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(item, static_cast<double>(amount));
+  co_await PopupReceiveReward::Open(item, static_cast<double>(amount));
 }
 
 /// Stages are counted anew in each chapter.

@@ -5,7 +5,6 @@
 #include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/ShopConfig.h"
@@ -122,6 +121,5 @@ void PopupBattlePass::Purchase() {
 Task<> PopupBattlePass::ClaimAll() {
   const Rewards rewards = GrowthPassController::ClaimAll(pass_->index_type);
   if (rewards.empty()) co_return;
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards);
+  co_await PopupReceiveReward::Open(rewards);
 }

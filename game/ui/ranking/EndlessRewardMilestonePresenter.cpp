@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
-#include "game/app/PopupManager.h"
 #include "game/app/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/EndlessController.h"
@@ -52,8 +51,7 @@ void EndlessRewardMilestonePresenter::OnStart() {
 Task<> EndlessRewardMilestonePresenter::Claim() {
   const Rewards rewards = StageController::ClaimScoreRewardEndlessMode();
   if (rewards.empty()) co_return;
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards);
+  co_await PopupReceiveReward::Open(rewards);
 }
 
 void ItemEndlessRewardMilestonePresenter::Setup(const ModeEndlessRewardConfigItem::RewardAttribute& rewardAtt,

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/app/PopupManager.h"
 #include "game/app/RichTextHelper.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
@@ -16,6 +17,15 @@ void ItemReceiveReward::Setup(const std::string& item, double amount) {
   const ItemConfigItem* row = ShowIcon(item);
   imgNew->SetActive(row && row->item_type == ItemType::unitcard);
   txtAmount->SetText(ShortAmountText(std::llrint(amount)));
+}
+
+Task<> PopupReceiveReward::Open(Rewards rewards, std::string titleKey) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(rewards, titleKey);
+}
+Task<> PopupReceiveReward::Open(std::string item, double amount) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->Setup(item, amount);
 }
 
 void PopupReceiveReward::OnClosePopup(bool isRunAnim) {

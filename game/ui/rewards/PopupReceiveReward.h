@@ -25,6 +25,9 @@ class PopupReceiveReward : public BasePopup {
   FIELDS(BasePopup, itemReceiveReward, parentItem, localizedTitle)
   void OnClosePopup(bool isRunAnim) override;
 
+  static Task<> Open(Rewards rewards, std::string titleKey = "name_text_title_new_reward");
+  static Task<> Open(std::string item, double amount);
+
   /// In place of what it shows.
   void Setup(const Rewards& rewards, const std::string& titleKey = "name_text_title_new_reward");
   /// One more.

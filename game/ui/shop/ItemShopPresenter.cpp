@@ -153,8 +153,7 @@ Task<> ItemShopPresenter::Buy(std::string logId) {
   const BusyGuard busy{btnBuy};  // until the rewards lie over it
   const Rewards rewards = ShopController::BuyShop(shopCfg_->index_num, logId);
   if (rewards.empty()) co_return;
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards);
+  co_await PopupReceiveReward::Open(rewards);
 }
 
 Task<> ItemShopPresenter::Subscribe() {

@@ -1,6 +1,5 @@
 #include "game/ui/summon/ContentSummon.h"
 
-#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/SummonController.h"
 #include "game/ui/menu/RedDotController.h"
@@ -23,6 +22,5 @@ Task<> ContentSummon::TakeReward() {
   const Rewards rewards =
       SummonController::TakeLevelReward(GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->index_num);
   if (rewards.empty()) co_return;
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards, "name_text_title_summon_reward");
+  co_await PopupReceiveReward::Open(rewards, "name_text_title_summon_reward");
 }

@@ -9,15 +9,6 @@
 
 COMPONENT(PopupCombineUnitCard);
 
-namespace {
-
-Task<> ShowReceived(std::string item, int64_t amount) {
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(item, static_cast<double>(amount));
-}
-
-}  // namespace
-
 void PopupCombineUnitCard::Setup(const std::string& indexTower) {
   Setup(PieceExchange::OfTower(indexTower), "name_text_desc_exchange_replace_tower_card");
 }
@@ -31,14 +22,15 @@ void PopupCombineUnitCard::Setup(const PieceExchange& exchange, const std::strin
   imgToExchange->SetPicture(LoadItemIcon(exchange.SharedPiece()));
   slideQuantity->Setup(GetConfig<GeneralConfig>().exchange_max_count(), exchange.PossibleRx());
   const auto& times = slideQuantity->amountRx();
-  buttonCost->Setup(CurrencyType::gold, times.Map([exchange](int64_t count) { return exchange.Gold(count); }),
-                    {this,
-                     [this, exchange](Ref<Button>) {
-                       const int64_t count = slideQuantity->amount();
-                       if (!IsClosing() && exchange.Exchange(count))
-                         ShowReceived(exchange.SharedPiece(), exchange.Received(count)).Detach();
-                     }},
-                    "name_text_title_exchange");
+  buttonCost->Setup(
+      CurrencyType::gold, times.Map([exchange](int64_t count) { return exchange.Gold(count); }),
+      {this,
+       [this, exchange](Ref<Button>) {
+         const int64_t count = slideQuantity->amount();
+         if (!IsClosing() && exchange.Exchange(count))
+           PopupReceiveReward::Open(exchange.SharedPiece(), static_cast<double>(exchange.Received(count))).Detach();
+       }},
+      "name_text_title_exchange");
   Combine(times, ItemController::GetAmountRx(CurrencyTypeExtension::ToItemIndex(CurrencyType::gold)))
       .Subscribe(subs, [this, exchange](int64_t count, int64_t) {
         txtExchange->SetText(fmt::format("{}", exchange.Given(count)));

@@ -4,7 +4,6 @@
 
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/ChapterFeats.h"
 #include "game/meta/StageController.h"
@@ -24,8 +23,7 @@ constexpr PartType story = PartType::mode_story;
 
 Task<> Show(Rewards rewards) {
   if (rewards.empty()) co_return;
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards);
+  co_await PopupReceiveReward::Open(rewards);
 }
 
 /// Tells at once, and whenever a star or a claim changes what the chapter can give.

@@ -35,8 +35,7 @@ Task<> ItemStage::ClaimChest(PartType mode, Ref<Button> button) {
   RewardController::Reward(item, bonus.achieve_additional_reward_item_count);
   StageController::SaveStageBonusReward(mode, location, 0, true);
   RewardController::Save();
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(item, bonus.achieve_additional_reward_item_count);
+  co_await PopupReceiveReward::Open(item, bonus.achieve_additional_reward_item_count);
 }
 
 void ItemGraphicStage::Setup(const std::string& resource_character, Object& parent) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/app/LocalizedHelper.h"
-#include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
@@ -20,13 +19,7 @@ COMPONENT(ItemStageSelectRewardSweep);
 
 namespace {
 
-void OpenRewards(const Rewards& rewards) {
-  [](Rewards all) -> Task<> {
-    auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-    popup->Setup(all);
-  }(rewards)
-                         .Detach();
-}
+void OpenRewards(const Rewards& rewards) { PopupReceiveReward::Open(rewards).Detach(); }
 
 }  // namespace
 

@@ -5,7 +5,6 @@
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/app/PopupManager.h"
 #include "game/app/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -143,8 +142,7 @@ Task<> ItemTreasureGroupPresenter::ClaimReward() {
     BannerController::instance->ShowBanner(BannerType::bad, "name_text_treasure_buff_disabled_reward_notice_banner");
     co_return;
   }
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
-  popup->Setup(rewards);
+  co_await PopupReceiveReward::Open(rewards);
 }
 
 void ItemTreasureSelectPresenter::Setup(const ItemConfigItem& item) {
