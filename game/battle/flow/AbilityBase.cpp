@@ -22,7 +22,7 @@ Vec2 PlaceOf(RangeStandardType type) {
     case RangeStandardType::enemy_tower:
       return enemy;
     case RangeStandardType::camera:
-      return CameraController::instance->Position();
+      return {CameraController::instance->Position().x, ally.y};
     case RangeStandardType::map:
       return enemy - ally;
     default:

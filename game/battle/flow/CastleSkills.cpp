@@ -111,7 +111,13 @@ COMPONENT(AbilityHammer);
 class AbilityTornado : public AbilityBase {
  protected:
   float GetDurationAbilityVisual() const override { return std::numeric_limits<float>::max(); }
-  void OnSetupAbility() override {}
+  void OnSetupAbility() override {
+    CombatVFXController::ShowSkeleton(
+        {.vfxType = teamType == TeamType::team ? VFXType::vfx_skeleton_tornado : VFXType::vfx_skeleton_tornado_enemy,
+         .target = &object(),
+         .follows = true,
+         .disposable = &look_});
+  }
 
   void OnUsingAbility(float seconds) override {
     constexpr float speed = 10, reach = 3, arrival = 1;
@@ -131,9 +137,12 @@ class AbilityTornado : public AbilityBase {
 
   void OnAbilityExpired() override {
     for (UnitBase* unit : Catchable()) unit->hit.ccTornado.Remove();
+    look_.Clear();
+    CombatVFXController::ShowParticle({.vfxType = VFXType::vfx_skeleton_tornado_end, .pos = object().Position()});
   }
 
  private:
+  Subscriptions look_;
   float Goal() const {
     const auto& towers = *TowerController::instance;
     auto place = [](const TowerBase& castle) { return castle.GetPositionCharacter(CharacterPartType::head).x; };

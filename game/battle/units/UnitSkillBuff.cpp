@@ -191,12 +191,12 @@ void UnitSkillBuff::ShowAuras(const std::string& resource_char, TeamType team) {
   bool isShield = att_->status_effect_type == SkillStatusEffectType::shield;
   VFXCategoryType category = SkillStatusEffectTypeExt::ToCategoryType(att_->status_effect_type, team);
   CharacterPartType part = SkillStatusEffectTypeExt::ToPartType(att_->status_effect_type);
-  if (!CombatVFXController::ContainCategoryType(resource_char, category)) return;
   for (Wearer& wearer : wearers_) {
     if (!wearer.target) continue;
     Subscriptions& aura = wearer.aura;
     StatBase& stat = wearer.target->GetStatBase();
-    CombatVFXController::ShowAura(resource_char, category, &wearer.target->GetTransformCharacter(part), aura);
+    CombatVFXController::ShowAura(resource_char, category, &wearer.target->GetTransformCharacter(part), aura,
+                                  wearer.target->GetVfxSize());
     auto endAtNothing = [&aura](double left) {
       if (left <= 0) aura.Clear();
     };

@@ -109,8 +109,8 @@ void CombatVFXController::ShowSkeleton(const Skeleton& skeleton) {
 
 // ---- Worn
 
-Keep<GroupItem> CombatVFXController::Wear(VFXType type, Object* part, Vec2 scale, Subscriptions& group) {
-  const Look* look = looks->Find(EnumName(type));
+Keep<GroupItem> CombatVFXController::Wear(const std::string& name, Object* part, Vec2 scale, Subscriptions& group) {
+  const Look* look = looks->Find(name);
   if (!look || !part) return {};
   auto& emitter = Instantiate<Emitter>(wornEffect, *part);
   emitter.effect = look->effect;
@@ -123,13 +123,13 @@ Keep<GroupItem> CombatVFXController::Wear(VFXType type, Object* part, Vec2 scale
 }
 
 void CombatVFXController::ShowAura(const std::string& resource_char, VFXCategoryType category, Ref<Object> part,
-                                   Subscriptions& group) {
-  const auto* own = instance ? instance->customizeVFX->Find(resource_char, category) : nullptr;
-  if (!own || !part) return;
-  const std::string name = EnumName(own->vfxType);
+                                   Subscriptions& group, float size) {
+  if (!instance || !part) return;
+  const auto* own = instance->customizeVFX->Find(resource_char, category);
+  const std::string name = own ? EnumName(own->vfxType) : EnumName(category);
   if (part->FindBelow(name)) return;
-  instance->Wear(own->vfxType, part.Get(), {own->size, own->size}, group);
-  part->Children().back()->SetName(name);
+  if (own) size *= own->size;
+  if (instance->Wear(name, part.Get(), {size, size}, group)) part->Children().back()->SetName(name);
 }
 
 void CombatVFXController::ShowBossAura(UnitBase& boss) {

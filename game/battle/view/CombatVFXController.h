@@ -35,9 +35,10 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   static void ShowCustomized(const std::string& resource_char, VFXCategoryType category, const Particle& particle);
   /// Hangs the picture of what flies on it, until the copy returns to its pool.
   static void ShowProjectile(Object& bullet, const std::string& name, bool flipped);
-  /// Goes with a part of its wearer until the group ends. He wears each kind once.
+  /// Goes with a part of its wearer until the group ends. He wears each kind once. The category names the look of those
+  /// who have none of their own.
   static void ShowAura(const std::string& resource_char, VFXCategoryType category, Ref<Object> part,
-                       Subscriptions& group);
+                       Subscriptions& group, float size = 1);
 
   /// Around its feet, until it falls.
   static void ShowBossAura(UnitBase& boss);
@@ -83,7 +84,10 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   /// A place among those of its type for as long as it is seen.
   bool TakePlace(VFXType type, float seconds);
   /// Null when the look or the part is missing. It ends with the group or the answer.
-  Keep<GroupItem> Wear(VFXType type, Object* part, Vec2 scale, Subscriptions& group);
+  Keep<GroupItem> Wear(const std::string& look, Object* part, Vec2 scale, Subscriptions& group);
+  Keep<GroupItem> Wear(VFXType type, Object* part, Vec2 scale, Subscriptions& group) {
+    return Wear(EnumName(type), part, scale, group);
+  }
   /// On the ground, that wide in the world; 0 seconds: until the group ends.
   void Mark(VFXType type, Vec2 center, float width, double seconds, Subscriptions* group = nullptr);
   void FollowBuffs();
