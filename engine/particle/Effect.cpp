@@ -14,7 +14,7 @@ using Kind = Effect::Data::Kind;
 constexpr const char* kinds[] = {"burst", "stream", "trail", "fan", "clip"};
 
 /// Where drawings of effects stand.
-constexpr const char* files[] = {"effects/pieces.svg", "skeleton/effects.svg"};
+constexpr const char* files[] = {"effects/pieces.svg", "skeleton/effects.svg", "skeleton/heroes.svg"};
 
 const char* FileOf(const std::string& drawing) {
   for (const char* file : files)

@@ -9,11 +9,19 @@ EFFECT_SIZE = dict(small=0.8, medium=1, large=1.4, captain=1.7, lord=2)
 # How large they stand on maps and in panels, where all share the same room.
 PICTURE_SIZE = dict(small=1, medium=1, large=0.8, captain=0.7, lord=0.6)
 MOUNTED = 0.85
+TALL = dict(daroza_vuzavu=0.8, hercules_warrior=0.85, caesar_shield=0.87, saintgermain_wizard=0.88, minerva_spear=0.92,
+            furry_warrior=0.92, leonidas_spear=0.95, tristan_archer=0.95, human_sword=0.95, hashashin_assassin=0.95,
+            hecate_wizard=0.95)  # hats count
 
 CATEGORIES = [      # start of an effect's name, what it is for
     ('hit_impact_', 'hit_impact'), ('burst_impact_', 'burst_impact'), ('slash_', 'slash_hit'), ('explode_', 'explode'),
     ('skill_anticipation_', 'skill_anticipation'), ('vfx_aura_skill_', 'skill_aura'), ('skill_caster_', 'skill_caster'),
     ('skill_explode_', 'skill_explode')]
+# Whose moment is another one: it comes down on whom it hits, or friends wear it. None: another effect shows it.
+MOMENTS = dict(
+    skill_explode_saintgermain_wizard='skill_target_explode', skill_explode_artemis_archer='skill_target_explode',
+    skill_explode_hecate_wizard='skill_target_explode', skill_explode_marksman_gunner=None,
+    skill_explode_daroza_vuzavu=None, vfx_aura_skill_caesar_shield='se_shield', vfx_aura_skill_joan_paladin='se_buff')
 
 
 def everybody():
@@ -36,8 +44,17 @@ def own_effects(keys, names):
             if owner:
                 if start == 'hit_impact_' and name.endswith('_activeskill'):
                     category = 'skill_hit_impact'
-                found.setdefault(owner, []).append(dict(type=category, vfxType=name))
+                category = next((moment for own, moment in MOMENTS.items() if name.startswith(own)), category)
+                if category:
+                    found.setdefault(owner, []).append(dict(type=category, vfxType=name))
     return found
+
+
+def captain_effects(strikes):
+    """For each of the skills that a captain can have; it strikes after so many seconds."""
+    return [dict(type='skill_unit_enemy_active_knockback', vfxType='vfx_captain_stomp', delay=strikes),
+            dict(type='skill_unit_enemy_active_melee', vfxType='vfx_captain_blow'),
+            dict(type='skill_unit_enemy_active_shield', vfxType='vfx_skeleton_enemy_shield')]
 
 
 def write(path, member, entries):
@@ -73,10 +90,14 @@ def write_all(content):
             blows[-1]['valuesActive'] = [impact(movements[means['active_skill']])]
         poses.append(dict(resource_char=key, type='die', time=HIT_POSE))
         effect_sizes.append(dict(resource_char=key, size=EFFECT_SIZE[size]))
-        picture_sizes.append(dict(resource_char=key, scale=MOUNTED if rig == 'cavalry' else PICTURE_SIZE[size]))
+        picture = MOUNTED if rig == 'cavalry' else TALL.get(key, PICTURE_SIZE[size])
+        picture_sizes.append(dict(resource_char=key, scale=picture))
     enums = (content.parent / 'game/data/enums.txt').read_text(encoding='utf-8')
     names = re.search(r'^VFXType .*?\n\n', enums, flags=re.M | re.S).group().split()
     effects = own_effects([key for key, *_ in UNITS], names)
+    for _, key, *_ in BOSSES:
+        movement = rigs[said(drawn, key, 'rig')]['animations'][said(drawn, key, 'animations')['attack']]
+        effects[key] = captain_effects(movement['impact'])
     assets = content / 'assets'
     write(assets / 'unit-impacts.json', 'datas', blows)
     write(assets / 'unit-hit-poses.json', 'attributes', poses)

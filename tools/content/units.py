@@ -154,7 +154,10 @@ def levels(key, rank, health, damage, card, piece):
         add_stats(stat, 'unit_level', [('stat_unit_hp_max', health * start, health * gain),
                                        ('stat_unit_atk_dmg', damage * start, damage * gain),
                                        ('stat_unit_defence', health * DEFENCE * start, health * DEFENCE * gain)])
-        look = dict(stat_ref=stat, resource_char_skin_type=max(look for look in LOOKS if look[0] <= first)[1], **art)
+        skin = max(look for look in LOOKS if look[0] <= first)[1]
+        look = dict(art, stat_ref=stat, resource_char_skin_type=skin)
+        if skin != LOOKS[0][1]:
+            look['resource_icon'] = f'{skin}/{key}'  # the card shows it too
         if first % BAND == 0:
             bands.append(dict(
                 levelup_type='break_lv', level_min=first, level_max=first,

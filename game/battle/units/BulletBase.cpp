@@ -54,7 +54,8 @@ void BulletBase::Init(IObjectBase& target, IObjectBase& caster, const UnitSkillC
   applyNum_ = skCfg.apply_num;
   duration_ =
       skCfg.vfx_projectile_duration_time == -1 ? std::numeric_limits<float>::max() : skCfg.vfx_projectile_duration_time;
-  if (skCfg.ContainVfx()) CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx, IsMirrored());
+  if (skCfg.ContainVfx())
+    CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx + "_" + caster.GetResourceChar(), IsMirrored());
   OnInit();
 }
 

@@ -67,11 +67,20 @@ JSON_FIELDS(ScriptableEffectLooks::Look, name, effect, size, tint)
 JSON_FIELDS(ScriptableEffectLooks::Projectile, name, picture, size, spin, trail, tint)
 ASSET(ScriptableEffectLooks, looks, projectiles)
 
+namespace {
+
+template <class List>
+auto* FirstFitting(List& list, const std::string& name) {
+  auto found = std::find_if(list.begin(), list.end(), [&](auto& entry) { return Fits(name, entry.name); });
+  return found == list.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
 const ScriptableEffectLooks::Look* ScriptableEffectLooks::Find(const std::string& name) const {
-  auto found = std::find_if(looks.begin(), looks.end(), [&](const Look& look) { return Fits(name, look.name); });
-  return found == looks.end() ? nullptr : &*found;
+  return FirstFitting(looks, name);
 }
 
 const ScriptableEffectLooks::Projectile* ScriptableEffectLooks::FindProjectile(const std::string& name) const {
-  return FindIn(projectiles, &Projectile::name, name);
+  return FirstFitting(projectiles, name);
 }

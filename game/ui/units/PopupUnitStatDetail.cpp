@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
 #include "game/app/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -57,8 +58,9 @@ void PopupUnitStatDetail::ShowSkill(const ItemConfigItem& unit) {
   objSkill->SetActive(skill != NONE_STR);
   if (skill == NONE_STR) return;
   const auto& levels = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index());
-  auto text =
-      UnitController::GetKeySkillDescription(GetRow<UnitSkillConfig>(skill), levels.MAX_LEVEL(), ShownLevel(unit));
+  const auto& row = GetRow<UnitSkillConfig>(skill);
+  imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceIconUnitSkill(row.resource_icon));
+  auto text = UnitController::GetKeySkillDescription(row, levels.MAX_LEVEL(), ShownLevel(unit));
   localizedSkillDesc->SetKeyAndParameters(text.key, text.parameters);
 }
 

@@ -5,12 +5,13 @@
 
 /// Where a unit's stats come from: the unit itself, its growth, the castle, treasures and boosters.
 class PopupUnitStatDetail : public BasePopup {
-  FIELDS(BasePopup, head, txtUnitDesc, objSkill, localizedSkillDesc, parentStat, statItem)
+  FIELDS(BasePopup, head, txtUnitDesc, objSkill, imgSkill, localizedSkillDesc, parentStat, statItem)
   void Setup(int index_num);
 
   Ref<UnitHead> head;
   Ref<LocalizedText> txtUnitDesc, localizedSkillDesc;
   Ref<Object> objSkill;  // gone for a unit without a skill to use
+  Ref<Image> imgSkill;
   Ref<Object> parentStat;
   Template statItem;
 

@@ -43,7 +43,7 @@ TEST(ShownEffectsTest, WhatIsWornGoesWithItsGroup) {
   };
 
   Subscriptions group;
-  const auto aura = VFXCategoryType::skill_aura;
+  const auto aura = VFXCategoryType::se_buff;
   CombatVFXController::ShowAura("joan_paladin", aura, &foot, group);
   CombatVFXController::ShowAura("joan_paladin", aura, &foot, group);
   EXPECT_EQ(worn(), 1) << "each kind once";

@@ -18,6 +18,7 @@
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitLevelConfig.h"
+#include "game/data/UnitSkillConfig.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/SkillController.h"
 #include "game/meta/UnitController.h"
@@ -98,11 +99,13 @@ void ButtonDeckItem::Show(int index_num) {
   bool hasSkill = skills && skills->GetUnitActiveSkill() != NONE_STR &&
                   SkillController::IsSkillUnitUnlocked(skills->GetUnitActiveSkill(), level);
   btnSkill->object().SetActive(hasSkill);
-  if (hasSkill)
-    AllyController::instance->WatchCanCastSkill(item_, index_num, [this](bool can, ICoolDown* cooldown) {
-      btnSkill->object().Get<Image>()->grey = can ? 0 : 1;
-      imgSkillCooldown->fill = cooldown ? 1 - cooldown->Progress() : 0;
-    });
+  if (!hasSkill) return;
+  imgSkill->SetPicture(
+      assets->LoadSpriteResourceIconUnitSkill(GetRow<UnitSkillConfig>(skills->GetUnitActiveSkill()).resource_icon));
+  AllyController::instance->WatchCanCastSkill(item_, index_num, [this](bool can, ICoolDown* cooldown) {
+    btnSkill->object().Get<Image>()->grey = imgSkill->grey = can ? 0 : 1;
+    imgSkillCooldown->fill = cooldown ? 1 - cooldown->Progress() : 0;
+  });
 }
 
 void ButtonDeckItem::OnUpdate() {

@@ -6,8 +6,8 @@
 
 /// A card of the deck: a tap produces its unit, or asks for a place on the field; a small button casts its skill.
 class ButtonDeckItem : public Component {
-  FIELDS(Component, btnSpawn, btnSkill, imgSkillCooldown, imgLock, txtCd, objHighlight, look, imgUnit, imgBgUnit,
-         imgClass, imgElement, imgPlus, foodParent, txtFood, localizedLevel)
+  FIELDS(Component, btnSpawn, btnSkill, imgSkill, imgSkillCooldown, imgLock, txtCd, objHighlight, look, imgUnit,
+         imgBgUnit, imgClass, imgElement, imgPlus, foodParent, txtFood, localizedLevel)
   void OnCreate() override;
   void OnStart() override;
   void OnUpdate() override;
@@ -15,6 +15,7 @@ class ButtonDeckItem : public Component {
   int slotIndex = 0;
 
   Ref<Button> btnSpawn, btnSkill;
+  Ref<Image> imgSkill;
   Ref<Image> imgSkillCooldown, imgLock;  // what is left of a waiting time
   Ref<Label> txtCd;
   Ref<Object> objHighlight;
