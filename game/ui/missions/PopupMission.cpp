@@ -69,6 +69,7 @@ void ItemMission::Refresh() {
   const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
   const auto& reward = GetRow<ItemConfig>(step.reward_item_ref);
   localizedMissionDesc->SetKey(LocalizedHelper::GetKeyMissionType(step.mission_type));
+  imgMission->SetPicture(AssetManager::instance->LoadSprite("sprite-ui/mission", EnumName(step.mission_type)));
   txtRewardAmount->SetText(fmt::format("{}", step.reward_item_value));
   imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(reward.item_type, reward.resource_icon,
                                                                        reward.rank, reward.subcontent_type));

@@ -10,13 +10,14 @@
 
 /// A mission's present step, and what it brings.
 class ItemMission : public Component {
-  FIELDS(Component, localizedMissionDesc, txtMissionProgress, txtRewardAmount, imgReward, imgProgressFill, btnClaim,
-         btnGo, btnInProgress, objClaimed, imgRow, open, done)
+  FIELDS(Component, localizedMissionDesc, txtMissionProgress, txtRewardAmount, imgMission, imgReward, imgProgressFill,
+         btnClaim, btnGo, btnInProgress, objClaimed, imgRow, open, done)
   /// The button that leads to its place closes the popup.
   void Setup(BasePopup& popupParent, const MissionConfigItem& missionCfg);
 
   Ref<LocalizedText> localizedMissionDesc;
   Ref<Label> txtMissionProgress, txtRewardAmount;
+  Ref<Image> imgMission;  // what it is about
   Ref<Image> imgReward;
   Ref<Slider> imgProgressFill;
   Ref<Button> btnClaim, btnGo, btnInProgress;
