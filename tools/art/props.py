@@ -448,3 +448,97 @@ def ember_bowl(c):
 
 def puddle(c):
     return oval(mix(c, '#9fd0f0', 0.7), 0, 0, 70, 11) + oval('#ffffff', -16, -3, 24, 3, ' opacity=".6"')
+
+
+def carousel(c):
+    red, white, gold = mix(c, '#e5533f', 0.75), mix(c, '#fff6e4', 0.85), mix(c, '#ffc53a', 0.8)
+    horses = ''.join(line(gold, 5, f'M{x} -10 V-118') + path(colour, f'M{x - 24} {y} Q{x - 26} {y - 20} {x - 4} {y - 18} L{x + 10} {y - 36} Q{x + 26} {y - 38} {x + 28} {y - 24} L{x + 16} {y - 20} L{x + 18} {y} L{x + 24} {y + 18} H{x + 16} L{x + 8} {y + 4} H{x - 12} L{x - 22} {y + 18} H{x - 30}Z')
+                     for x, y, colour in ((-62, -40, '#ffffff'), (4, -56, '#ffd8a0'), (68, -38, '#ffffff')))
+    return (oval(shade(red), 0, 0, 122, 20) + box(gold, -118, -14, 236, 14, 6) + box(mix(c, '#8a5fb0', 0.5), -18, -120, 36, 112) + horses + path(red, 'M-132 -112 Q-60 -132 0 -190 Q60 -132 132 -112Z')
+            + path(white, 'M-84 -118 Q-36 -140 0 -190 Q-10 -140 -30 -112Z M84 -118 Q36 -140 0 -190 Q10 -140 30 -112Z') + path(gold, 'M-132 -112 H132 L118 -94 L102 -112 L84 -94 L66 -112 L48 -94 L30 -112 L12 -94 L-6 -112 L-24 -94 L-42 -112 L-60 -94 L-78 -112 L-96 -94 L-114 -112Z')
+            + line(red, 4, 'M0 -188 V-214') + path(gold, 'M0 -216 L28 -206 L0 -196Z'))
+
+
+def balloon(c):
+    red, white = mix(c, '#e5533f', 0.75), mix(c, '#fff6e4', 0.85)
+    return (line(tint(c, '#8a5f44', 0.7), 3, 'M-44 -176 L-18 -118 M44 -176 L18 -118') + circle(red, 0, -240, 84) + path(red, 'M-78 -210 L-24 -140 H24 L78 -210Z') + path(white, 'M-22 -321 Q-66 -240 -16 -142 H16 Q66 -240 22 -321 Q0 -328 -22 -321Z')
+            + path(red, 'M-8 -324 Q-26 -240 -6 -142 H6 Q26 -240 8 -324Z') + circle('#ffffff', -40, -276, 14, ' opacity=".5"') + box(tint(c, '#b9783f', 0.8), -22, -118, 44, 32, 7) + box(tint(c, '#8a5236', 0.8), -24, -120, 48, 9, 4))
+
+
+def helter_skelter(c):
+    red, white, gold = mix(c, '#e5533f', 0.75), mix(c, '#fff6e4', 0.85), mix(c, '#ffc53a', 0.8)
+    return (path(white, 'M-44 4 L-28 -190 H28 L44 4Z') + path(red, 'M-42 -22 L40 -50 L38 -78 L-40 -50Z M-38 -84 L35 -112 L33 -140 L-35 -112Z M-33 -146 L30 -172 L28 -190 H0Z') + path(red, 'M-40 -186 L0 -250 L40 -186Z') + path(white, 'M-14 -186 L0 -250 L14 -186Z')
+            + line(gold, 14, 'M30 -150 Q70 -140 40 -116 Q-76 -96 -46 -66 Q70 -52 62 -26 Q56 -2 104 0') + line(red, 4, 'M0 -248 V-276') + path(gold, 'M0 -278 L28 -268 L0 -258Z') + path(tint(c, '#3a2450', 0.6), 'M-14 4 V-26 Q0 -42 14 -26 V4Z'))
+
+
+def high_striker(c):
+    return (box(tint(c, '#8a5236', 0.8), -36, -10, 72, 14, 4) + box(mix(c, '#fff6e4', 0.85), -10, -196, 20, 190, 5) + ''.join(box(colour, -10, y, 20, 26) for y, colour in ((-190, '#e5533f'), (-138, '#ffc53a'), (-86, '#8ecf5a'), (-34, '#8fc6e6')))
+            + circle('#ffc53a', 0, -210, 20) + circle('#fff0a0', -6, -216, 6) + group(line(tint(c, '#8a5f44', 0.8), 7, 'M0 0 V-56') + box('#e5533f', -20, -74, 40, 24, 6), 58, 0, 1, 24))
+
+
+def popcorn_cart(c):
+    red, white = mix(c, '#e5533f', 0.75), mix(c, '#fff6e4', 0.9)
+    return (circle(tint(c, '#8a5236', 0.8), -34, -14, 18) + circle(tint(c, '#8a5236', 0.8), 34, -14, 18) + box(red, -56, -62, 112, 46, 6) + box('#fff3b8', -46, -112, 92, 52, 4) + ''.join(circle('#fffaf0', x, y, 9) for x, y in ((-34, -68), (-18, -74), (0, -68), (16, -76), (34, -68), (-8, -86), (20, -90)))
+            + ''.join(box(red if i % 2 else white, -62 + i * 18, -134, 18, 26, 4) for i in range(7)) + box('#ffc53a', -40, -48, 80, 14, 4))
+
+
+def bandstand(c):
+    red, white, gold = mix(c, '#c9506a', 0.75), mix(c, '#fff6e4', 0.85), mix(c, '#ffc53a', 0.8)
+    return (box(tint(c, '#8a5f44', 0.7), -110, -26, 220, 30, 6) + ''.join(box(white, x, -120, 9, 96) for x in (-98, -34, 26, 90)) + path(red, 'M-126 -114 Q-50 -150 0 -184 Q50 -150 126 -114Z') + path(gold, 'M-126 -116 H126 V-106 H-126Z')
+            + ''.join(circle('#ffe9a0', x, -96, 9) for x in range(-90, 100, 30)) + path(gold, 'M-58 -28 V-64 H-50 V-40 Q-40 -30 -30 -40 L-22 -60 L-6 -66 L-16 -36 Q-34 -18 -58 -28Z') + oval('#e5533f', 50, -48, 24, 22) + oval('#fff6e4', 50, -60, 22, 8))
+
+
+def firework(colour):
+    ray = line(colour, 6, 'M0 -26 V-64') + circle(colour, 0, -80, 5) + line(light(colour, 0.6), 4, 'M0 -12 V-20')
+    return ''.join(group(ray, 0, 0, 1, turn) for turn in range(0, 360, 30)) + circle('#fffaf0', 0, 0, 6)
+
+
+def bunting(c):
+    colours = ('#e5533f', '#ffd35c', '#8fc6e6', '#8ecf5a')
+    return (line(tint(c, '#8a5f44', 0.8), 7, 'M-100 4 V-112 M100 4 V-112') + line('#fff6e4', 3, 'M-100 -108 Q0 -60 100 -108')
+            + ''.join(path(colours[i % 4], f'M{x - 11} {y} h22 l-11 24Z') for i, (x, y) in enumerate(zip(range(-78, 90, 26), (-99, -91, -86, -84, -86, -91, -99)))))
+
+
+def ducks(c):
+    one = path('#ffd23f', 'M-20 0 Q-26 -16 -12 -14 Q-4 -14 -2 -20 Q-6 -38 10 -38 Q24 -36 20 -20 Q26 -2 8 0Z') + path('#f2813a', 'M20 -30 L32 -27 L20 -23Z') + circle('#2b1836', 12, -29, 2.5)
+    return oval(mix(c, '#fff6e4', 0.6), 0, 0, 104, 30) + oval('#8fd3f0', 0, -2, 92, 23) + line('#d8f4ff', 4, 'M-60 4 h30 M20 8 h34') + ''.join(group(one, x, y) for x, y in ((-46, -2), (8, -8), (50, 2)))
+
+
+# ---- Frost Peak
+
+def igloo(c):
+    snow = mix(c, '#ffffff', 0.6)
+    return (path(snow, 'M-90 4 Q-88 -92 0 -94 Q88 -92 90 4Z') + path(shade(snow, 0.08), 'M40 -84 Q90 -62 90 4 H52 Q70 -40 40 -84Z') + line(shade(snow, 0.14), 4, 'M-84 -30 Q0 -44 84 -30 M-66 -62 Q0 -74 66 -62 M-44 -36 V0 M-20 -70 V-40 M26 -70 V-40 M52 -36 V0 M0 -93 V-72')
+            + path(shade(snow, 0.05), 'M-32 4 Q-34 -52 0 -54 Q34 -52 32 4Z') + path('#3f4a86', 'M-20 4 Q-20 -38 0 -40 Q20 -38 20 4Z') + circle('#ffe08a', 0, -12, 7))
+
+
+def slalom(c):
+    gate = lambda x, y, colour: line('#ffffff', 5, f'M{x} {y} V{y - 62} M{x + 46} {y} V{y - 62}') + path(colour, f'M{x} {y - 62} H{x + 46} V{y - 34} H{x}Z')
+    return line(shade(c, 0.06), 7, 'M-90 -112 Q40 -96 -20 -56 Q-80 -20 40 6') + gate(-70, -60, '#e5533f') + gate(-6, -26, '#3f86ee') + gate(-62, 6, '#e5533f')
+
+
+def cocoa_hut(c):
+    wood, snow = tint(c, '#a8643c', 0.85), mix(c, '#ffffff', 0.85)
+    return (box(wood, -66, -84, 132, 88, 4) + line(shade(wood), 3, 'M-66 -58 H66 M-66 -30 H66') + box('#ffe08a', -44, -66, 56, 36, 3) + path(snow, 'M-88 -78 L0 -140 L88 -78 Q76 -64 62 -78 Q48 -62 32 -78 Q14 -62 0 -78 Q-18 -62 -34 -78 Q-50 -64 -62 -78 Q-78 -66 -88 -78Z')
+            + box('#e5533f', 26, -56, 26, 60, 3) + path('#fff6e4', 'M-26 -158 H18 Q18 -128 -4 -126 Q-26 -128 -26 -158Z') + line('#fff6e4', 5, 'M18 -152 Q32 -148 16 -138') + line('#ffffff', 5, 'M-14 -166 q-8 -12 0 -22 M4 -166 q-8 -12 0 -22'))
+
+
+def penguins(c):
+    one = path('#3f4590', 'M-20 2 Q-26 -56 0 -62 Q26 -56 20 2Z') + path('#f8fbff', 'M-12 2 Q-16 -40 0 -42 Q16 -40 12 2Z') + path('#f0aa4a', 'M-6 -44 H8 L1 -34Z M-16 2 h14 v5 h-14Z M4 2 h14 v5 h-14Z') + circle('#ffffff', -7, -50, 4) + circle('#ffffff', 9, -50, 4) + circle('#2b1836', -6, -50, 2) + circle('#2b1836', 10, -50, 2)
+    return group(one, -50) + group(one + path('#e5533f', 'M-19 -36 Q0 -28 20 -36 V-28 Q0 -20 -19 -28Z'), 2, 4, 1.2) + group(one, 54, 0, 0.8)
+
+
+def ice_slide(c):
+    ice = mix(c, '#bfeaff', 0.8)
+    return (path(shade(ice, 0.08), 'M-96 4 V-150 H-50 V4Z') + path(mix(c, '#ffffff', 0.7), 'M-104 -150 L-73 -196 L-42 -150Z') + path(ice, 'M-54 -146 Q10 -128 20 -70 Q30 -22 118 -12 V4 H-20 Q-10 -80 -54 -110Z') + line('#ffffff', 6, 'M-50 -140 Q16 -122 28 -66 Q40 -20 116 -12')
+            + line('#e5533f', 4, 'M-73 -194 V-222') + path('#e5533f', 'M-73 -224 L-44 -214 L-73 -204Z') + line(shade(ice, 0.2), 4, 'M-90 -20 H-56 M-90 -46 H-56 M-90 -72 H-56 M-90 -98 H-56'))
+
+
+def ski_lift(c):
+    steel = tint(c, '#5a62a8', 0.6)
+    chair = lambda x, y: line(steel, 4, f'M{x} {y} V{y + 44}') + box('#e5533f', x - 22, y + 44, 44, 12, 5) + line('#e5533f', 5, f'M{x - 20} {y + 48} V{y + 24}')
+    return line(steel, 10, 'M0 4 V-176 M-30 -170 H30') + line(steel, 4, 'M-190 -120 L-30 -170 L30 -170 L190 -220') + chair(-110, -145) + chair(110, -195)
+
+
+def ice_castle(c):
+    return palace(c) + ''.join(path('#e5533f', f'M{x} {-h - 86} l26 10 l-26 10Z') + line('#6f7fc0', 4, f'M{x} {-h - 60} V{-h - 88}') for x, h in ((-36, 130), (0, 180), (38, 120)))

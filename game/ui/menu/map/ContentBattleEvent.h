@@ -26,7 +26,7 @@ class ContentBattleEvent : public ContentBattleBase {
   static inline int returnLocation = -1;
 
   PartType mode = PartType::event_normal;
-  int mapPart = 1, mapChapter = 1;  // the land of the story that its first chapter looks like; the next ones follow
+  int mapPart = 1, mapChapter = 1;  // whose map and places its first chapter has; the next ones follow
   std::vector<Ref<Button>> btnCloses;
   Ref<Image> imgBackgroundMap;
   Ref<Object> rtMapScreen, dragParent;
