@@ -3,7 +3,11 @@
 #include <cmath>
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Stage.h"
+#include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/TowerController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/StageConfig.h"
 
@@ -16,8 +20,7 @@ void ParallaxLooper::OnStart() {
   CameraController::OnCameraDragging.Subscribe(subs, move);
   CameraController::OnCameraMove.Subscribe(subs, move);
   tiles_ = {&item->object()};
-  if (!looper) return;
-  for (int copy = 0; copy < 2; ++copy) {
+  for (int copy = 0; looper && copy < 2; ++copy) {
     Object& tile = Object::Make(object(), item->object().Name());
     tile.SetPlace(item->object().GetPlace());
     tile.Add<Image>().SetPicture(item->picture);
@@ -27,11 +30,10 @@ void ParallaxLooper::OnStart() {
 }
 
 void ParallaxLooper::OnMove(Vec2 beforePos, Vec2 afterPos) {
+  if (afterPos.x != beforePos.x)
+    dragged_ -= (afterPos.x > beforePos.x ? 1.0f : -1.0f) * moveSpeed * movSpdMul * Clock::Delta();
+  object().SetPosition({afterPos.x * follow + dragged_, object().Position().y});
   if (!looper) return;
-  if (afterPos.x != beforePos.x) {
-    float way = afterPos.x > beforePos.x ? 1.0f : -1.0f;
-    object().SetPosition(object().Position() - Vec2{way * moveSpeed * movSpdMul * Clock::Delta(), 0});
-  }
   // The tile under the camera and its neighbours, wherever it jumped to.
   constexpr float overlap = 0.03f;  // hides the seam, whose pixels are half transparent
   float width = item->object().Size().x - overlap, middle = std::round((afterPos.x - object().Position().x) / width);
@@ -55,4 +57,9 @@ Task<> BackgroundController::LoadBackground() {
   auto& map = Instantiate<ThemeMap>(pattern, object());
   bg_ = &map.object();
   map.LoadResource();
+  for (Object* lit : {&AllyController::instance->object(), &MonsterController::instance->object(),
+                      &TowerController::instance->object()}) {
+    Tint* tint = lit->Get<Tint>();
+    (tint ? *tint : lit->Add<Tint>()).color = map.light;
+  }
 }
