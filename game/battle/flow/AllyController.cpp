@@ -13,6 +13,7 @@
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
+#include "game/battle/view/Ranks.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
@@ -38,7 +39,10 @@ TowerStatBase& Castle() { return GameController::instance->GetStatTowerAlly(); }
 
 }  // namespace
 
-void AllyController::OnUpdate() { OnPlacement(); }
+void AllyController::OnUpdate() {
+  OnPlacement();
+  StandInRanks(GetAlliesAsBase(true, true), GameController::BattleDelta());
+}
 
 void AllyController::LoadAlly() {
   allies.clear();

@@ -10,6 +10,7 @@
 #include "game/battle/units/BattleField.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
+#include "game/battle/view/Ranks.h"
 #include "game/battle/view/UnitSkillIcon.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -22,7 +23,12 @@
 
 COMPONENT(MonsterController);
 
-void MonsterController::OnUpdate() { HideCrowds(); }
+void MonsterController::OnUpdate() {
+  HideCrowds();
+  std::vector<UnitBase*> all;
+  for (const Ref<Enemy>& enemy : monsters) all.push_back(enemy.Get());
+  StandInRanks(std::move(all), GameController::BattleDelta());
+}
 
 void MonsterController::LoadMonster() {
   monsters.clear();

@@ -3,6 +3,7 @@
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
+#include "game/battle/view/Ranks.h"
 #include "game/data/ConfigManager.h"
 
 void AttackState::OnBegin() {
@@ -36,7 +37,7 @@ void AttackState::ShowEffects() {
   float speed = unit.GetDuration(plan_.attackType) / unit.stat.timePerHit() * GameController::instance->SpeedFactor();
   auto show = [&](VFXCategoryType category, CharacterPartType part) {
     CombatVFXController::ShowCustomized(unit.resource_char, category,
-                                        {.pos = unit.GetPositionCharacter(part),
+                                        {.pos = unit.GetPositionCharacter(part) + RankShift(unit),
                                          .flipValue = unit.ObjectFlipValue(),
                                          .speed = speed,
                                          .disposable = &disposables});

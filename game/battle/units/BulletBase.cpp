@@ -15,6 +15,7 @@
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
+#include "game/battle/view/Ranks.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -128,7 +129,8 @@ void BulletBase::ObjectTakeDamage(ObjectAttackData data, Vec2 hitPoint) {
 
 void BulletBase::ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool isCrit) const {
   StatBase& stat = enemy.GetStatBase();
-  Vec2 above = enemy.GetPositionCharacter(CharacterPartType::above_head);
+  Vec2 shift = RankShift(enemy), above = enemy.GetPositionCharacter(CharacterPartType::above_head) + shift;
+  hitPoint += shift;
   DamageLineController::Show(above, DamageLineExtension::ToDamageLineType(stat.teamType), damage);
   if (isCrit) DamageLineController::Show(above, DamageLineType::crit_line, damage);
   if (!caster_) return;

@@ -24,7 +24,7 @@ void HealthBarController::ShowBar(const Bar& wanted) {
 void HealthBarController::OnUpdate() {
   std::vector<HPBar*> bars;
   for (auto& [anchor, bar] : cacheHpBars_)
-    if (bar && bar->IsOfUnit()) bars.push_back(bar.Get());
+    if (bar && bar->IsOfUnit() && bar->slider->object().Parent()->IsActive()) bars.push_back(bar.Get());
   auto left = [](const HPBar* bar) { return bar->object().Position().x; };
   std::sort(bars.begin(), bars.end(), [&](HPBar* a, HPBar* b) { return left(a) < left(b); });
   std::vector<float> ends(rows, -std::numeric_limits<float>::max());
@@ -110,6 +110,7 @@ void HPBar::Follow() {
   const int rows = row % 2 == 1 ? (row + 1) / 2 : -row / 2;  // one below, one above, and so on
   const float down = HealthBarController::instance->barHeight * static_cast<float>(rows);
   object().SetWorldPosition(target_->WorldPosition() - Vec2{0, down});
+  slider->object().Parent()->SetActive(target_->IsActive());
 }
 
 void HPBar::RemoveBar() {
