@@ -75,7 +75,8 @@ void ButtonMercenaryItem::ShowMission() {
   auto mercenary = MercenaryController::instance;
   bool can = mercenary->CanSpawnMercenary();
   objHighlighted->SetActive(can);
-  look->grey = can ? 0 : 1;
+  look->grey = can ? 0 : 0.25f;
+  look->color = can ? Color{} : Color{0.7f, 0.66f, 0.82f, 1};
   imgMercenaryProgress->fill = 1 - mercenary->GetProgress();
   txtProgress->SetText(mercenary->GetProgressByString());
   const auto* mission = mercenary->TryGetMercenaryAttribute();

@@ -113,7 +113,8 @@ void ButtonDeckItem::OnUpdate() {
   auto allies = AllyController::instance;
   bool can = allies->CanSpawnAlly(card_);
   if (objHighlight->IsActive() != can) objHighlight->SetActive(can);
-  look->grey = can ? 0 : 1;
+  look->grey = can ? 0 : 0.25f;  // in the shade, and still itself
+  look->color = can ? Color{} : Color{0.7f, 0.66f, 0.82f, 1};
   ICoolDown& cooldown = allies->GetCooldownProduction(card_->index_name);
   float left = cooldown.IsFinished() ? 0 : 1 - cooldown.Progress();
   imgLock->fill = left;
