@@ -1,6 +1,7 @@
 #include "game/ui/menu/UIMainGeneral.h"
 
 #include "engine/app/Program.h"
+#include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
@@ -78,6 +79,7 @@ void UIMainGeneral::ShowTab(MenuContentType type) {
   imgSelectedTab->SetPicture(AssetManager::instance->LoadSpriteIconMenu(type, true));
   if (!cacheContents_.Contains(type)) cacheContents_[type] = &Instantiate(GetContentObject(type), *parentContent);
   for (auto& [tab, panel] : cacheContents_) panel->SetActive(tab == type);
+  TweenScale(*cacheContents_[type], {1, 1}, 0.26).From(Vec2{1.06f, 1.06f}).SetEase(Ease::outCubic);  // it settles
 }
 
 void UIMainGeneral::OnShowUI() {
