@@ -60,6 +60,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   flashTime_ = fadeTime_ = none;
   skeleton->color = {};
   skeleton->added = {0, 0, 0, 0};
+  skeleton->object().SetRotation(0);
   stateType = MachineStateType::idle;
   flipXRx = stat.teamType == TeamType::enemy;
   timeAliveSinceSpawn = 0;
@@ -170,6 +171,8 @@ void UnitBase::Flash(float seconds) {
   flashTime_ += seconds;
   if (flashTime_ >= length) flashTime_ = none;
   skeleton->added = {1, 1, 1, std::max(0.0f, flashTime_ / length)};
+  float blow = flashTime_ == none ? 0 : 1 - flashTime_ / length;
+  skeleton->object().SetRotation((isBoss ? 8.0f : 46.0f) * blow * blow);  // it staggers back, and comes up again
 }
 
 void UnitBase::Fade(float seconds) {
