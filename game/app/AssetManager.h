@@ -7,7 +7,7 @@
 #include "engine/core/Template.h"
 #include "engine/draw/Picture.h"
 #include "engine/skeleton/SkeletonView.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 /// Loads assets and keeps them in memory until they are released together. Pictures and skeletons are there at once: a

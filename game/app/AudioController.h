@@ -1,5 +1,6 @@
 #pragma once
-#include "game/app/SceneSingleton.h"
+#include "engine/core/Observable.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 /// Music and sounds by their names.
@@ -9,6 +10,6 @@ class AudioController : public SceneSingleton<AudioController> {
   void PlayMusic(AudioKey key);
   void StopMusic();
   void PlaySound(AudioKey key);
-  /// Both volumes follow the settings from now on.
-  void ListenChangeSettingModel();
+  /// Both volumes, from now on.
+  void Follow(const Observable<float>& music, const Observable<float>& sound);
 };

@@ -19,6 +19,9 @@ class BasePopup : public Component {
   /// by then, but its members can still be read.
   virtual void OnClosePopup(bool isRunAnim);
 
+  /// Whether it takes the back key, wherever it lies among the others.
+  virtual bool TakesBack() { return false; }
+
   void ClosePopup();
   /// From the request on. The popup takes no more input; an answer that still arrives must do nothing.
   bool IsClosing() const { return closing_; }

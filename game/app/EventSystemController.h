@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Pointer.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// Knows what lies under a place on the canvas.
 class EventSystemController : public SceneSingleton<EventSystemController> {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Fields.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// Starts the game anew: after a sign-out, or when another save takes the place of this one.
 class GameReloader : public SceneSingleton<GameReloader> {

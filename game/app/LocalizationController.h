@@ -6,7 +6,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Task.h"
 #include "game/app/LocalizedText.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 /// The texts of the current language.

@@ -5,17 +5,15 @@
 #include "engine/core/World.h"
 #include "engine/ui/Pointer.h"
 #include "game/app/AssetManager.h"
-#include "game/tutorial/PopupDialogue.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/app/BaseContentPresenter.h"
 
 COMPONENT(PopupManager);
 
 void PopupManager::OnUpdate() {
   if (!Input::IsBack()) return;
-  if (TutorialController::enableDialogue) {
-    if (auto dialogue = GetPopup<PopupDialogue>()) dialogue->ContinueTutorial();
-  } else if (lPopups.empty()) {
+  for (Ref<BasePopup> popup : std::vector(lPopups))
+    if (popup && popup->TakesBack()) return;
+  if (lPopups.empty()) {
     (BaseContentPresenter::isContentOpen ? onClickBtnBackContent : onClickBtnBack).Raise();
   } else if (Ref<BasePopup> top = lPopups.back(); top->canCloseByBackKey && top->allowClose) {
     ClosePopup(top);

@@ -6,7 +6,7 @@
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "game/app/BasePopup.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/app/Shade.h"
 
 /// Opens popups, knows which are open, and hands the back key to the topmost taker.

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Observable.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// Tells when the window has got another size, at most twice a second.
 class ResolutionController : public SceneSingleton<ResolutionController> {

@@ -5,7 +5,7 @@
 #include "engine/core/Tween.h"
 #include "game/app/LocalizedText.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// A short text that rises and disappears.
 class ToastItem : public Component {

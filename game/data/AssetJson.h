@@ -2,7 +2,7 @@
 #include "engine/base/ForEach.h"
 #include "engine/core/Fields.h"
 #include "engine/draw/Picture.h"
-#include "game/app/StaticUtilsJson.h"
+#include "game/base/StaticUtilsJson.h"
 
 // For the source files of designer assets: JSON_FIELDS(DynamicSizeData, resource_char, size) reads a record. What the
 // file leaves out keeps its default; what the record doesn't know throws.

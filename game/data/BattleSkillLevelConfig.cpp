@@ -1,6 +1,6 @@
 #include "game/data/BattleSkillLevelConfig.h"
 
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 
 double BattleSkillLevelConfigItem::PurchaseAttribute::GetPurchaseCost(int32_t amount) const {
   return Formula::GetInitAddValue(purchase_cost_init, purchase_cost_add, amount);

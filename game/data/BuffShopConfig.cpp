@@ -1,7 +1,7 @@
 #include "game/data/BuffShopConfig.h"
 
-#include "game/app/StaticUtilsRandom.h"
-#include "game/battle/units/Formula.h"
+#include "game/base/StaticUtilsRandom.h"
+#include "game/data/Formula.h"
 #include "game/data/Match.h"
 #include "game/data/StatTypeExtensions.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/ConfigReadWriteManager.h"
 
 /// Owns the tables while the game lives: `GetConfig<ItemConfig>()` reaches them from everywhere.

@@ -1,6 +1,6 @@
 #include "game/data/ContentConfig.h"
 
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 
 int32_t ContentConfigItem::open_point_int_value() const { return StaticUtils::StringToInt(open_point); }
 std::pair<int32_t, int32_t> ContentConfigItem::open_point_summon_value() const {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
-#include "game/app/StaticUtilsConvert.h"
-#include "game/battle/units/Formula.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/data/Formula.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/StagePoint.h"

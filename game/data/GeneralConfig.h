@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/base/Geometry.h"
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/BaseConfig.h"
 
 struct KeyValueConfigItem {

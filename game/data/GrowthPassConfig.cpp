@@ -1,6 +1,6 @@
 #include "game/data/GrowthPassConfig.h"
 
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
 

@@ -1,6 +1,10 @@
 #include "game/data/StagePartConfig.h"
+#include "game/data/StagePoint.h"
+#include "game/data/StageChapterConfig.h"
 
+#include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Match.h"
+#include "game/data/StageConfig.h"
 
 using Chapter = StagePartConfigItem::Attribute;
 using Achievement = StagePartConfigItem::ChapterAchievementAttribute;
@@ -41,4 +45,11 @@ const StagePartConfigItem* StagePartConfig::GetConfigByChapterRef(const std::str
       for (const Chapter& chapter : part.attributes) partOfChapter_.try_emplace(chapter.chapter_ref, &part);
   auto found = partOfChapter_.find(chapter_ref);
   return found == partOfChapter_.end() ? nullptr : found->second;
+}
+
+int32_t StagePartConfig::GetFirstLocation(PartType type) const {
+  const Item& part = *GetConfigByPart(type, GetMinPart(type));
+  const auto& chapter = GetRow<StageChapterConfig>(part.attributes.front().chapter_ref);
+  const auto& stage = GetRow<StageConfig>(chapter.attributes.front().stage_ref);
+  return StagePoint{part.Part(), chapter.Chapter(), stage.Stage()}.Location();
 }

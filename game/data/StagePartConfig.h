@@ -50,6 +50,8 @@ class StagePartConfig : public BaseConfig<StagePartConfigItem> {
  public:
   std::vector<const Item*> GetConfigs(PartType type) const;
   int32_t GetMaxPart(PartType type) const;
+  /// Where the mode begins.
+  int32_t GetFirstLocation(PartType type) const;
   int32_t GetMinPart(PartType type) const;
   const Item* GetConfig(int32_t index_num) const { return byNumber_(*this, index_num); }
   const Item* GetConfig(const std::string& index_name) const { return byName_(*this, index_name); }

@@ -1,8 +1,8 @@
 #include "game/data/StagePoint.h"
 
 #include "engine/base/Log.h"
-#include "game/app/StaticUtilsConvert.h"
-#include "game/meta/StageUtils.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/data/StageUtils.h"
 
 std::vector<std::string> ParseList(const std::string& text, size_t count) {
   std::vector<std::string> parts = StaticUtils::Split(text, ',');

@@ -1,6 +1,6 @@
 #include "game/data/StatDetailConfig.h"
 
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/data/StatTypeExtensions.h"
 
 double StatDetailConfigItem::Stat::GetStatValue(int32_t level) const {

@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/Match.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/data/SummonItemConfig.h"
 
 #include "engine/base/OrderedMap.h"
-#include "game/app/StaticUtilsRandom.h"
+#include "game/base/StaticUtilsRandom.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"

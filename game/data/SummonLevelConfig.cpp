@@ -4,7 +4,7 @@
 #include <cmath>
 #include <numeric>
 
-#include "game/app/StaticUtilsRandom.h"
+#include "game/base/StaticUtilsRandom.h"
 #include "game/data/Match.h"
 
 using Level = SummonLevelConfigItem::AttributeLevel;

@@ -1,6 +1,6 @@
 #include "game/data/TutorialConfig.h"
 
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/Match.h"
 
 int32_t TutorialConfigItem::Attribute::script_open_value_integer() const {

@@ -1,6 +1,6 @@
 #include "game/data/UnitLevelConfig.h"
 
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/data/LevelBands.h"
 
 double UnitLevelConfigItem::Attribute::GetLevelCost(int32_t level) const {

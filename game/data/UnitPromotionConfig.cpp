@@ -1,6 +1,6 @@
 #include "game/data/UnitPromotionConfig.h"
 
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/data/LevelBands.h"
 
 using Band = UnitPromotionConfigItem::PromotionAttribute;

@@ -4,7 +4,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/serialization/Csv.h"
 
 COMPONENT(ValidateDataConfig);

@@ -3,7 +3,7 @@
 
 #include "engine/core/Action.h"
 #include "game/data/Enums.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 /// Whatever is offered for watching an advert.
 namespace AdManager {

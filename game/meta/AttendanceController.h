@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Observable.h"
 #include "game/data/Enums.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 struct AttendanceConfigItem;
 

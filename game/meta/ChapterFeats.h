@@ -1,6 +1,6 @@
 #pragma once
 #include "game/data/Enums.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 /// What a chapter gives for its stars, each thing once. They go by their place in the table. Boxes of the infinite mode
 /// aren't among them.

@@ -12,7 +12,7 @@
 #include "game/data/TreasureBuffConfig.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/TreasureController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CollectionModel.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 /// What the parts of the deck editor share while the menu is open. What it writes into decks stays.

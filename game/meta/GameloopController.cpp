@@ -4,7 +4,7 @@
 #include <initializer_list>
 
 #include "engine/core/Clock.h"
-#include "game/app/StaticUtilsTime.h"
+#include "game/base/StaticUtilsTime.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/MissionConfig.h"

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/core/Observable.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 /// Passes: slots that open as the player comes further, with a free and a paid reward each. Passes go by the name of
 /// their row. `paid` asks for the second reward: it needs the pass, or an advert where the slot allows one.

@@ -1,6 +1,6 @@
 #include "game/meta/GrowthPrice.h"
 
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"

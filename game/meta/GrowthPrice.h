@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/data/Columns.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 class BasePlayerModel;
 

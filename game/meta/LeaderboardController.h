@@ -12,7 +12,6 @@
 namespace LeaderboardController {
 
 /// Stands for "no deck".
-inline const std::vector<int> EMPTY_DECK(10);
 
 // Scores of endless battles hold two numbers, so that waves count before points.
 inline constexpr int64_t NUMBER_SPER_SCORE = 1'000'000'000;

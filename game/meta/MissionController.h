@@ -4,7 +4,7 @@
 
 #include "engine/core/Observable.h"
 #include "game/data/Enums.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 /// The tasks of each day, week and month, and the achievements, which never start anew. Missions go by the name of
 /// their row.

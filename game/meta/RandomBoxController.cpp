@@ -1,11 +1,11 @@
 #include "game/meta/RandomBoxController.h"
 
-#include "game/app/StaticUtilsRandom.h"
+#include "game/base/StaticUtilsRandom.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/PlayerModelManager.h"
 

@@ -3,9 +3,7 @@
 #include <vector>
 
 #include "engine/core/Loop.h"
-#include "game/app/StaticUtilsMath.h"
-#include "game/battle/flow/GameController.h"
-#include "game/battle/units/StatBase.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -24,7 +22,7 @@ std::vector<BasePlayerModel*> changed;
 void GrantCurrency(const ItemConfigItem& item, double val) {
   CurrencyType type = CurrencyTypeExtension::ToCurrencyType(item.index_name);
   auto& currencies = GetPlayerModel<CurrencyModel>();
-  if (type == CurrencyType::food) return GameController::instance->GetStatTowerAlly().AddFood(val);
+  if (type == CurrencyType::food) return RewardController::onFood.Raise(val);
   if (!currencies.GetRx(type)) return;
   currencies.Add(type, StaticUtils::ToWhole(val));
   RewardController::AddModelUsed(currencies);

@@ -1,5 +1,6 @@
 #pragma once
-#include "game/meta/Rewards.h"
+#include "engine/core/Event.h"
+#include "game/data/Rewards.h"
 
 class BasePlayerModel;
 
@@ -20,6 +21,9 @@ template <class Amounts>
 void Reward(const Amounts& dict) {
   for (const auto& [item, amount] : dict) Reward(item, static_cast<double>(amount));
 }
+
+/// Food goes to the castle that is in a battle.
+inline Event<double> onFood;
 
 void AddModelUsed(BasePlayerModel& basePlayer);
 /// Every model that was changed since the last time, once.

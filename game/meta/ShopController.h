@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 struct ShopConfigItem;
 

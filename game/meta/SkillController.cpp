@@ -1,8 +1,10 @@
 #include "game/meta/SkillController.h"
+#include "game/data/ItemSkillGroupConfig.h"
+#include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
+#include "game/meta/BattleChoice.h"
 
-#include "game/app/StaticUtilsMath.h"
-#include "game/battle/flow/AbilityController.h"
-#include "game/battle/flow/GameController.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -45,7 +47,7 @@ SkillNames NamesOf(SkillType type) {
 
 /// `held`: uses that the player has now.
 void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option, int held, const std::string& adLogId) {
-  std::string reason = GameController::LogReason(), detail = GameController::LogDetail();
+  std::string reason = BattleChoice::LogReason(), detail;
   if (option.IsAdPurchaseItem()) detail = std::exchange(reason, "SkipAdsReward") + "_" + detail;
   CloudServicesController::LogEventResource({.category = NamesOf(row.skill_type).category,
                                              .resource_name = row.index_name,
@@ -107,9 +109,8 @@ bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::s
   auto& skill = Skills().GetSkillAttribute(indexSkill);
   if (!option.IsAdPurchaseItem())
     ItemController::Cost(option.purchase_item_ref, GetPurchaseCost(indexSkill), NamesOf(row.skill_type).reason,
-                         GameController::LogReason());
-  if (AbilityController::instance)
-    AbilityController::instance->AddOrUpdateAbility(indexSkill, option.use_recovery_count);
+                         BattleChoice::LogReason());
+  onBought.Raise(indexSkill, option.use_recovery_count);
   skill.AddUseAmount(option.use_recovery_count);
   skill.AddPurchaseMax(1);
   int next = skill.purchaseIndexRx.Get() + 1;
@@ -154,4 +155,17 @@ int64_t SkillController::GetRefreshTimeBattleSkillLeft() { return Skills().timeR
 bool SkillController::IsSkillUnitUnlocked(const std::string& index_sk, int val) {
   const auto& skill = GetRow<UnitSkillConfig>(index_sk);
   return skill.condition_type != ConditionType::unit_level || val >= skill.condition_value;
+}
+
+std::vector<const BattleSkillLevelConfigItem*> SkillController::SkillsOf(const std::string& item_ref) {
+  std::vector<const BattleSkillLevelConfigItem*> rows;
+  for (const std::string& skill_ref : GetRow<ItemSkillGroupConfig>(item_ref).GetAllTowerSkill())
+    if (skill_ref != NONE_STR) rows.push_back(&GetRow<BattleSkillLevelConfig>(skill_ref));
+  return rows;
+}
+
+bool SkillController::IsAbilityUnlock(const BattleSkillLevelConfigItem& row) {
+  return row.condition_type != ConditionType::mode_story_clear ||
+         StageUtils::GetLocation(row.FormatConditionValueAsStage()) <
+             StageController::GetLocationValue(PartType::mode_story);
 }

@@ -2,6 +2,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/Event.h"
 #include "engine/core/Observable.h"
 #include "game/data/BattleSkillLevelConfig.h"
 
@@ -22,6 +23,7 @@ Observable<bool> GetObservableCanBuyBattleSkill(const std::string& indexSkill, i
 bool IsSoldOut(const std::string& indexSkill);
 Observable<bool> GetObservableSoldOut(const std::string& indexSkill);
 /// Also adds the uses to the battle that runs. False when it can't be bought.
+inline Event<std::string, int> onBought;  // the skill and its uses
 bool BuyBattleSkill(const std::string& indexSkill, const std::string& adLogId = "");
 /// Uses as a reward. Saves.
 void ReceiveBattleSkill(const std::string& indexSkill, int value);
@@ -34,6 +36,10 @@ void RefreshBattleSkill();
 bool IsExpiredRefreshTime();
 /// In seconds.
 int64_t GetRefreshTimeBattleSkillLeft();
+
+/// All that an item's skill group gives a castle.
+std::vector<const BattleSkillLevelConfigItem*> SkillsOf(const std::string& item_ref);
+bool IsAbilityUnlock(const BattleSkillLevelConfigItem& row);
 
 /// Whether a unit of that level knows the skill.
 bool IsSkillUnitUnlocked(const std::string& index_sk, int val);

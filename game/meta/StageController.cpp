@@ -8,7 +8,7 @@
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/UnitEnemyConfig.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModelManager.h"
 

@@ -6,7 +6,7 @@
 #include "game/data/StageChapterConfig.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/StagePoint.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 #include "game/state/GameModeModel.h"
 
 struct StageConfigItem;

@@ -5,7 +5,7 @@
 #include "game/data/RewardTypeExtensions.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModelManager.h"

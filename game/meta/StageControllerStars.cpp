@@ -1,8 +1,9 @@
 #include "engine/base/Log.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/RandomBoxConfig.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 
 namespace {
 
@@ -27,6 +28,12 @@ const RxList<int>& Nothing() {
   static const RxList<int> nothing;
   return nothing;
 }
+
+[[maybe_unused]] const bool completes = (AfterLoading([] {
+                                           StageController::DoExpandStageEvent(PartType::event_normal);
+                                           StageController::DoExpandStageEvent(PartType::event_frozen);
+                                         }),
+                                         true);
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 #include "game/meta/StatController.h"
 
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
-#include "game/battle/units/StatParam.h"
+#include "game/meta/StatParam.h"
 #include "game/data/Enums.h"
 
 struct ItemConfigItem;

@@ -8,7 +8,7 @@
 #include "game/data/SummonDetailConfig.h"
 #include "game/data/SummonItemConfig.h"
 #include "game/data/SummonLevelConfig.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 struct ItemConfigItem;
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Random.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/meta/ItemController.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/data/Enums.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 namespace SweepController {
 

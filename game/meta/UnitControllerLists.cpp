@@ -1,6 +1,6 @@
 #include "game/app/LocalizedText.h"
 #include "game/app/RichTextHelper.h"
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"

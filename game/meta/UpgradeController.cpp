@@ -25,6 +25,9 @@ auto Concerns(const std::string& index_tower) {
   return Combine(HoldingsFor(Row(index_tower).attributes), record.levelRx, record.unlockedRx);
 }
 
+[[maybe_unused]] const bool completes =
+    (AfterLoading([] { UpgradeController::TryUnlockAutomaticallyAnyTowerStat(); }), true);
+
 }  // namespace
 
 const TowerBaseLevelConfigItem::Attribute& UpgradeController::GetAttribute(const std::string& index_tower) {

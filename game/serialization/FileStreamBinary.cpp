@@ -3,8 +3,8 @@
 #include <bit>
 #include <cstring>
 
-#include "game/app/StaticUtilsConvert.h"
-#include "game/app/StaticUtilsTime.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsTime.h"
 #include "game/serialization/FileStreamConst.h"
 
 static_assert(std::endian::native == std::endian::little, "numbers are copied as they lie in memory");

@@ -1,7 +1,7 @@
 #include "game/serialization/FileStreamCsv.h"
 
-#include "game/app/StaticUtilsConvert.h"
-#include "game/app/StaticUtilsTime.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsTime.h"
 #include "game/serialization/Csv.h"
 
 FileStream_csvReader::FileStream_csvReader(std::string_view source) {

@@ -1,7 +1,7 @@
 #include "game/serialization/FileStreamText.h"
 
-#include "game/app/StaticUtilsConvert.h"
-#include "game/app/StaticUtilsTime.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsTime.h"
 
 void FileStream_textWriter::Line(std::string_view name, std::string_view rest) {
   writer_.append(level_, '\t').append(name).append(rest) += '\n';

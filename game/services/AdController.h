@@ -1,5 +1,5 @@
 #pragma once
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// Adverts. A desktop shows none.
 class AdController : public SceneSingleton<AdController> {

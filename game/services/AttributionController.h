@@ -1,5 +1,5 @@
 #pragma once
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// Tells where players come from. Nobody listens yet.
 class AttributionController : public SceneSingleton<AttributionController> {

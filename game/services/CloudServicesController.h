@@ -2,9 +2,9 @@
 #include <string>
 
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/BuffShopConfig.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 /// One gain or use of an item, as the statistics hear of it. The four ids tie together what belongs to one battle,
 /// achievement, sale or advert.

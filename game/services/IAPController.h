@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/base/OrderedMap.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 /// The store. It is closed.

@@ -8,6 +8,8 @@
 
 // What the backend says of leaderboards. They run in rounds.
 
+inline const std::vector<int> EMPTY_DECK(10);
+
 struct LeaderboardInfo {
   int round = 0;
   int64_t start_time = 0, end_time = 0;  // seconds since 1970

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/core/Action.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// A page with other games of the house. There is none.
 class MoreManager : public SceneSingleton<MoreManager> {

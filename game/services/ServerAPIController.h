@@ -5,7 +5,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 #include "game/services/LeaderboardData.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// Notices outside the game. There are none yet.
 class SystemNotificationController : public SceneSingleton<SystemNotificationController> {

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// What the player chose there about notices; nothing when he wasn't asked.
 struct TermAndConditionView {

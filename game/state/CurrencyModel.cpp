@@ -1,6 +1,6 @@
 #include "game/state/CurrencyModel.h"
 
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"

@@ -2,7 +2,7 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
-#include "game/meta/StageController.h"
+#include "game/data/StagePartConfig.h"
 
 void GameModeEndlessModel::ReadOrWrite(IFileStream& stream, int version) {
   RequireVersion(version, ModelVersion(), "model GameModeEndlessModel has invalid version={0}");
@@ -34,7 +34,7 @@ void GameModeEndlessModel::RewardEndlessMode::ReadOrWrite(IFileStream& stream, i
 }
 
 void GameModeEndlessModel::OnModelInitializing() {
-  endlessModeLocationRx = StageController::GetFirstLocation(PartType::mode_endless);
+  endlessModeLocationRx = GetConfig<StagePartConfig>().GetFirstLocation(PartType::mode_endless);
   endlessModeEntryRx = GetConfig<GeneralConfig>().mode_endless_setting_enter_limit();
 }
 

@@ -2,8 +2,9 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
-#include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/StagePartConfig.h"
+#include "game/data/StageUtils.h"
 
 void GameModeSubClass::ModeData::ReadOrWrite(IFileStream& stream, int version) {
   RequireVersion(version, ModelVersion, "model GameModeStoryModel.ModeData has invalid version={0}");
@@ -46,7 +47,7 @@ void GameModeStoryModel::ReadOrWrite(IFileStream& stream, int version) {
 }
 
 void GameModeStoryModel::OnModelInitializing() {
-  storyModeLocationRx = StageController::GetFirstLocation(PartType::mode_story);
+  storyModeLocationRx = GetConfig<StagePartConfig>().GetFirstLocation(PartType::mode_story);
 }
 
 void GameModeInfinityModel::ReadOrWrite(IFileStream& stream, int version) {
@@ -72,9 +73,8 @@ void GameModeNormalEventModel::ReadOrWrite(IFileStream& stream, int version) {
 }
 
 void GameModeNormalEventModel::OnModelInitializing() {
-  eventNormalLocationRx = StageController::GetFirstLocation(PartType::event_normal);
+  eventNormalLocationRx = GetConfig<StagePartConfig>().GetFirstLocation(PartType::event_normal);
 }
-void GameModeNormalEventModel::OnModelLoaded() { StageController::DoExpandStageEvent(PartType::event_normal); }
 
 void GameModeFrozenEventModel::ReadOrWrite(IFileStream& stream, int version) {
   RequireVersion(version, ModelVersion(), "model GameModeFrozenEventModel has invalid version={0}");
@@ -84,6 +84,5 @@ void GameModeFrozenEventModel::ReadOrWrite(IFileStream& stream, int version) {
 }
 
 void GameModeFrozenEventModel::OnModelInitializing() {
-  eventFrozenLocationRx = StageController::GetFirstLocation(PartType::event_frozen);
+  eventFrozenLocationRx = GetConfig<StagePartConfig>().GetFirstLocation(PartType::event_frozen);
 }
-void GameModeFrozenEventModel::OnModelLoaded() { StageController::DoExpandStageEvent(PartType::event_frozen); }

@@ -118,7 +118,6 @@ class GameModeNormalEventModel : public GameModeModel {
   int ModelVersion() const override { return 1; }
   void ReadOrWrite(IFileStream& stream, int version) override;
   void OnModelInitializing() override;
-  void OnModelLoaded() override;
 
   Rx<int> eventNormalLocationRx;  // the next stage to play
   Rx<int> eventNormalEntryRx;     // entries left
@@ -129,7 +128,6 @@ class GameModeFrozenEventModel : public GameModeModel {
   int ModelVersion() const override { return 1; }
   void ReadOrWrite(IFileStream& stream, int version) override;
   void OnModelInitializing() override;
-  void OnModelLoaded() override;
 
   Rx<int> eventFrozenLocationRx;  // the next stage to play
   Rx<int> eventFrozenEntryRx;     // entries left

@@ -1,6 +1,5 @@
 #include "game/state/LeaderboardModel.h"
-
-#include "game/meta/LeaderboardController.h"
+#include "game/services/LeaderboardData.h"
 
 void LeaderboardModel::ReadOrWrite(IFileStream& stream, int version) {
   RequireVersion(version, ModelVersion(), "model LeaderboardModel has invalid version={0}");
@@ -24,7 +23,7 @@ void LeaderboardModel::LeaderboardModelItem::ReadOrWrite(IFileStream& stream, in
 void LeaderboardModel::LeaderboardModelItem::ResetProgress() {
   myRankRx = 0;
   myPointRxV2 = 0;
-  decks = LeaderboardController::EMPTY_DECK;
+  decks = EMPTY_DECK;
 }
 
 LeaderboardModel::LeaderboardModelItem& LeaderboardModel::GetItem(LeaderboardType leaderboardType) {

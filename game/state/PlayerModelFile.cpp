@@ -2,8 +2,8 @@
 
 #include <cstring>
 
-#include "game/app/StaticUtilsConvert.h"
-#include "game/app/StaticUtilsRandom.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsRandom.h"
 #include "game/serialization/FileStreamBinary.h"
 #include "game/serialization/FileStreamText.h"
 #include "game/serialization/StringStream.h"

@@ -47,7 +47,14 @@ const Kind kinds[] = {FOR_EACH(KIND, TowerModel, UnitModel, DeckModel, CurrencyM
                                TutorialModel, LeaderboardModel, GameModeEndlessModel, GameModeFrozenEventModel,
                                GameModeInfinityModel, GameModeNormalEventModel, GameModeStoryModel)};
 
+std::vector<std::function<void()>>& Completions() {
+  static std::vector<std::function<void()>> all;
+  return all;
+}
+
 }  // namespace
+
+void AfterLoading(std::function<void()> complete) { Completions().push_back(std::move(complete)); }
 
 PlayerModelManager::PlayerModelManager()
     : modelFile_(std::make_unique<PlayerModelFile_binary>()),
@@ -106,6 +113,7 @@ void PlayerModelManager::LoadAllModels() {
     WriteModel(*entry->model);
   }
   for (Entry& entry : lModels) Guarded(this, entry.name.c_str(), [&] { entry.model->OnModelLoaded(); });
+  for (const auto& complete : Completions()) Guarded(this, "completing what was loaded", complete);
 
   state_ = State::open;
   WriteUnsaved();

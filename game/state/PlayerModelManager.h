@@ -1,9 +1,10 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 #include "game/state/BasePlayerModel.h"
 #include "game/state/PlayerModelFile.h"
@@ -100,6 +101,9 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   bool uploadsHeld_, uploadAsked_ = false, uploading_ = false;
   std::optional<Completion<ServerAPIResponseStatus>> nextUpload_;
 };
+
+/// Rules complete what was loaded, once all models have their values.
+void AfterLoading(std::function<void()> complete);
 
 template <class T>
 T& GetPlayerModel() {

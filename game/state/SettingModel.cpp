@@ -1,6 +1,6 @@
 #include "game/state/SettingModel.h"
 
-#include "game/app/StaticUtilsRandom.h"
+#include "game/base/StaticUtilsRandom.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/services/Platform.h"

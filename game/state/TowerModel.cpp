@@ -5,7 +5,6 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/TowerBaseLevelConfig.h"
-#include "game/meta/UpgradeController.h"
 
 void TowerModel::ReadOrWrite(IFileStream& stream, int version) {
   RequireVersion(version, ModelVersion(), "model TowerModel has invalid version={0}");
@@ -47,14 +46,12 @@ void TowerModel::OnModelInitializing() {
 }
 
 void TowerModel::OnModelLoaded() {
-  bool hadCards = !towerCard_V2.empty();
   auto complete = [](ItemType type, auto& records) {
     for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(type))
       if (!records.Contains(item->index_num)) records[item->index_num].amountRx = item->start_amount;
   };
   complete(ItemType::towercard, towerCard_V2);
   complete(ItemType::towerpiece, towerPiece_V2);
-  if (!hadCards) UpgradeController::TryUnlockAutomaticallyAnyTowerStat();
 }
 
 TowerModel::StatTower& TowerModel::GetStat(const std::string& index_name) {

@@ -10,7 +10,6 @@ class TutorialModel : public BasePlayerModel {
     stream.ReadOrWriteRxListString(tutorialCompleted, "tutorialCompleted");
     if (version >= 2) stream.ReadOrWriteListString(tutorialLogged, "tutorialLogged");
   }
-  void OnModelInitializing() override;
 
   bool IsTutorialCompleted(const std::string& index) const { return tutorialCompleted.Contains(index); }
   void SetTutorialComplete(const std::string& index) { AddOnce(tutorialCompleted, index); }

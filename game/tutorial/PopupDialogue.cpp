@@ -7,8 +7,8 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/Match.h"
 #include "game/services/CloudServicesController.h"
-#include "game/tutorial/TutorialBoxController.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/ui/tutorial/TutorialBoxController.h"
+#include "game/meta/TutorialController.h"
 
 COMPONENT(PopupDialogue);
 
@@ -62,6 +62,11 @@ void PopupDialogue::ContinueTutorial() {
   const Line* line = TutorialController::TryGetCurrentLine();
   if (line && line->target_ui_name_type == TutorialTargetNameType::all_screen)
     TutorialController::UpdateTutorialProgress(ScriptActionType::click, 1);
+}
+
+bool PopupDialogue::TakesBack() {
+  if (TutorialController::enableDialogue) ContinueTutorial();
+  return TutorialController::enableDialogue;
 }
 
 void PopupDialogue::SkipTutorial() {

@@ -18,6 +18,7 @@ class PopupDialogue : public BasePopup {
 
   /// Goes on with a line that points at no widget.
   void ContinueTutorial();
+  bool TakesBack() override;
   /// Ends the whole tutorial, and a battle that was made for it.
   void SkipTutorial();
 

@@ -7,7 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "tools/sim/Simulation.h"
 
 namespace fs = std::filesystem;

@@ -22,7 +22,7 @@
 #include "game/state/SettingModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
-#include "game/ui/result/PopupCardSelection.h"
+#include "game/battle/result/PopupCardSelection.h"
 
 namespace {
 

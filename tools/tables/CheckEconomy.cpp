@@ -2,7 +2,7 @@
 #include <map>
 
 #include "engine/base/Files.h"
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/AttendanceConfig.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ContentsOpenTimeConfig.h"

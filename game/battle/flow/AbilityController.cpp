@@ -1,17 +1,18 @@
 #include "game/battle/flow/AbilityController.h"
+#include "game/meta/SkillController.h"
 
 #include "engine/base/Log.h"
 #include "game/battle/flow/AbilityBase.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/Match.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/PlayerModelManager.h"
@@ -48,14 +49,11 @@ void AbilityData::Begin(const TowerStatBase& castle) {
   cooldown.ReduceCooldown(static_cast<float>(std::max(0.0, cfg->cooldown_value - first)));
 }
 
-// The table
-
-std::vector<const SkillRow*> AbilityController::SkillsOf(const std::string& item_ref) {
-  std::vector<const SkillRow*> rows;
-  for (const std::string& skill_ref : GetRow<ItemSkillGroupConfig>(item_ref).GetAllTowerSkill())
-    if (skill_ref != NONE_STR) rows.push_back(&GetRow<BattleSkillLevelConfig>(skill_ref));
-  return rows;
+void AbilityController::OnStart() {
+  SkillController::onBought.Subscribe(subs, [this](const std::string& skill, int uses) { AddOrUpdateAbility(skill, uses); });
 }
+
+// The table
 
 AbilityData& AbilityController::AddAbility(const SkillRow& row) {
   AbilityData& skill = *allySkillAbilities.emplace_back(new AbilityData(row, GetAmountRemain(row)));
@@ -67,7 +65,7 @@ AbilityData& AbilityController::AddAbility(const SkillRow& row) {
 void AbilityController::LoadSpecialAbility() {
   ClearField();
   if (allySkillAbilities.empty())
-    for (const SkillRow* row : SkillsOf(TowerController::instance->IndexTower())) AddAbility(*row);
+    for (const SkillRow* row : SkillController::SkillsOf(TowerController::instance->IndexTower())) AddAbility(*row);
   else
     for (auto& skill : allySkillAbilities) skill->Begin(Castle());
   NotifyAbilityChanged();
@@ -98,7 +96,7 @@ void AbilityController::SetSpeed(float factor) {
 
 const SkillRow* AbilityController::GetBattleSkill(SkillType skillType) const {
   if (const AbilityData* skill = GetSkill(skillType)) return skill->cfg;
-  for (const SkillRow* row : SkillsOf(TowerController::instance->IndexTower()))
+  for (const SkillRow* row : SkillController::SkillsOf(TowerController::instance->IndexTower()))
     if (row->skill_type == skillType) return row;
   return nullptr;
 }
@@ -116,11 +114,7 @@ bool AbilityController::CanUseSkill(const std::string& index_name) const {
   return IsUnlimited(*skill->cfg) || (skill->useCountRx.Get() > 0 && skill->useCountMaxRx.Get() > 0);
 }
 
-bool AbilityController::IsAbilityUnlock(const SkillRow& row) const {
-  return row.condition_type != ConditionType::mode_story_clear ||
-         StageUtils::GetLocation(row.FormatConditionValueAsStage()) <
-             StageController::GetLocationValue(PartType::mode_story);
-}
+bool AbilityController::IsAbilityUnlock(const SkillRow& row) const { return SkillController::IsAbilityUnlock(row); }
 
 int AbilityController::GetAmountRemain(const SkillRow& row) const {
   return GetPlayerModel<BattleSkillModel>().GetSkillAttribute(row.index_name).useAmount();

@@ -6,7 +6,7 @@
 #include "engine/core/Observable.h"
 #include "game/app/CoolDown.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/BattleSkillLevelConfig.h"
 
 class AbilityBase;
@@ -40,8 +40,7 @@ class AbilityController : public SceneSingleton<AbilityController> {
   /// Before another stage, or the same one again: nothing acts any more, the table is empty.
   void ResetAbility();
 
-  /// All that an item's skill group gives a castle.
-  static std::vector<const SkillRow*> SkillsOf(const std::string& item_ref);
+  void OnStart() override;
 
   // The player's skills. Null where his castle has no such thing.
   const SkillRow* GetBattleSkill(SkillType skillType) const;

@@ -9,7 +9,7 @@
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/BattleField.h"
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"

@@ -10,7 +10,7 @@
 #include "engine/core/Observable.h"
 #include "game/app/CoolDown.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 class Ally;

@@ -7,7 +7,7 @@
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CameraController.h"

@@ -6,7 +6,7 @@
 #include "game/data/TutorialCustomConfig.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 
 COMPONENT(SavedDeckController);
 COMPONENT(InfiniteModeDeckController);

@@ -4,7 +4,7 @@
 
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// The units that the player can produce in this battle: slots with the numbers of their items, 0 for an empty one.
 /// Each mode fills them in its own way.

@@ -10,8 +10,8 @@
 #include "game/state/DeckModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/ui/result/PopupCompleteEndlessMode.h"
-#include "game/ui/result/PopupLoseStageEndlessMode.h"
+#include "game/battle/result/PopupCompleteEndlessMode.h"
+#include "game/battle/result/PopupLoseStageEndlessMode.h"
 
 COMPONENT(EndlessGameController);
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/meta/BattleChoice.h"
 #include "game/battle/flow/WaveController.h"
 
 /// A cleared wave is followed by the next one at once.
@@ -7,7 +8,7 @@ class EndlessModeWaveController : public WaveController {
   void OnDestroy() override;
 
   /// Waves that a run which goes on has behind it. Set before its scene is loaded.
-  static inline int waveAdd = 0;
+  static inline int& waveAdd = BattleChoice::waveAdd;
   Observable<int> waveClearObservable() const override;
 
  protected:

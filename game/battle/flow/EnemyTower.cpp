@@ -7,12 +7,13 @@
 #include "game/battle/view/AbilitySkillTowerBase.h"
 #include "game/battle/view/CameraController.h"
 #include "game/meta/MissionController.h"
+#include "game/meta/SkillController.h"
 
 COMPONENT(EnemyTower);
 
 void EnemyTower::SetupAbility(const std::string& item_ref) {
   abilities.clear();
-  for (const auto* row : AbilityController::SkillsOf(item_ref)) {
+  for (const auto* row : SkillController::SkillsOf(item_ref)) {
     abilities.emplace_back(new AbilityController::AbilityData(*row, row->use_battle_limit));
     abilities.back()->Begin(stat);
   }

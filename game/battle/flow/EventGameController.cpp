@@ -2,8 +2,8 @@
 
 #include "game/app/PopupManager.h"
 #include "game/battle/view/UIMainGameplay.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/result/PopupCompleteEventMode.h"
+#include "game/meta/TutorialController.h"
+#include "game/battle/result/PopupCompleteEventMode.h"
 
 COMPONENT(EventNormalGameController);
 COMPONENT(EventFrozenGameController);

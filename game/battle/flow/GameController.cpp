@@ -1,4 +1,5 @@
 #include "game/battle/flow/GameController.h"
+#include "game/meta/RewardController.h"
 
 #include "engine/base/Log.h"
 #include "engine/core/Clock.h"
@@ -30,16 +31,8 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/state/StatisticModel.h"
-#include "game/ui/shell/MenuController.h"
 
 namespace {
-
-/// The choice points into the tables, which go with the game.
-[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
-                                           GameController::inBattle = false;
-                                           GameController::stageCfgRx = nullptr;
-                                         }),
-                                         true);
 
 /// Whoever waits for a load goes on when it is done, and ends when it was given up.
 struct LoadEnd {
@@ -68,26 +61,13 @@ class BattleHold : public GroupItem {
   Ref<GameController> game_;
 };
 
-// The choice
-
-void GameController::InitGameMode(int location, PartType type) {
-  const StageConfigItem* stage = StageController::GetStage(type, location);
-  if (!stage) throw Error("{} has no stage at {}, which shall be played", EnumName(type), location);
-  MenuController::nextLocationStoryModeRx = 0;
-  MenuController::locationClearedStoryMode = 0;
-  inBattle = true;
-  stageDefeatCount = 0;
-  locationRx = location;
-  partTypeRx = type;
-  stageCfgRx = stage;
-}
-
 // Steps
 
 void GameController::OnStart() {
   AudioController::instance->PlayMusic(AudioKey::music_combat);
   SetGameSpeed(GetPlayerModel<SettingModel>().GetGameSpeedValue());
   gameSpeedRx.Subscribe(subs, [this] { TellCooldowns(); });
+  RewardController::onFood.Subscribe(subs, [this](double food) { GetStatTowerAlly().AddFood(food); });
   Bound(subs, Begin());
 }
 

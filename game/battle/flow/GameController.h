@@ -8,9 +8,10 @@
 #include "engine/core/Event.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/battle/flow/CombatReward.h"
 #include "game/data/StageChapterConfig.h"
+#include "game/meta/BattleChoice.h"
 
 class Enemy;
 class TowerStatBase;
@@ -24,23 +25,11 @@ enum class BattleEnd { none, won, lost };
 ///
 /// Battle time is frame time x the factor of the speed. What fights goes by `BattleDelta`, cooldowns are told of every
 /// change of speed, and what only decorates the battle runs on frame time.
-class GameController : public SceneSingleton<GameController> {
+class GameController : public SceneSingleton<GameController>, public BattleChoice {
  public:
   void OnStart() override;
   void OnUpdate() override;
   void OnBackground(bool hidden) override;
-
-  // The battle that was chosen: set before its scene is loaded, and kept afterwards.
-  static inline Rx<int> locationRx;
-  static inline Rx<PartType> partTypeRx;
-  static inline Rx<const StageConfigItem*> stageCfgRx;
-  static int location() { return locationRx.Get(); }
-  static PartType partType() { return partTypeRx.Get(); }
-  static const StageConfigItem& stageCfg() { return *stageCfgRx.Get(); }
-  static inline bool inBattle = false;
-  static inline int stageDefeatCount = 0;  // since the battle was entered from the menu
-  static void InitGameMode(int location, PartType type);
-  static void ExitGameMode() { inBattle = false; }
 
   static inline Event<> OnEventLoadStage;       // a load begins
   static inline Event<> OnEventResourceLoaded;  // everything is there, nothing moves yet
@@ -97,8 +86,7 @@ class GameController : public SceneSingleton<GameController> {
     std::string logId;
   };
   virtual Task<> LogDataAnalytics(PlayEnd playEnd);
-  /// Where things are won and used up, for the statistics: the mode and how far the player is in it.
-  static std::string LogReason();
+  /// For the statistics: how far the player is in the mode.
   static std::string LogDetail();
   void SaveModel();
 

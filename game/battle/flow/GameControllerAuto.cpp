@@ -1,4 +1,4 @@
-#include "game/app/StaticUtilsRandom.h"
+#include "game/base/StaticUtilsRandom.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/DeckGameController.h"

@@ -1,5 +1,5 @@
 #include "engine/base/Log.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
@@ -65,15 +65,6 @@ std::string BoostersText() {
 }
 
 }  // namespace
-
-std::string GameController::LogReason() {
-  return Match<PartType, const char*>(partType(),
-                                      {{PartType::mode_infinite, "SuperWave"},
-                                       {PartType::event_normal, "NormalEvent"},
-                                       {PartType::event_frozen, "FrozenEvent"},
-                                       {PartType::mode_endless, "Endless"}},
-                                      "Stage");
-}
 
 std::string GameController::LogDetail() {
   if (partType() == PartType::mode_endless) return {};

@@ -1,7 +1,7 @@
 #include "game/battle/flow/InfiniteModeGameController.h"
 
 #include "game/app/PopupManager.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/flow/WaveController.h"
@@ -14,8 +14,8 @@
 #include "game/state/DeckModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/result/PopupCompleteInfiniteMode.h"
+#include "game/meta/TutorialController.h"
+#include "game/battle/result/PopupCompleteInfiniteMode.h"
 
 COMPONENT(InfiniteModeGameController);
 

@@ -6,8 +6,6 @@ class InfiniteModeGameController : public WaveModeGameController {
  public:
   static InfiniteModeGameController& Current() { return static_cast<InfiniteModeGameController&>(*instance); }
 
-  /// Waves that the run leaves out: chosen at its entry.
-  static inline Rx<int> waveStartRx;
   /// The wave that goes on or comes next.
   static Observable<int> GetWaveReachedRx();
   static int GetWaveReached() { return GetWaveReachedRx().Get(); }

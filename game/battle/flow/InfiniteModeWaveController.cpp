@@ -4,7 +4,7 @@
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/view/UIMainGameplay.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
 

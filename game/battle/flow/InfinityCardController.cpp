@@ -1,7 +1,7 @@
 #include "game/battle/flow/InfinityCardController.h"
 
 #include "game/app/PopupManager.h"
-#include "game/app/StaticUtilsRandom.h"
+#include "game/base/StaticUtilsRandom.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
@@ -19,11 +19,11 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/UnitModel.h"
-#include "game/ui/result/PopupCardSelection.h"
+#include "game/battle/result/PopupCardSelection.h"
 
 COMPONENT(InfinityCardController);
 

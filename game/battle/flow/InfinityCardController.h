@@ -7,7 +7,7 @@
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/ModeInfinityConfig.h"
 
 class UnitBase;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"

@@ -3,7 +3,7 @@
 
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/StageMercenaryConfig.h"
 
 /// A strong unit that some stages offer: missions, done one after the other, allow the player to summon it a few times.

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/base/Random.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/WaveController.h"

@@ -5,7 +5,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/core/Event.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/StageMonGroupConfig.h"
 
 class Enemy;

@@ -12,10 +12,10 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/ui/result/PopupLoseStage.h"
+#include "game/battle/result/PopupLoseStage.h"
 
 namespace {
 

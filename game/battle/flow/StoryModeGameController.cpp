@@ -8,12 +8,12 @@
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/result/PopupCompleteNormalMode.h"
+#include "game/meta/TutorialController.h"
+#include "game/battle/result/PopupCompleteNormalMode.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -96,6 +96,7 @@ Task<> StoryModeGameController::ShowResult(Result result) {
   const bool hasBox = bonus.achieve_additional_reward_item_ref != NONE_STR;
   if (hasBox && result.isStarChanged && stars >= bonus.achieve_additional_reward_star_count) {
     auto box = co_await popups.OpenPopup<PopupBoxSelection>();
+    box->goesOn = isBreakthroughRx.Get();
     box->Setup({.locationType = RandomBoxLocationType::stage_bonus_reward,
                 .type = partType(),
                 .location = location(),

@@ -4,7 +4,7 @@
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/view/AbilitySkillTowerBase.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -15,12 +15,12 @@
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/data/TutorialCustomConfig.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/TreasureController.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 
 COMPONENT(TowerController);
 COMPONENT(TutorialTowerController);

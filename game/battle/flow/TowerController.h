@@ -3,7 +3,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 class AbilitySkillTowerBase;

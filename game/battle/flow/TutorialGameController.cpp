@@ -9,7 +9,7 @@
 #include "game/data/UnitEnemyConfig.h"
 #include "game/meta/UnitController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 
 COMPONENT(TutorialGameController);
 

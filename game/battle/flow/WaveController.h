@@ -4,7 +4,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Observable.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/battle/flow/WaveGroupMonster.h"
 
 /// Starts the waves of a stage and counts those that are cleared. In most modes nothing follows a cleared wave but

@@ -12,7 +12,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/TutorialCustomConfig.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 
 using GroupMonster = StageMonGroupConfigItem::GroupMonster;
 

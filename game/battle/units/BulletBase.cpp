@@ -4,13 +4,13 @@
 #include <limits>
 
 #include "game/app/AudioController.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/BattleField.h"
 #include "game/battle/units/BulletController.h"
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/battle/units/IObjectBase.h"
 #include "game/data/UnitSkillConfig.h"
 

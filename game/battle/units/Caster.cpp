@@ -1,6 +1,6 @@
 #include "game/battle/units/Caster.h"
 
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 

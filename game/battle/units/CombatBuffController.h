@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/battle/units/BuffBase.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Event.h"
-#include "game/battle/units/StatParam.h"
+#include "game/meta/StatParam.h"
 
 /// What absorbs damage before the health does: one pool for each source.
 class StatConsumeDetail {

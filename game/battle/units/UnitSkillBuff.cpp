@@ -6,7 +6,7 @@
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
-#include "game/battle/units/Formula.h"
+#include "game/data/Formula.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"

@@ -1,7 +1,7 @@
 #include "game/battle/units/UnitStates.h"
 
 #include "engine/core/Clock.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"

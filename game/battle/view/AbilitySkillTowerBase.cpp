@@ -2,7 +2,7 @@
 
 #include "game/app/AssetManager.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/battle/flow/GameController.h"
 
 COMPONENT(AbilitySkillTowerBase);

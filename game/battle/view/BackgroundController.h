@@ -4,7 +4,7 @@
 #include "engine/core/Task.h"
 #include "engine/ui/Image.h"
 #include "game/app/AssetManager.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// One layer of the country behind the field: a strip of equal tiles without an end. A drag of the camera shifts it a
 /// little, the far ones along with it.

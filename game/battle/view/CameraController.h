@@ -4,7 +4,7 @@
 #include "engine/core/Task.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 /// What part of the field is seen. It moves sideways only: by the player's hand, after his foremost unit in auto

@@ -6,7 +6,7 @@
 
 #include "engine/particle/Emitter.h"
 #include "engine/ui/Image.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/battle/view/EffectAssets.h"
 
 class IObjectBase;

@@ -4,7 +4,7 @@
 #include "engine/core/Observable.h"
 #include "engine/text/Label.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 class UnitBase;

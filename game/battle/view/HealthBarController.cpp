@@ -5,7 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/view/HPBar.h"
 
 COMPONENT(HealthBarController);

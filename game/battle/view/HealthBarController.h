@@ -5,7 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Observable.h"
 #include "game/app/ObjectPool.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 class HPBar;

@@ -4,8 +4,8 @@
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/view/CameraController.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/result/PopupPause.h"
+#include "game/meta/TutorialController.h"
+#include "game/battle/result/PopupPause.h"
 
 COMPONENT(UIMainGameplay);
 

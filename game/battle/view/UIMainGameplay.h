@@ -4,7 +4,7 @@
 #include "engine/core/Task.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// The battle's own interface: pause, zoom, clock and banners, above everything else that its scene shows.
 class UIMainGameplay : public SceneSingleton<UIMainGameplay> {

@@ -2,7 +2,7 @@
 
 #include "game/app/AssetManager.h"
 #include "game/app/CoolDown.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 
 COMPONENT(UnitSkillIcon);
 

@@ -1,8 +1,8 @@
 #include "game/ui/attendance/PopupAttendance.h"
 
 #include "engine/core/Clock.h"
-#include "game/app/StaticUtilsTime.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StaticUtilsTime.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/TimeController.h"

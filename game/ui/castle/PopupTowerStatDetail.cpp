@@ -1,7 +1,7 @@
 #include "game/ui/castle/PopupTowerStatDetail.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StatTypeExtensions.h"

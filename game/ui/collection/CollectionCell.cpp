@@ -5,7 +5,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitEnemyConfig.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/widgets/MyItemQuantity.h"

@@ -6,7 +6,7 @@
 #include "engine/core/Observable.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 
 /// The tabs of the collection book, in their order.
 enum class CollectionTab { stages, units, monsters, treasures, resources };

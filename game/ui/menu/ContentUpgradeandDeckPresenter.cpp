@@ -1,6 +1,6 @@
 #include "game/ui/menu/ContentUpgradeandDeckPresenter.h"
 
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 

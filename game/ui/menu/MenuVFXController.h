@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Template.h"
 #include "engine/particle/Emitter.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 /// Sparks where the player touches the menu.
 class MenuVFXController : public SceneSingleton<MenuVFXController> {

@@ -14,7 +14,7 @@
 #include "game/meta/MissionController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/SummonController.h"
 #include "game/meta/TreasureController.h"
 #include "game/state/PlayerModelManager.h"

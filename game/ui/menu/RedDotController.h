@@ -4,7 +4,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 
 /// What the badges of the menu say: one flag for everything that can be claimed, bought, raised or collected, one for

@@ -4,15 +4,12 @@
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/app/StringHelper.h"
-#include "game/battle/flow/GameController.h"
-#include "game/battle/units/CombatBuffController.h"
+#include "game/base/StringHelper.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/ItemController.h"
-#include "game/meta/StageUtils.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -20,8 +17,6 @@
 COMPONENT(ItemStatBuffAdShop);
 COMPONENT(BuffStatList);
 COMPONENT(ItemBuffBooster);
-COMPONENT(ItemBuffShop);
-COMPONENT(ItemBuffRetry);
 
 void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, TeamType teamType) {
   localizedStat->SetKey(LocalizedHelper::GetKeyStat(groupType));
@@ -119,66 +114,4 @@ void ItemBuffBooster::Take() {
     AdManager::ShowRewarded(WatchAdsLocation::Booster, {{Row().index_name, 1}}, {this, buy});
   else
     buy({});
-}
-
-// ---- Buffs of a battle
-
-void ItemBuffInBattle::Setup(const BuffShopConfigItem& cfg) {
-  ItemBuffBase::Setup(cfg);
-  auto& bought = CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num);
-  const auto& option = Option();
-  auto held = option.IsAdWatch() ? Constant<int64_t>(0) : ItemController::GetAmountRx(option.purchase_item_ref);
-  Combine(bought.buyCountRx, held, Offer().freeUseRx).Subscribe(subs, [this, &bought, &option] {
-    const int count = bought.buyCountRx.Get();
-    ShowPrice(count);
-    ShowButton(bought.CanBuy(), IsFree() || option.IsAdWatch() ||
-                                    ItemController::IsEnoughItem(option.purchase_item_ref,
-                                                                 static_cast<int64_t>(option.GetPurchaseCost(count))));
-  });
-}
-
-void ItemBuffInBattle::Take() {
-  const auto& bought = CombatBuffController::instance->GetCacheCombatBuff(Row().index_num);
-  if (!bought.CanBuy()) return;
-  if (IsForAdvert())
-    AdManager::ShowRewarded(WatchAdsLocation::Buff, {{Row().index_name, 1}},
-                            {this, [this](const std::string&) { Use(); }});
-  else if (BuffController::BuffLose(Row().index_num, Offer().groupIndexRx.Get(), bought.buyCountRx.Get()))
-    Use();
-  else
-    TellNotEnough();
-}
-
-void ItemBuffInBattle::Use() {
-  Ref<CombatBuffController> buffs = CombatBuffController::instance;
-  buffs->GetCacheCombatBuff(Row().index_num).AddQuantity();
-  OnEventUseCard.Raise();
-  buffs->Buff(Row()).Detach();
-}
-
-void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {
-  ItemBuffInBattle::Setup(cfg);
-  const auto [part, chapter, stage] = StageUtils::GetLocation(GameController::location());
-  if (GameController::partType() == PartType::mode_endless)
-    localizedApplyTarget->SetKey("uitext_applies_buff_mode");
-  else
-    localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{} - {}", chapter, stage)});
-  CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Subscribe(subs, [this](int count) {
-    parentStat->Show(Option(), count);
-  });
-}
-
-void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
-  ItemBuffInBattle::Setup(cfg);
-  TextParameters gains;
-  localizedReduceDesc->object().SetActive(false);
-  for (const auto& [type, value] : Option().specifics) {
-    if (type == SpecificType::reduce_tower_skill_start_cooldown_per) {
-      localizedReduceDesc->object().SetActive(true);
-      localizedReduceDesc->SetParameters({fmt::format("<color=#00FFFF>{}%</color>", value)});
-    } else if (type != SpecificType::none) {
-      gains.emplace_back(fmt::format("<color=#51BA2A>+{}%</color>", value));
-    }
-  }
-  localizedRecoryDesc->SetKeyAndParameters(Option().tooltip_text, gains);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/PopupManager.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/BuffController.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/StageController.h"

@@ -3,7 +3,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/LeaderboardController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 

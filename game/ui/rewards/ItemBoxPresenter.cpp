@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 
 COMPONENT(ItemBoxPresenter);
 COMPONENT(ItemTitleRewardPresenter);

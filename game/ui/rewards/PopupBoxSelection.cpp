@@ -6,19 +6,11 @@
 #include "engine/ui/Pointer.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/StaticUtilsView.h"
-#include "game/battle/flow/GameController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/AdManager.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 
 COMPONENT(PopupBoxSelection);
-
-namespace {
-
-/// Whether the next battle begins by itself.
-bool GoesOn() { return GameController::instance && GameController::instance->isBreakthroughRx.Get(); }
-
-}  // namespace
 
 void PopupBoxSelection::OnStart() {
   BasePopup::OnStart();
@@ -32,7 +24,7 @@ void PopupBoxSelection::OnStart() {
 void PopupBoxSelection::Setup(RandomBoxController::Box newBox) {
   box_ = std::move(newBox);
   localizedStage->SetKeyAndParameters(LocalizedHelper::Stage, {StageUtils::GetStage(box_.location)});
-  objBoxRemain->SetActive(GoesOn());
+  objBoxRemain->SetActive(goesOn);
 
   const bool isGranted = box_.locationType == RandomBoxLocationType::chapter_achievement_reward;
   const auto items = GetConfig<RandomBoxConfig>().GetRewardsWithIndex(box_.boxName);
@@ -83,7 +75,7 @@ void PopupBoxSelection::OnUpdate() {
     userActionOnce_ = true;
     objBoxRemain->SetActive(false);
   }
-  if (IsClosing() || userActionOnce_ || !GoesOn()) return;
+  if (IsClosing() || userActionOnce_ || !goesOn) return;
   timeAutoClose_ -= Clock::Delta();
   localizedTime->SetKeyAndParameters("uitext_close_popup_in_second",
                                      {fmt::format("({})", static_cast<int>(std::max(timeAutoClose_, 0.0)))});

@@ -16,6 +16,7 @@ class PopupBoxSelection : public BasePopup {
   void OnStart() override;
   void OnUpdate() override;
   void Setup(RandomBoxController::Box newBox);
+  bool goesOn = false;  // the next battle begins by itself: the popup closes after a while
 
   /// A chest was opened: the item's place in the box, and the mode.
   static inline Event<int, PartType> cmdReceiveBox;

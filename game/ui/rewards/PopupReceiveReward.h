@@ -6,7 +6,7 @@
 #include "engine/core/Template.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 #include "game/ui/rewards/RewardCell.h"
 
 struct ShopConfigItem;

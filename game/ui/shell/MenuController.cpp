@@ -8,10 +8,10 @@
 #include "game/data/Match.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 #include "game/ui/guide/PopupNotificationContent.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/UIMainGeneral.h"
@@ -44,6 +44,7 @@ ContentIndex GuardOf(MenuContentType type) {
 MenuController::MenuController() { FollowMap(); }
 
 void MenuController::OnStart() {
+  selectedUpgradeIndexNumRx.Subscribe(subs, [](int unit) { TutorialController::shownUnit = unit; });
   RestoreLocation();
   KeepReturnLocation();
   AudioController::instance->PlayMusic(AudioKey::music_main_menu);

@@ -5,8 +5,9 @@
 #include "engine/core/Event.h"
 #include "engine/core/RxList.h"
 #include "engine/core/Task.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
+#include "game/meta/BattleChoice.h"
 
 /// A chapter of one of the modes, as the battle tab's map shows it.
 struct MapChapter {
@@ -17,7 +18,7 @@ struct MapChapter {
 
 /// What is chosen in the menu: tabs, map, filters. Screens bind to these values and lead to one another by setting
 /// them. They begin anew with each visit; what a battle and the menu tell each other is class-wide.
-class MenuController : public SceneSingleton<MenuController> {
+class MenuController : public SceneSingleton<MenuController>, public MapReturn {
  public:
   MenuController();
   void OnStart() override;
@@ -71,11 +72,6 @@ class MenuController : public SceneSingleton<MenuController> {
   /// Places inside the battle tab, which its map opens.
   static inline Event<TooltipShortcutType> OnEventNavigate;
 
-  // Where the story's map opens after a battle, and what it shows: set by the battle.
-  static inline PartType returnPartType = PartType::undefined;  // undefined: nowhere in particular
-  static inline int returnPartIndex = 0, returnChapterIndex = 0;
-  static inline Rx<int> nextLocationStoryModeRx;                       // opened by the last win; 0: none
-  static inline int locationClearedStoryMode = 0;                      // last won; 0: none
   static inline ContentIndex moveToContent = ContentIndex::undefined;  // what a defeat suggests
   static inline Rx<bool> IsRemoteRewardAvaiRx;                         // the backend holds a present
 

@@ -4,7 +4,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "engine/core/Clock.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Match.h"
 #include "game/meta/TimeController.h"

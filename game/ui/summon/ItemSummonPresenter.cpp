@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/ItemConfig.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"

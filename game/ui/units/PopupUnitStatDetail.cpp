@@ -5,7 +5,7 @@
 
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"

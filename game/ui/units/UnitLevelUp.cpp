@@ -7,7 +7,7 @@
 #include "game/app/ButtonStatus.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupConfirm.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/ItemConfig.h"

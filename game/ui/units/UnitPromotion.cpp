@@ -9,7 +9,7 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/units/LackingResource.h"

@@ -3,7 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "game/app/AssetManager.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"

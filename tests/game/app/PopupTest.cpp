@@ -3,7 +3,6 @@
 #include "engine/test/TestWorld.h"
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
-#include "game/tutorial/TutorialController.h"
 #include "tests/game/app/ContentFolder.h"
 
 namespace {
@@ -21,8 +20,9 @@ class PopupNote : public BasePopup {
     trace += "close " + text + ", ";
     if (opensAnother) PopupManager::instance->OpenPopup<PopupNote>().Detach();
   }
+  bool TakesBack() override { return takesBack; }
   std::string text;
-  bool opensAnother = false;
+  bool opensAnother = false, takesBack = false;
 };
 COMPONENT(PopupNote);
 
@@ -116,10 +116,10 @@ TEST_F(PopupTest, TheBackKeyGoesToTheTopmostTakerAlone) {
   world.Play("key back\nwait 0.1");
   EXPECT_EQ(manager->CountListPopupOpen(), 2) << "swallowed";
   top->canCloseByBackKey = true;
-  TutorialController::enableDialogue = true;
+  below->takesBack = true;
   world.Play("key back\nwait 0.1");
-  TutorialController::enableDialogue = false;
-  EXPECT_EQ(manager->CountListPopupOpen(), 2) << "it belongs to the dialogue";
+  below->takesBack = false;
+  EXPECT_EQ(manager->CountListPopupOpen(), 2) << "it belongs to the one below";
   world.Play("key back\nwait 0.1");
   EXPECT_TRUE(top->IsClosing() && !below->IsClosing());
   EXPECT_EQ(back, 0);

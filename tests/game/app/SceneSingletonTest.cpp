@@ -1,6 +1,6 @@
 #include "engine/core/Loop.h"
 #include "engine/test/TestWorld.h"
-#include "game/app/SceneSingleton.h"
+#include "game/base/SceneSingleton.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
 #include "game/app/GameReloader.h"
-#include "game/app/LoadingMenu.h"
+#include "game/ui/shell/LoadingMenu.h"
 #include "game/app/PopupManager.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/Platform.h"

@@ -4,9 +4,10 @@
 #include <set>
 
 #include "game/app/DictionaryExtensions.h"
-#include "game/app/StaticUtilsConvert.h"
-#include "game/app/StaticUtilsRandom.h"
-#include "game/app/StaticUtilsTime.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/services/Version.h"
+#include "game/base/StaticUtilsRandom.h"
+#include "game/base/StaticUtilsTime.h"
 #include "game/data/Enums.h"
 
 using namespace StaticUtils;

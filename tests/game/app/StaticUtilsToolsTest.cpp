@@ -8,7 +8,7 @@
 #include "game/app/CompressionHelper.h"
 #include "game/app/Deque.h"
 #include "game/app/StaticUtilsFiles.h"
-#include "game/app/StaticUtilsJson.h"
+#include "game/base/StaticUtilsJson.h"
 #include "game/app/StaticUtilsReflection.h"
 #include "game/app/StaticUtilsSearch.h"
 #include "game/app/StaticUtilsView.h"

@@ -1,8 +1,8 @@
 #include "engine/base/Format.h"
 #include "engine/test/TestWorld.h"
 #include "game/app/RichTextHelper.h"
-#include "game/app/StaticUtilsMath.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StaticUtilsMath.h"
+#include "game/base/StringHelper.h"
 
 using namespace StringHelper;
 

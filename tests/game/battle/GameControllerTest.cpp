@@ -13,8 +13,8 @@
 #include "game/data/StageConfig.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/ui/result/PopupCompleteNormalMode.h"
-#include "game/ui/result/PopupLoseStage.h"
+#include "game/battle/result/PopupCompleteNormalMode.h"
+#include "game/battle/result/PopupLoseStage.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/test/TestWorld.h"
 #include "game/battle/units/StatBase.h"
-#include "game/battle/units/StatParam.h"
+#include "game/meta/StatParam.h"
 #include "game/data/StatTypeExtensions.h"
 
 using enum StatType;

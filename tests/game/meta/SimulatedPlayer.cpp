@@ -1,7 +1,7 @@
 #include "tests/game/meta/SimulatedPlayer.h"
 
 #include "engine/base/Random.h"
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -26,7 +26,7 @@
 #include "game/meta/ShopController.h"
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/SummonController.h"
 #include "game/meta/SweepController.h"
 #include "game/meta/TimeController.h"

@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "game/meta/GrowthPrice.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 #include "tests/game/state/TestPlayer.h"
 
 /// Somebody who plays every day and keeps books of his own: what he started with, what he was told that he got, and the

@@ -3,7 +3,7 @@
 #include "game/meta/RandomBoxController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/SweepController.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "tests/game/meta/RulesTest.h"

@@ -7,7 +7,7 @@
 #include <cstring>
 
 #include "engine/base/Files.h"
-#include "game/app/StaticUtilsConvert.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/serialization/FileStreamBinary.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"

@@ -1,6 +1,7 @@
 #include <limits>
 
 #include "game/meta/StageController.h"
+#include "game/meta/UpgradeController.h"
 #include "game/serialization/FileStreamBinary.h"
 #include "game/state/AttendanceModel.h"
 #include "game/state/BattleSkillModel.h"
@@ -130,6 +131,7 @@ TEST(TowerModel, OpensStatsWhoseItemAnotherModelHolds) {
   EXPECT_EQ(model.stat.size(), 2u);
   EXPECT_FALSE(model.GetStat("hp").unlockedRx.Get());
   model.OnModelLoaded();
+  UpgradeController::TryUnlockAutomaticallyAnyTowerStat();
   for (const char* name : {"hp", "food", "range"}) EXPECT_TRUE(model.GetStat(name).unlockedRx.Get()) << name;
   EXPECT_EQ(model.GetStat("food").levelRx.Get(), 1);
   EXPECT_EQ(model.GetAmountTowerCard(71), 2) << "nothing was spent";
@@ -253,10 +255,10 @@ TEST(GameModeModel, MovesAFinishedEventOnWhenItGetsANewStage) {
   auto& model = Begin<GameModeNormalEventModel>(player);
   EXPECT_EQ(model.eventNormalLocationRx.Get(), 201001);
   for (int star : {0, 1, 2}) model.GetModeData(201001).SetStageAchievementIndex(star);
-  model.OnModelLoaded();
+  StageController::DoExpandStageEvent(PartType::event_normal);
   EXPECT_EQ(model.eventNormalLocationRx.Get(), 201001);
   stages(",,two\n");
-  model.OnModelLoaded();
+  StageController::DoExpandStageEvent(PartType::event_normal);
   EXPECT_EQ(model.eventNormalLocationRx.Get(), 201002);
   EXPECT_EQ(StageController::TryGetNextStage(PartType::event_normal, 201002), std::nullopt);
 }

@@ -2,8 +2,8 @@
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
 #include "game/tutorial/PopupDialogue.h"
-#include "game/tutorial/TutorialBoxController.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/ui/tutorial/TutorialBoxController.h"
+#include "game/meta/TutorialController.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {

@@ -10,8 +10,8 @@
 #include "game/meta/StageController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/TutorialModel.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/result/PopupCompleteNormalMode.h"
+#include "game/meta/TutorialController.h"
+#include "game/battle/result/PopupCompleteNormalMode.h"
 #include "tests/game/battle/TestBattle.h"
 #include "tests/game/meta/RulesTest.h"
 

@@ -13,7 +13,7 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/offers/PopupBuffBooster.h"
 #include "game/ui/offers/PopupRefresh.h"
-#include "game/ui/result/PopupLoseStage.h"
+#include "game/battle/result/PopupLoseStage.h"
 #include "tests/game/battle/TestBattle.h"
 
 TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {

@@ -1,6 +1,6 @@
 #include "game/battle/view/debug/CollisionViewerController.h"
 
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"

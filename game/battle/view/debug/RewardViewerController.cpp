@@ -1,7 +1,7 @@
 #include "game/battle/view/debug/RewardViewerController.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/RewardTypeExtensions.h"

@@ -13,7 +13,7 @@
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/offers/PopupBuffCombat.h"
+#include "game/battle/offers/PopupBuffCombat.h"
 
 COMPONENT(ItemBuffIcon);
 COMPONENT(BuffSelection);

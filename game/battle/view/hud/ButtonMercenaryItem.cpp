@@ -12,7 +12,7 @@
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
-#include "game/ui/offers/PopupMercenaryCostReward.h"
+#include "game/battle/offers/PopupMercenaryCostReward.h"
 
 COMPONENT(ButtonMercenaryItem);
 

@@ -6,14 +6,14 @@
 #include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
 #include "game/app/BannerController.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/StagePoint.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/offers/PopupBuyBattleSkill.h"
+#include "game/meta/TutorialController.h"
+#include "game/battle/offers/PopupBuyBattleSkill.h"
 
 COMPONENT(ButtonSpecialAbility);
 COMPONENT(ButtonUpgradeCapacity);

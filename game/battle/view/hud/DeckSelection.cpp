@@ -5,7 +5,7 @@
 #include "engine/draw/Stage.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/GameController.h"

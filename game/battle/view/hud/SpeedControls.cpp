@@ -3,7 +3,7 @@
 #include "game/battle/flow/GameController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 
 COMPONENT(ButtonSpeed);
 COMPONENT(ButtonSpeedItem);

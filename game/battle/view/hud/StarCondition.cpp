@@ -2,7 +2,7 @@
 
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 
 COMPONENT(ItemStarCondition);
 COMPONENT(ButtonStarAchievement);

@@ -6,7 +6,7 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/shell/MenuController.h"

@@ -1,7 +1,7 @@
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 

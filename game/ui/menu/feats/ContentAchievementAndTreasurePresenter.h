@@ -3,7 +3,7 @@
 #include "game/ui/menu/MultiTabPresenter.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/menu/treasures/ContentTreasurePresenter.h"
-#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/app/BaseContentPresenter.h"
 
 /// What the story's stars and treasures bring.
 class ContentAchievementAndTreasurePresenter : public BaseContentPresenter {

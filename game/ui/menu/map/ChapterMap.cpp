@@ -1,7 +1,7 @@
 #include "game/ui/menu/map/ChapterMap.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/UnitEnemyConfig.h"
 #include "game/meta/DeckController.h"
@@ -10,7 +10,7 @@
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/UIMainGeneral.h"
-#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/app/BaseContentPresenter.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(ChapterMap);

@@ -1,7 +1,7 @@
 #include "game/ui/menu/map/ContentBattleBase.h"
 
 #include "engine/core/Clock.h"
-#include "game/app/StaticUtilsTime.h"
+#include "game/base/StaticUtilsTime.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"

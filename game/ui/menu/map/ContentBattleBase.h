@@ -2,7 +2,7 @@
 #include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
 #include "game/ui/menu/RedDotPresenter.h"
-#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/app/BaseContentPresenter.h"
 
 struct BuffShopConfigItem;
 

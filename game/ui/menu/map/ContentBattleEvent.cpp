@@ -3,12 +3,12 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "game/app/AssetManager.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/StagePartConfig.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/TimeController.h"
 
 COMPONENT(ContentBattleEvent);

@@ -1,4 +1,5 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
+#include "game/ui/shell/MenuController.h"
 
 #include "engine/app/Program.h"
 #include "game/app/BannerController.h"
@@ -6,10 +7,10 @@
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/meta/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/treasures/PopupTreasure.h"
@@ -52,7 +53,7 @@ void ContentBattleStoryMode::OnStart() {
 
 void ContentBattleStoryMode::OnUpdate() {
   objButtons->SetActive(!isContentOpen);
-  if (Program::IsScripted() && Input::IsKeyDown("F2")) stageList->Open();
+  if (Program::IsScripted() && Input::IsKeyDown("F2")) stageList->OpenContent();
 }
 
 void ContentBattleStoryMode::BindButtons() {

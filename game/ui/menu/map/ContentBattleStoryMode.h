@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "game/app/LocalizedText.h"
-#include "game/ui/menu/StageList.h"
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 #include "game/ui/menu/map/ChapterMap.h"
 #include "game/ui/menu/map/ContentBattleBase.h"
@@ -37,7 +36,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<Button> btnStoryMode, btnAchievement, btnTreasure, btnZoom;
   Ref<Button> btnInfiniteMode, btnEndlessMode, btnEventFrozen, btnEventNormal;
   Ref<ContentStoryModePresenter> contentStoryModePresenter;
-  Ref<StageList> stageList;
+  Ref<BaseContentPresenter> stageList;
   Ref<ContentSelectStagePresenter> contentSelectStage;
   Ref<ContentBattleInfiniteMode> contentInfinite;
   Ref<ContentBattleEndlessMode> contentEndless;

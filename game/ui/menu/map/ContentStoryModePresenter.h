@@ -8,7 +8,7 @@
 #include "game/app/LocalizedText.h"
 #include "game/data/ScriptableAssets.h"
 #include "game/ui/menu/ReusedCopies.h"
-#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/app/BaseContentPresenter.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
 /// The parts of the story on the left, the chapters of the chosen one on the right. A chapter opens on the map.

@@ -8,7 +8,7 @@
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
 COMPONENT(ItemStageEvent);

@@ -5,9 +5,9 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/RandomBoxConfig.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/TreasureController.h"
-#include "game/tutorial/TutorialItemPresenter.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
 COMPONENT(ItemStageStory);

@@ -1,6 +1,6 @@
 #include "game/ui/menu/map/MapPath.h"
 
-#include "game/app/StaticUtilsMath.h"
+#include "game/base/StaticUtilsMath.h"
 
 std::vector<Vec2> MapPath::Curve(Vec2 from, Vec2 to) const {
   const float side = (from.y > to.y) == (from.x > to.x) ? -1.f : 1.f;

@@ -5,7 +5,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
-#include "game/app/StringHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/Match.h"

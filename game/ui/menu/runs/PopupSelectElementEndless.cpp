@@ -7,7 +7,7 @@
 #include "game/app/PopupManager.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/StageController.h"
-#include "game/meta/StageUtils.h"
+#include "game/data/StageUtils.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/runs/RunPanel.h"

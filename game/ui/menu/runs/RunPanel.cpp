@@ -8,7 +8,7 @@
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/ui/menu/StageList.h"
+#include "game/meta/BattleChoice.h"
 #include "game/ui/menu/stage/PopupTransition.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -27,7 +27,7 @@ void TakeEntry(PartType mode) {
 
 Task<> LeadIntoBattle(PartType mode, int location, int firstWave) {
   auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
-  transition->OnEventClosePopup = [=] { StageList::StartBattle(mode, location, firstWave); };
+  transition->OnEventClosePopup = [=] { BattleChoice::StartBattle(mode, location, firstWave); };
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
-#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/app/BaseContentPresenter.h"
 
 /// Runs of the infinite and the endless mode: each costs an entry, and every day brings new ones.
 namespace Runs {

@@ -21,7 +21,7 @@
 #include "game/state/TreasureModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/StageList.h"
+#include "game/meta/BattleChoice.h"
 #include "game/ui/menu/stage/PopupSweep.h"
 #include "game/ui/menu/stage/PopupTransition.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -157,7 +157,7 @@ Task<> ContentSelectStagePresenter::Start() {
   btnStart->SetInteractable(false);  // for good: the battle takes the menu's place
   PopupManager::instance->CloseAllPopup();
   auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
-  transition->OnEventClosePopup = [location = location_, type = type_] { StageList::StartBattle(type, location); };
+  transition->OnEventClosePopup = [location = location_, type = type_] { BattleChoice::StartBattle(type, location); };
 }
 
 // ---- Cells

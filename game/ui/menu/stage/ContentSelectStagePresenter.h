@@ -4,7 +4,7 @@
 #include "game/data/StageChapterConfig.h"
 #include "game/ui/menu/stage/ItemStageRandomBox.h"
 #include "game/ui/menu/stage/StageMonsterInfoPresenter.h"
-#include "game/ui/shell/BaseContentPresenter.h"
+#include "game/app/BaseContentPresenter.h"
 
 /// A stage before its battle: what waits there, what it gives, who will fight, and the way in. The events have neither
 /// neighbours nor sweeps.

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/app/BasePopup.h"
-#include "game/meta/Rewards.h"
+#include "game/data/Rewards.h"
 #include "game/ui/menu/stage/ContentSelectStagePresenter.h"
 #include "game/ui/rewards/MyNewItemDisplay.h"
 #include "game/ui/widgets/MySlideQuantity.h"

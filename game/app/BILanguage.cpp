@@ -1,7 +1,0 @@
-#include "game/app/BILanguage.h"
-
-#include "game/services/Platform.h"
-
-COMPONENT(BILanguage);
-
-void BILanguage::OnStart() { imgBi->SetPicture(Platform::SystemLanguage() == Language::Korean ? srKr : srEng); }

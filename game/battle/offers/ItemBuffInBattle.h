@@ -1,0 +1,33 @@
+#pragma once
+#include "game/ui/offers/ItemBuffBase.h"
+
+/// A buff for this battle alone.
+class ItemBuffInBattle : public ItemBuffBase {
+ public:
+  void Setup(const BuffShopConfigItem& cfg) override;
+
+  Event<> OnEventUseCard;  // before it works, so that whoever shows the card can make way
+
+ protected:
+  void Take() override;
+
+ private:
+  void Use();
+};
+
+/// Helps while the battle goes on.
+class ItemBuffShop : public ItemBuffInBattle {
+  FIELDS(ItemBuffInBattle, localizedApplyTarget, parentStat)
+  void Setup(const BuffShopConfigItem& cfg) override;
+
+  Ref<LocalizedText> localizedApplyTarget;
+  Ref<BuffStatList> parentStat;
+};
+
+/// Lets the castle stand up again after a defeat.
+class ItemBuffRetry : public ItemBuffInBattle {
+  FIELDS(ItemBuffInBattle, localizedRecoryDesc, localizedReduceDesc)
+  void Setup(const BuffShopConfigItem& cfg) override;
+
+  Ref<LocalizedText> localizedRecoryDesc, localizedReduceDesc;
+};

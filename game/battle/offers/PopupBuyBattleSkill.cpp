@@ -1,0 +1,101 @@
+#include "game/battle/offers/PopupBuyBattleSkill.h"
+
+#include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
+#include "game/app/BannerController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/base/StringHelper.h"
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/GameController.h"
+#include "game/data/ConfigManager.h"
+#include "game/meta/AdManager.h"
+#include "game/meta/SkillController.h"
+#include "game/meta/TimeController.h"
+#include "game/state/BattleSkillModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/TimeModel.h"
+#include "game/ui/offers/PopupRefresh.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(PopupBuyBattleSkill);
+COMPONENT(ItemPurchaseBattleSkill);
+
+void PopupBuyBattleSkill::Open() { PopupManager::instance->OpenPopup<PopupBuyBattleSkill>().Detach(); }
+
+void PopupBuyBattleSkill::OnCreate() {
+  if (GameController::instance) GameController::instance->Pause(subs);
+}
+
+void PopupBuyBattleSkill::OnStart() {
+  BasePopup::OnStart();
+  btnBuyRefreshTime->onClick.Subscribe(subs,
+                                       [] { PopupRefresh::Open(&PopupRefresh::SetupRefreshBattleSkill).Detach(); });
+  auto tell = [this] {
+    const int64_t left = GetPlayerModel<TimeModel>().nextDayReset - TimeController::UtcNow();
+    txtTime->SetKeyAndParameters("uitext_offer_new_in", {StringHelper::FormatTime(left)});
+  };
+  tell();
+  Interval(subs, 1, tell);
+  for (const auto* skill : GetConfig<BattleSkillLevelConfig>().GetConfigs(ContentType::battle_skill_sale))
+    if (AbilityController::instance->IsAbilityUnlock(*skill))
+      Instantiate<ItemPurchaseBattleSkill>(itemPurchaseBattleSkill, *parentItem).Setup(*skill);
+}
+
+// ---- A skill
+
+void ItemPurchaseBattleSkill::Setup(const BattleSkillLevelConfigItem& cfg) {
+  cfg_ = &cfg;
+  localizedSkill->SetKey(cfg.name_text);
+  localizedTooltip->SetKeyAndParameters(cfg.tooltip_text,
+                                        {StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, true) + "%"});
+  iconSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
+  GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg.index_name).purchaseIndexRx.Subscribe(subs, [this] {
+    ShowOffer();
+  });
+  btnBuy->onClick.Subscribe(subs, [this] { Buy(); });
+}
+
+void ItemPurchaseBattleSkill::ShowOffer() {
+  offer_.Clear();
+  auto& record = GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg_->index_name);
+  const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
+  txtAmountSkill->SetText(fmt::format("x{}", offer.use_recovery_count));
+  imgIconCost->SetPicture(offer.IsAdPurchaseItem() ? Picture::Load("ui/advert")
+                                                   : LoadItemIcon(offer.purchase_item_ref));
+  Combine(SkillController::GetObservableCanBuyBattleSkill(cfg_->index_name, record.purchaseIndexRx.Get()),
+          SkillController::GetObservableSoldOut(cfg_->index_name))
+      .Subscribe(offer_,
+                 [this](bool can, bool soldOut) { btnBuy->object().Get<Image>()->grey = can && !soldOut ? 0 : 1; });
+  record.purchaseMaxRx.Subscribe(offer_, [this] { ShowCounts(); });
+}
+
+void ItemPurchaseBattleSkill::ShowCounts() {
+  const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
+  const int bought = GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg_->index_name).purchaseMaxRx.Get();
+  if (offer.IsAdPurchaseItem())
+    localizedCost->SetKey("uitext_offer_free");
+  else
+    localizedCost->label().SetText(fmt::format("{}", SkillController::GetPurchaseCost(cfg_->index_name)));
+  const auto* skill = AbilityController::instance->GetSkill(cfg_->skill_type);
+  localizedUsage->SetKeyAndParameters("name_text_ability_usage", {skill ? skill->useCountRx.Get() : 0});
+  localizedPurchaseLimit->object().SetActive(offer.purchase_max >= 0);
+  localizedPurchaseLimit->SetKeyAndParameters("uitext_common_purchase_limit",
+                                              {offer.purchase_max - bought, offer.purchase_max});
+}
+
+void ItemPurchaseBattleSkill::Buy() {
+  if (SkillController::IsSoldOut(cfg_->index_name))
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_banner_battle_skill_out_of_stock");
+  const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
+  if (!SkillController::CanBuyBattleSkill(cfg_->index_name))
+    return BannerController::instance->ShowBanner(BannerType::bad,
+                                                  LocalizedHelper::GetKeyNotEnoughResource(offer.purchase_item_ref));
+  if (!offer.IsAdPurchaseItem()) {
+    SkillController::BuyBattleSkill(cfg_->index_name);
+    return;
+  }
+  AdManager::ShowRewarded(
+      WatchAdsLocation::BattleSkill, {{cfg_->index_name, offer.use_recovery_count}},
+      {this, [this](const std::string& advert) { SkillController::BuyBattleSkill(cfg_->index_name, advert); }});
+}

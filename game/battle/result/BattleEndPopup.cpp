@@ -1,0 +1,65 @@
+#include "game/battle/result/BattleEndPopup.h"
+
+#include "engine/core/Loop.h"
+#include "game/app/AssetManager.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/battle/flow/GameController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/UnitController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/map/ContentBattleEvent.h"
+
+void BattleEndPopup::OnStart() {
+  BasePopup::OnStart();
+  btnHome->onClick.Subscribe(subs, [this] { OnClickHome(); });
+  if (btnRestart) btnRestart->onClick.Subscribe(subs, [this] { PlayAgain(); });
+}
+
+void BattleEndPopup::OnClosePopup(bool isRunAnim) {
+  BasePopup::OnClosePopup(isRunAnim);
+  if (isRunAnim && forceHome_) GoHome();  // whoever closes all popups at once goes on by himself
+}
+
+void BattleEndPopup::GoHome() {
+  const PartType mode = GameController::partType();
+  if (mode == PartType::event_normal || mode == PartType::event_frozen) {
+    const int location = GameController::location();
+    ContentBattleEvent::returnMode = mode;
+    ContentBattleEvent::returnLocation = StageController::IsStageStarClearedEvent(mode, location) ? -1 : location;
+  }
+  GameController::ExitGameMode();
+  LoadScene("4-menu");
+}
+
+void BattleEndPopup::ShowHeroes(const std::string& animation) {
+  auto units = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
+  for (size_t i = 0; i < heroes.size(); ++i) {
+    heroes[i]->object().SetActive(i < units.size());
+    if (i >= units.size()) continue;
+    auto [character, skin] = UnitController::GetResourceCharAlly(units[i]);
+    heroes[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+    heroes[i]->Play(animation, true);
+  }
+}
+
+bool BattleEndPopup::StayInBattle() {
+  if (IsClosing()) return false;
+  forceHome_ = false;
+  ClosePopup();
+  return true;
+}
+
+void BattleEndPopup::PlayAgain() {
+  if (StayInBattle()) LoadAgain().Detach();
+}
+
+void BattleEndPopup::PlayNext() {
+  if (StayInBattle()) GameController::instance->LoadNextStage().Detach();
+}
+
+Task<> BattleEndPopup::LoadAgain() {
+  Ref<GameController> game = GameController::instance;
+  game->OnRestartStage();
+  co_await game->LoadStage(true);
+}

@@ -1,0 +1,83 @@
+#include "game/battle/result/ItemCard.h"
+
+#include "engine/core/Template.h"
+#include "game/app/AssetManager.h"
+#include "game/app/LocalizationController.h"
+#include "game/base/StringHelper.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/InfinityCardController.h"
+#include "game/battle/units/StatBase.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/UnitAllyConfig.h"
+#include "game/meta/UnitController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/units/StatItemPresenter.h"
+
+COMPONENT(ItemCard);
+
+void ItemCard::Setup(const ModeInfinityConfigItem& card) {
+  localizedHeader->SetKey(card.name_text);
+  localizedTitle->object().SetActive(card.info_text_01 != NONE_STR);
+  if (card.info_text_01 != NONE_STR) localizedTitle->SetKey(card.info_text_01);
+  for (Object* part : {&imgClass->object(), &imgElement->object(), &*foodParent, &*parentDescription})
+    part->SetActive(false);
+  const auto* item = GetConfig<ItemConfig>().GetConfig(card.infinity_card_item_ref);
+  auto assets = AssetManager::instance;
+  switch (card.infinity_card_type) {
+    case InfinityCardType::add_unit:
+    case InfinityCardType::add_install_unit:
+    case InfinityCardType::upgrade_install_unit:
+      return ShowUnit(card);
+    case InfinityCardType::reward:
+      txtAcquiredAmount->SetText(fmt::format("{}", card.acquired_quantity));
+      if (item)
+        imgIcon->SetPicture(assets->LoadSpriteResourceIcon(item->item_type, item->resource_icon, RankType::undefined,
+                                                           SubContentType::none));
+      return;
+    default:
+      txtAcquiredAmount->SetText(fmt::format("+{}", card.acquired_quantity));
+      imgIcon->SetPicture(assets->LoadSpriteInfiniteIcon(card.index_name));
+  }
+}
+
+void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
+  const auto& unit = GetRow<ItemConfig>(card.infinity_card_item_ref);
+  const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
+  const bool isPlaced = card.infinity_card_type != InfinityCardType::add_unit;
+  const bool isUpgrade = card.infinity_card_type == InfinityCardType::upgrade_install_unit;
+  const int level = isPlaced ? InfinityCardController::instance->InstallLevel(card.infinity_card_item_ref)
+                             : GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level();
+  auto assets = AssetManager::instance;
+  imgBGRarity->SetPicture(assets->LoadSpriteFrameBoardRarityUnit(unit.rank));
+  imgIcon->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
+  imgClass->object().SetActive(true);
+  imgClass->SetPicture(assets->LoadSpriteClassIcon(nature.class_type));
+  imgElement->object().SetActive(nature.elemental_type > ElementalType::none);
+  if (nature.elemental_type > ElementalType::none)
+    imgElement->SetPicture(assets->LoadSpriteIconElement(nature.elemental_type));
+  txtAcquiredAmount->SetText(
+      LocalizationController::instance->GetLocalizationText("uitext_common_lv", {level + (isUpgrade ? 1 : 0)}));
+  foodParent->SetActive(!isPlaced);  // who is placed costs nothing
+  txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
+  ShowStats(unit, level, isUpgrade);
+}
+
+void ItemCard::ShowStats(const ItemConfigItem& unit, int level, bool withNext) {
+  const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
+  UnitStatBase now, next;
+  auto fill = [&](UnitStatBase& stat, int at) {
+    stat.InitStat(nature.attack_type, TeamType::team, nature.character_type, nature.elemental_type,
+                  AllyController::instance->GetAllStat(unit, at));
+  };
+  fill(now, level);
+  fill(next, withNext ? level + 1 : level);
+  parentDescription->SetActive(true);
+  int line = 0;
+  for (GroupStatType stat :
+       {GroupStatType::attack_power, GroupStatType::hp_max, GroupStatType::atk_spd, GroupStatType::move_spd}) {
+    auto& row = Instantiate<StatItemPresenter>(templateStatInfo, *parentDescription);
+    row.Setup(stat, StatItemPresenter::GetFormatStat(stat, now.GetFinal(stat), next.GetFinal(stat), withNext));
+    row.SetupBackground(line++);
+  }
+}

@@ -1,0 +1,44 @@
+#include "game/battle/result/ItemCompleteStageRewardPresenter.h"
+
+#include "game/battle/flow/GameController.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/StageController.h"
+#include "game/meta/TreasureController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
+
+COMPONENT(ItemCompleteStageRewardPresenter);
+
+namespace {
+
+void ShowMark(const Maybe<Object>& mark, bool shown) {
+  if (mark) mark->SetActive(shown);
+}
+
+std::string AmountText(const ItemConfigItem* item, int amount) {
+  if (!item || item->item_type != ItemType::treasure_item) return ShortAmountText(amount);
+  return TreasureController::IsTreasureItemCollected(item->index_num) ? "1/1" : "0/1";
+}
+
+/// A star's reward mostly carries what the star asked for in place of a chance.
+bool IsLucky(const CombatRewardImprove& reward) {
+  return reward.rewardRate < 100 && (reward.achieveCondition == StageAchieveConditionType::none ||
+                                     reward.achieveCondition == StageAchieveConditionType::stage_clear_reward_rate);
+}
+
+}  // namespace
+
+void ItemCompleteStageRewardPresenter::Setup(const CombatRewardImprove& reward) {
+  txtAmount->SetText(AmountText(ShowIcon(reward.key), reward.value));
+  ShowMark(objFirstClear, reward.IsRewardFirstClear() && !reward.IsAdsReward());
+  ShowMark(objWatchAds, reward.IsAdsReward());
+  ShowMark(objFound, reward.IsRewardSpecial() && reward.IsRewardClaimed());
+  ShowMark(objNotFound, reward.IsRewardSpecial() && !reward.IsRewardClaimed());
+  if (txtRate) {
+    txtRate->SetText(fmt::format("{}%", reward.rewardRate));
+    txtRate->object().SetActive(IsLucky(reward));
+  }
+  const int stars = reward.IsStarReward() ? StageController::GetTotalStarCollectedInStage(GameController::partType(),
+                                                                                          GameController::location())
+                                          : 0;
+  for (int i = 0; i < static_cast<int>(objStars.size()); ++i) objStars[static_cast<size_t>(i)]->SetActive(i < stars);
+}

@@ -1,0 +1,29 @@
+#include "game/battle/result/PopupCompleteInfiniteMode.h"
+
+#include <algorithm>
+
+#include "game/battle/flow/GameController.h"
+#include "game/meta/StageController.h"
+#include "game/state/GameModeModel.h"
+#include "game/state/PlayerModelManager.h"
+
+COMPONENT(PopupCompleteInfiniteMode);
+
+void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
+  const auto& model = GetPlayerModel<GameModeInfinityModel>();
+  txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {currentRecord});
+  textHighestRecord->SetText(fmt::format("{}", model.infiniteModeHighestClearRx.Get()));
+  objNewRecord->SetActive(isNewRecord);
+  txtChallenge->SetText(fmt::format("{}", model.infiniteModeEnterCountRx.Get()));
+  const auto* chapter = StageController::GetPartAttribute(PartType::mode_infinite, GameController::location());
+  for (const auto& reward : chapter->chapterAchievements) {
+    if (reward.chapter_achieve_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box) continue;
+    const int goal = reward.chapter_achieve_condition_value;
+    const int held = std::clamp(model.infiniteModeWaveClearRx.Get(), 0, goal);
+    txtRewardProgressBox->SetText(fmt::format("{}/{}", held, goal));
+    imgRewardProgress->SetRange(0, static_cast<float>(goal));
+    imgRewardProgress->SetValueSilently(static_cast<float>(held));
+    break;
+  }
+  ShowRanking(LeaderboardType::endless_mode_wind).Detach();
+}

@@ -1,0 +1,73 @@
+#include "game/battle/result/PopupLoseStage.h"
+
+#include "game/app/AudioController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/GameController.h"
+#include "game/battle/units/CombatBuffController.h"
+#include "game/data/BuffShopConfig.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/StageUtils.h"
+#include "game/state/BuffModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/meta/TutorialController.h"
+#include "game/battle/offers/ItemBuffInBattle.h"
+#include "game/battle/result/PopupWarningLeaveStage.h"
+#include "game/ui/shell/MenuController.h"
+
+COMPONENT(PopupLoseStage);
+
+void PopupLoseStage::OnCreate() { GameController::instance->Pause(pause_); }
+
+void PopupLoseStage::OnStart() {
+  BattleEndPopup::OnStart();
+  AudioController::instance->PlaySound(AudioKey::lose);
+  UpdateLocalizeLocationText();
+  ShowHeroes("sad");
+  OfferToGoOn();
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
+}
+
+void PopupLoseStage::OfferToGoOn() {
+  const bool isEndless = GameController::partType() == PartType::mode_endless;
+  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff)) {
+    const auto& option = row->GetAttribute(GetPlayerModel<BuffModel>().GetBuff(row->index_num).groupIndexRx.Get());
+    if (option.condition_type != (isEndless ? ConditionType::endless_defeat : ConditionType::stage_defeat)) continue;
+    auto& card = Instantiate<ItemBuffRetry>(itemBuffRetry, *parentBuff);
+    card.Setup(*row);
+    card.OnEventUseCard.Subscribe(subs, [this] { StayInBattle(); });
+  }
+}
+
+void PopupLoseStage::UpdateLocalizeLocationText() {
+  const auto [part, chapter, stage] = StageUtils::GetLocation(GameController::location());
+  const PartType mode = GameController::partType();
+  if (mode == PartType::event_normal || mode == PartType::event_frozen)
+    localizedStage->SetKeyAndParameters(LocalizedHelper::Stage, {stage});
+  else
+    localizedStage->SetKeyAndParameters("name_text_chapter_stage", {chapter, stage});
+}
+
+void PopupLoseStage::BackToHome(ContentIndex content) {
+  if (IsClosing()) return;
+  content_ = content;
+  if (CombatBuffController::instance->AnyBuffCombatRunning())
+    AskFirst().Detach();
+  else
+    ClosePopup();
+}
+
+Task<> PopupLoseStage::AskFirst() {
+  auto warning = co_await PopupManager::instance->OpenPopup<PopupWarningLeaveStage>();
+  warning->Setup({this, [this] { ClosePopup(); }});
+}
+
+void PopupLoseStage::OnClosePopup(bool isRunAnim) {
+  pause_.Clear();
+  BattleEndPopup::OnClosePopup(isRunAnim);
+}
+
+void PopupLoseStage::GoHome() {
+  MenuController::moveToContent = content_;
+  BattleEndPopup::GoHome();
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "game/app/LocalizedText.h"
+#include "game/battle/result/BattleEndPopup.h"
+
+/// The player's castle has fallen: another try, or home, where he can grow stronger. The battle stands still meanwhile.
+class PopupLoseStage : public BattleEndPopup {
+  FIELDS(BattleEndPopup, localizedStage, parentBuff, itemBuffRetry)
+  void OnCreate() override;
+  void OnStart() override;
+  void OnClosePopup(bool isRunAnim) override;
+
+  /// Leaves for that place in the menu. While something that he bought for this battle still works, he is asked first.
+  void BackToHome(ContentIndex content);
+
+  Ref<LocalizedText> localizedStage;
+  Ref<Object> parentBuff;  // ways to go on in this very battle
+  Template itemBuffRetry;
+
+ protected:
+  virtual void UpdateLocalizeLocationText();
+  void OnClickHome() override { BackToHome(ContentIndex::undefined); }
+  void GoHome() override;
+
+ private:
+  void OfferToGoOn();
+  Task<> AskFirst();
+  ContentIndex content_ = ContentIndex::undefined;
+  Subscriptions pause_;
+};

@@ -1,0 +1,17 @@
+#include "game/battle/result/PopupLoseStageEndlessMode.h"
+
+#include <algorithm>
+
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/EndlessModeWaveController.h"
+#include "game/battle/result/PopupCompleteEndlessMode.h"
+
+COMPONENT(PopupLoseStageEndlessMode);
+
+void PopupLoseStageEndlessMode::GoHome() { PopupManager::instance->OpenPopup<PopupCompleteEndlessMode>().Detach(); }
+
+void PopupLoseStageEndlessMode::PlayAgain() {
+  if (IsClosing()) return;
+  EndlessModeWaveController::waveAdd = std::max(WaveController::instance->waveClear() - 1, 0);
+  PopupLoseStage::PlayAgain();
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include "game/battle/result/PopupLoseStage.h"
+
+/// Another try begins with the wave that was lost. Behind it comes what the run has earned.
+class PopupLoseStageEndlessMode : public PopupLoseStage {
+ protected:
+  void PlayAgain() override;
+  void GoHome() override;
+};

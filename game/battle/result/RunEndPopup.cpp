@@ -1,0 +1,54 @@
+#include "game/battle/result/RunEndPopup.h"
+
+#include <cstdlib>
+
+#include "engine/base/Log.h"
+#include "game/app/AudioController.h"
+#include "game/app/RichTextHelper.h"
+#include "game/battle/flow/DeckGameController.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModelManager.h"
+
+namespace {
+
+/// Rank 0 is none.
+std::string RankText(int now, int before) {
+  if (now == 0) return "--";
+  if (before == 0 || before == now) return fmt::format("{}", now);
+  using namespace RichTextHelper;
+  const bool better = now < before;
+  return fmt::format("{} {} {} ({} {})", before, better ? RANK_UP_CHANGE_SPR : RANK_DOWN_CHANGE_SPR, now,
+                     better ? RANK_UP_UP_SPR : RANK_DOWN_DOWN_SPR, std::abs(now - before));
+}
+
+Task<std::optional<LeaderboardPlayerData>> AskForRank(LeaderboardType type) {
+  try {
+    co_return co_await LeaderboardController::GetMyRanking(type);
+  } catch (const std::exception& error) {
+    LogWarning("the ranking after a run: {}", error.what());
+  }
+  co_return std::nullopt;
+}
+
+}  // namespace
+
+void RunEndPopup::OnStart() {
+  BattleEndPopup::OnStart();
+  AudioController::instance->PlaySound(AudioKey::victory);
+  ShowHeroes("cheer");
+}
+
+Task<> RunEndPopup::ShowRanking(LeaderboardType type) {
+  const auto& record = LeaderboardController::GetMyLeaderboardLocal(type);
+  auto showLocal = [&] { txtLocalRanking->SetText(RankText(record.myRankRx.Get(), record.lastRankRx.Get())); };
+  txtWorldRanking->SetText("--");
+  showLocal();
+  const auto mine = co_await AskForRank(type);
+  if (!mine || IsClosing()) co_return;
+  LeaderboardController::SetMyLeaderboardLocal(
+      type, mine->rank, mine->score,
+      DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck()));
+  txtWorldRanking->SetText(RankText(mine->rank, record.lastRankRx.Get()));
+  showLocal();
+}

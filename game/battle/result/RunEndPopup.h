@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/ui/Widgets.h"
+#include "game/data/Enums.h"
+#include "game/battle/result/BattleEndPopup.h"
+
+/// How far a run of the infinite or the endless mode came, and where that puts the player among the others.
+class RunEndPopup : public BattleEndPopup {
+  FIELDS(BattleEndPopup, txtChallenge, txtWorldRanking, txtLocalRanking)
+  void OnStart() override;
+
+  Ref<Label> txtChallenge;  // runs ever made
+  Ref<Label> txtWorldRanking, txtLocalRanking;
+
+ protected:
+  /// With the change since the rank before. Without an answer only the one that is remembered here.
+  Task<> ShowRanking(LeaderboardType type);
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Template.h"
+#include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/Enums.h"
+#include "game/app/BaseContentPresenter.h"
+#include "game/ui/shell/MenuController.h"
+
+/// All battles of all modes, chapter by chapter, each a press away: a short way for scripts, also to locked ones.
+class StageList : public BaseContentPresenter {
+  FIELDS(BaseContentPresenter, btnClose, btnPrevious, btnNext, txtChapter, txtPart, stages, stage, forScripts, btnModes,
+         tgViewers)
+  void OnStart() override;
+  void OpenContent() override;
+
+  Ref<Button> btnClose, btnPrevious, btnNext;
+  Ref<LocalizedText> txtChapter, txtPart;
+  Ref<Object> stages;
+  Template stage;
+  Ref<Object> forScripts;              // ways into every mode, locked or not, and what developers see in battles
+  std::vector<Ref<Button>> btnModes;   // story, infinite, endless, frozen and normal event
+  std::vector<Ref<Toggle>> tgViewers;  // buffs, room and reach, rewards, stats
+
+ private:
+  void ShowStages(PartType mode);
+  void Show(PartType mode, int location);
+  void GoTo(bool forward);
+  void BindForScripts();
+  MapChapter map_;
+};
+
+/// One battle of the list.
+class StageListItem : public Component {
+  FIELDS(Component, btnStage, txtStage, stars, star)
+  void Setup(PartType mode, int location);
+
+  Ref<Button> btnStage;
+  Ref<Label> txtStage;
+  Ref<Object> stars;
+  std::vector<Ref<Image>> star;
+};

@@ -1,0 +1,50 @@
+#include "game/meta/BattleChoice.h"
+
+#include "engine/base/Log.h"
+#include "engine/core/Loop.h"
+#include "game/data/Match.h"
+#include "game/meta/StageController.h"
+
+namespace {
+
+/// The choice points into the tables, which go with the game.
+[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
+                                           BattleChoice::inBattle = false;
+                                           BattleChoice::stageCfgRx = nullptr;
+                                         }),
+                                         true);
+
+}  // namespace
+
+void BattleChoice::InitGameMode(int location, PartType type) {
+  const StageConfigItem* stage = StageController::GetStage(type, location);
+  if (!stage) throw Error("{} has no stage at {}, which shall be played", EnumName(type), location);
+  MapReturn::nextLocationStoryModeRx = 0;
+  MapReturn::locationClearedStoryMode = 0;
+  inBattle = true;
+  stageDefeatCount = 0;
+  locationRx = location;
+  partTypeRx = type;
+  stageCfgRx = stage;
+}
+
+void BattleChoice::StartBattle(PartType mode, int location, int firstWave) {
+  waveStartRx = firstWave;
+  waveAdd = mode == PartType::mode_endless ? firstWave - 1 : 0;
+  InitGameMode(location, mode);
+  LoadScene(Match<PartType, const char*>(mode,
+                                         {{PartType::mode_infinite, "6-infinity-mode"},
+                                          {PartType::event_normal, "7-event-normal"},
+                                          {PartType::event_frozen, "8-event-frozen"},
+                                          {PartType::mode_endless, "10-endless-battle-scene"}},
+                                         "5-story-mode"));
+}
+
+std::string BattleChoice::LogReason() {
+  return Match<PartType, const char*>(partType(),
+                                      {{PartType::mode_infinite, "SuperWave"},
+                                       {PartType::event_normal, "NormalEvent"},
+                                       {PartType::event_frozen, "FrozenEvent"},
+                                       {PartType::mode_endless, "Endless"}},
+                                      "Stage");
+}

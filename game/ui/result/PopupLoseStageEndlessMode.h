@@ -1,9 +1,0 @@
-#pragma once
-#include "game/ui/result/PopupLoseStage.h"
-
-/// Another try begins with the wave that was lost. Behind it comes what the run has earned.
-class PopupLoseStageEndlessMode : public PopupLoseStage {
- protected:
-  void PlayAgain() override;
-  void GoHome() override;
-};

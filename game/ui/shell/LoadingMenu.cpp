@@ -1,0 +1,158 @@
+#include "game/ui/shell/LoadingMenu.h"
+#include "game/services/Version.h"
+
+#include "engine/app/Program.h"
+#include "engine/base/Log.h"
+#include "engine/core/Loop.h"
+#include "game/app/AudioController.h"
+#include "game/app/GameReloader.h"
+#include "game/app/LocalizationConfig.h"
+#include "game/app/LocalizationController.h"
+#include "game/app/PopupYesNoOk.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ShopConfig.h"
+#include "game/meta/EndlessController.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/services/AdController.h"
+#include "game/services/AttributionController.h"
+#include "game/services/CloudServicesController.h"
+#include "game/services/IAPController.h"
+#include "game/services/MoreManager.h"
+#include "game/services/Platform.h"
+#include "game/services/ServerAPIController.h"
+#include "game/services/SystemNotificationController.h"
+#include "game/services/TermAndConditionManager.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
+#include "game/meta/TutorialController.h"
+#include "game/ui/account/PopupForceUpdate.h"
+
+COMPONENT(LoadingMenu);
+
+void LoadingMenu::OnStart() {
+  btnRetry->onClick.Subscribe(subs, [] { GameReloader::instance->Reload(); });
+  btnQuit->onClick.Subscribe(subs, [] { Program::Quit(); });
+  Run().Detach();
+}
+
+Task<> LoadingMenu::Run() try { co_await StartAsync(); } catch (const std::exception& error) {
+  LogError("the game can't start: {}", error.what());
+  panelError->SetActive(true);
+}
+
+Task<> LoadingMenu::StartAsync() {
+  MoreManager::instance->Init("keepwarden");
+  co_await ConfigManager::instance->LoadAllConfigs();
+  if (co_await AreSavesNewer()) co_return;
+  AudioController::instance->Follow(GetPlayerModel<SettingModel>().musicVolume,
+                                    GetPlayerModel<SettingModel>().soundVolume);
+  co_await LoadTexts();
+  if (co_await CheckHasNewUpdate()) co_return;
+  co_await TermAndConditionManager::instance->OpenTerm();
+  SetValueNotice();
+  AdController::instance->Initialize();
+  SystemNotificationController::instance->Init();
+  IAPController::instance->Init(GetConfig<ShopConfig>().GetDicIAPProduct());
+  const Observable<bool>& loggedIn = ServerAPIController::instance->LoggedInRx();
+  if (GetPlayerModel<SettingModel>().needToLogin && !loggedIn.Get()) co_await Login();
+  if (loggedIn.Get())
+    AttributionController::instance->AddUID();
+  else
+    AttributionController::instance->RemoveUID();
+  Ref<LoadingMenu> loading(this);
+  LoadScene();
+  co_await Frames(2);
+  if (loading) throw Error("no scene follows the loading screen");
+  co_await TellOfDamage();
+}
+
+/// Reads them. True when a newer game has written them: then the player must get that one.
+Task<bool> LoadingMenu::AreSavesNewer() {
+  try {
+    PlayerModelManager::instance->LoadAllModels();
+    co_return false;
+  } catch (const InvalidVersion& error) {
+    if (!error.fromNewerGame) throw;
+    LogWarning("the saves are newer than the game: {}", error.what());
+  }
+  Language language = LocalizationConfig::SupportedOrEnglish(Platform::SystemLanguage());
+  co_await LocalizationController::instance->LoadLocalizationData(language);
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupForceUpdate>();
+  popup->txtDesc->SetKey("uitext_save_newer");
+  co_return true;
+}
+
+Task<> LoadingMenu::LoadTexts() {
+  auto& settings = GetPlayerModel<SettingModel>();
+  settings.language = LocalizationConfig::SupportedOrEnglish(settings.language.Get());
+  co_await LocalizationController::instance->LoadLocalizationData(settings.language.Get());
+}
+
+/// True when the player must get a newer game first.
+Task<bool> LoadingMenu::CheckHasNewUpdate() {
+  std::string remoteVersion = co_await CloudServicesController::instance->GetRemoteConfig("game_version");
+  if (remoteVersion.empty()) co_return false;
+  try {
+    if (StaticUtils::CompareVersion(remoteVersion, Platform::version) <= 0) co_return false;
+  } catch (const std::exception& error) {  // a typing error there must not lock everybody out
+    LogWarning("the remote game_version: {}", error.what());
+    co_return false;
+  }
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupForceUpdate>();
+  popup->newVersion = remoteVersion;
+  co_return true;
+}
+
+Task<> LoadingMenu::Login() {
+  ServerAPIController& server = *ServerAPIController::instance;
+  auto& settings = GetPlayerModel<SettingModel>();
+  auto result = co_await server.Login(true);
+  if (!result.restrictAccess && result.loginSuccess &&
+      settings.lastLoginStatus == ServerAPIResponseStatus::deleted_user) {
+    settings.needToLogin = false;
+    if (result.loginStatusCode == ServerAPIResponseStatus::new_login)
+      co_await CloudServicesController::instance->DeleteUser();
+    co_await server.Logout();
+  }
+  settings.lastLoginStatus = result.loginStatusCode;
+  settings.Save();
+}
+
+void LoadingMenu::SetValueNotice() {
+  auto& settings = GetPlayerModel<SettingModel>();
+  // Taken once: after a reload the settings may say something else.
+  if (auto notice = std::exchange(TermAndConditionView::enableNotice, {})) settings.notice = *notice;
+  if (auto night = std::exchange(TermAndConditionView::enableNightNotice, {})) settings.noticeNight = *night;
+  settings.Save();
+}
+
+void LoadingMenu::LoadScene() {
+  CloudServicesController::instance->LogEventFirstTitle();
+  TutorialController::ResetTutorial();
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle, -1);
+  for (auto board :
+       {LeaderboardType::endless_mode_fire, LeaderboardType::endless_mode_wind, LeaderboardType::endless_mode_water,
+        LeaderboardType::endless_mode, LeaderboardType::stage_ranking})
+    LeaderboardController::TryInitLeaderboard(board).Detach();
+  for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
+    EndlessController::ResetRankingIfRoundIdDifferent(element).Detach();
+
+  if (TutorialController::InTutorial()) {
+    TutorialController::TryAutoUpdateTutorialProgress();
+    if (IsSceneLoadPending()) return;
+  }
+  auto& more = *MoreManager::instance;
+  if (!TutorialController::InTutorial() && more.CheckMoreGame() &&
+      more.LoadMoreGameScene({&more, [next = nextScene] { ::LoadScene(next); }}))
+    return;
+  ::LoadScene(nextScene);
+}
+
+/// In the next scene, since a dialog ends with its own.
+Task<> LoadingMenu::TellOfDamage() {
+  bool allOlder = true;
+  for (auto& damage : PlayerModelManager::instance->Damages()) allOlder &= damage.olderRead;
+  if (PlayerModelManager::instance->Damages().empty()) co_return;
+  co_await PopupYesNoOk::ShowOk(allOlder ? "uitext_save_older" : "uitext_save_lost");
+}
