@@ -101,17 +101,16 @@ void AttackState::Finish() {
   if (GameController::partType() != PartType::mode_endless || !currentSk_ || !AttacksAgain()) unit.Move();
 }
 
+/// With whatever skill comes next. One that reaches nobody with a blow is left to the walk, which casts it when it is
+/// ready.
 bool AttackState::AttacksAgain() {
-  const auto* effect = UnitController::GetStatusEffect(*currentSk_);
-  if (effect && UnitController::HasTargetsBuff(*effect, unit)) {
-    unit.Attack({.skill = currentSk_, .timeScaleAnimation = 1});
-    return true;
-  }
-  bool nearTower = UnitController::ShouldMoveNearTower(unit, *currentSk_);
-  float aim = UnitController::GetEnemyNearestPosition(unit, *currentSk_, !nearTower).x;
-  bool inReach = currentSk_->range_distance > std::abs(aim - unit.GetCharPosition().x);
-  if (!inReach || !UnitController::CanHitEnemy(unit, *currentSk_, true)) return false;
-  unit.sk->PickSkill();
+  const UnitSkillBaseData* skill = unit.sk->PickSkill();
+  if (!skill) return false;
+  const UnitSkillConfigItem& row = *skill->cfg;
+  bool nearTower = UnitController::ShouldMoveNearTower(unit, row);
+  float aim = UnitController::GetEnemyNearestPosition(unit, row, !nearTower).x;
+  bool inReach = row.range_distance > std::abs(aim - unit.GetCharPosition().x);
+  if (!inReach || !UnitController::CanHitEnemy(unit, row, true)) return false;
   unit.Attack({});
   return true;
 }

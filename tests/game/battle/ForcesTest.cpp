@@ -141,6 +141,28 @@ TEST_F(ForcesTest, AllUnitsOfACardCastTheirSkillTogether) {
   EXPECT_LT(enemy.stat.hp(), enemy.stat.hpMax());
 }
 
+TEST_F(ForcesTest, InTheEndlessModeTooACastGoesOffOnceAndHealersWalkOn) {
+  battle.Enter(101001, PartType::mode_endless);
+  WaveController::instance->StopWave();
+  battle.game().SetGameSpeed(GameSpeedType::normal);
+  Ally& hero = Send("tristan_archer", 4);
+  Ally& healer = Send("human_fairy", 4);
+  Enemy& enemy = SendEnemy(8);
+  enemy.stat.UpdateStat(StatType::stat_unit_hp_max, 1e6);
+  enemy.stat.SetHP(enemy.stat.hpMax());
+  enemy.StandBy();
+  allies().CastSkill(Card("tristan_archer").index_num);
+  battle.RunSeconds(3);
+  const int blows = hero.sk->GetActiveSkill()->useCount;
+  EXPECT_GT(blows, 0);
+  battle.RunSeconds(5);
+  EXPECT_EQ(hero.sk->GetActiveSkill()->useCount, blows);
+
+  enemy.SetCharPosition({20, 0});
+  battle.RunSeconds(5);
+  EXPECT_GT(healer.GetCharPosition().x, 6);
+}
+
 TEST_F(ForcesTest, ACrowdOnOneSpotShowsFourOfItsKind) {
   std::vector<Enemy*> crowd;
   for (int i = 0; i < 6; ++i) crowd.push_back(&SendEnemy(10));
