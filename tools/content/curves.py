@@ -62,8 +62,6 @@ CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 5000, 40, 0.07
 # The first bosses have more health than cast.py says: whoever meets them has just learnt to hire and to train.
 BOSS_HEALTH = [1.8, 2, 1.5, 1.4, 1.2, .85]
 VISITOR_HEALTH, VISITOR_DAMAGE = 0.5, 0.7           # a boss who only looks in, at stage 5
-TOWER_START, TOWER_GROWTH, TOWER_STEP = 1.2, 1.045, 5       # floors; a new set of monsters every five
-ENDLESS_GROWTH, ENDLESS_STEP = 1.05, 10
 FESTIVAL, FROST = (1.6, 1.24), (2.2, 1.25)      # strength of the first stage, and how it grows with each
 
 # A story battle: (kind, alive, seconds until the next) and (kind, castle health in per cent, how many at stage s).
@@ -128,17 +126,31 @@ def lines(first, last, curve, step=BAND):
     return found
 
 
-# The Sky Tower and Endless: monsters of wave w, and how they share the places that grunts leave.
-WAVE_MONSTERS, WAVE_MONSTERS_GROWTH, WAVE_MONSTERS_MAX, WAVE_SECONDS = 10, 5, 30, 3
-WAVE_SHARES = [('grunt', 0.5), ('runner', 0.2), ('shooter', 0.15), ('guard', 0.1), ('brute', 0.05)]
-BOSS_WAVE, LAST_WAVE = 10, 300
-CHAPTERS_A_SET = 8                      # waves until the next chapter's monsters come
-POINTS_A_WAVE = 10                      # x the tens of the wave
+# The Sky Tower and Endless. Their waves grow faster and faster, so that everybody is beaten within half an hour.
+# Strength of the first, growth of the second, and waves until a new set of monsters.
+TOWER, TOWER_STEP = (1.4, 1.07), 2
+ENDLESS, ENDLESS_STEP = (1.4, 1.055), 5
+GROWTH_DOUBLES = 40                     # after so many waves
+
+
+def wave_strength(curve, wave):
+    start, growth = curve
+    return start * growth ** (wave + wave ** 2 / (2 * GROWTH_DOUBLES))
 
 
 def wave_monsters(wave):
-    return min(WAVE_MONSTERS + wave // WAVE_MONSTERS_GROWTH, WAVE_MONSTERS_MAX)
+    """More with each wave while an army gathers, and hardly more later on."""
+    return min(6 + wave, 16 + wave // 10)
 
+
+# Who come one by one die at their gate. So they come in troops: (kind, share of the wave, troops, seconds until the
+# first and between them). They are tough and strike softly, which leaves time to save a castle.
+TROOPS = [('guard', 0.1, 1, 1), ('grunt', 0.5, 3, 2.5), ('runner', 0.2, 1, 4), ('shooter', 0.15, 1, 5),
+          ('brute', 0.05, 1, 6)]
+WAVE_TOUGHNESS, WAVE_BOSS_TOUGHNESS = (1.5, 0.3), (1.4, 0.3)        # x health and damage
+BOSS_WAVE, BOSS_AFTER, LAST_WAVE = 10, 5, 120
+WAVES_A_CHAPTER = 2                     # until the next chapter's monsters come
+POINTS_A_WAVE = 10                      # x the tens of the wave
 
 # What the Sky Tower pays: a powerstone for a monster, with this chance in per cent; gems for each boss.
 TOWER_STONE_CHANCE, TOWER_BOSS_GEMS = 3, 2

@@ -1,4 +1,6 @@
 """The Sky Tower, Endless, the Festival, Frost Peak and the first evening."""
+import math
+
 import castle
 import columns
 import monsters
@@ -23,42 +25,42 @@ def add_mode(number, name, part_type, chapters):
                       name_text=f'name_text_part_{part_type}_1', tooltip_text=f'tooltip_text_part_{part_type}_1')
 
 
-def total(item, count, seconds):
-    """So many of them and no more, spread over the wave."""
-    return dict(mon_item_ref=item, mon_occur_value=1, mon_max_limit=count,
+def troops(item, count, number, seconds):
+    """So many of them and no more, in so many troops."""
+    return dict(mon_item_ref=item, mon_occur_value=math.ceil(count / number), mon_max_limit=count,
                 mon_condition_type='cooldown_time_max_limit', mon_condition_value=seconds)
 
 
-def wave_details(place, step, strength, content_type, element, reward=None):
-    """The waves of a mode without end: monsters of the story in its order, every tenth wave a boss.
+def wave_details(place, step, strength, element, reward=None):
+    """The waves of a mode without end: monsters of the story in its order, every tenth wave the lord of the next part.
 
     strength(first wave of a set) gives the strength at level 0 and its gain a level."""
+    def chapter(wave):
+        return min((wave - 1) // WAVES_A_CHAPTER, PARTS * CHAPTERS_A_PART - 1)
+
     details = []
-    for first in range(1, LAST_WAVE, WAVE_MONSTERS_GROWTH):
-        begin = (first - 1) // step * step + 1
-        k = min(begin // CHAPTERS_A_SET, PARTS * CHAPTERS_A_PART - 1)
-        where = f'{place}{(begin - 1) // step + 1:02}'
+    for wave in range(1, LAST_WAVE + 1):
+        number, first = (wave - 1) // step + 1, (wave - 1) // step * step + 1
 
-        def item(key):
-            return monsters.add(key, where, *strength(begin), content_type=content_type)
+        def item(row, health, damage):
+            return monsters.add(row[1], f'{place}{number:02}', *strength(first), health=health, damage=damage)
 
-        count = wave_monsters(first)
-        shares = [(item(newest(kind, k)[1]), max(1, round(count * share))) for kind, share in WAVE_SHARES]
-        groups = [total(key, number, round(count * WAVE_SECONDS / number, 1)) for key, number in shares]
-        last = first + WAVE_MONSTERS_GROWTH - 1
-        common = dict(enemy_monster_elemental=element, enemy_boss_elemental=element, enemy_boss_active_skill='use',
-                      **(reward(first) if reward else {}))
-        details.append(dict(unit_group_min=first, unit_group_max=-1 if last >= LAST_WAVE else last, groups=groups,
-                            **common))
-        if last % BOSS_WAVE == 0:
-            details.append(dict(unit_group_min=last, unit_group_max=last, groups=groups + [
-                total(item(boss_of(k)[1]), 1, 10)], **common))
+        groups = [troops(item(newest(kind, chapter(first)), *WAVE_TOUGHNESS),
+                         max(1, round(wave_monsters(wave) * share)), parts, seconds)
+                  for kind, share, parts, seconds in TROOPS]
+        if wave % BOSS_WAVE == 0:
+            groups.append(troops(item(boss_of(chapter(wave)), *WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER))
+        detail = dict(groups=groups, enemy_monster_elemental=element, enemy_boss_elemental=element,
+                      enemy_boss_active_skill='use', **(reward(wave) if reward else {}))
+        if not details or details[-1] | detail != details[-1]:
+            details.append(dict(unit_group_min=wave, unit_group_max=wave, **detail))
+        details[-1]['unit_group_max'] = wave if wave < LAST_WAVE else -1
     return details
 
 
 def add_sky_tower():
     columns.waves.add(index_name='mode_infinity_mon_group', group_type='monster', groupDetails=wave_details(
-        'tower', TOWER_STEP, lambda wave: (TOWER_START * TOWER_GROWTH ** wave, 0), 'enemy', 'none'))
+        'tower', TOWER_STEP, lambda wave: (wave_strength(TOWER, wave), 0), 'none'))
     castle.add_enemy('enemy_tower', 1, [])
     stones = [dict(reward_condition_type='monster_kill', reward_condition_value=1, reward_rate=TOWER_STONE_CHANCE,
                    reward_item_ref=f'item_resource_powerstone_{stone}', reward_item_value=1)
@@ -86,7 +88,7 @@ def add_endless():
 
     def strength(wave):
         """Right at the first wave of a set and at the first of the next."""
-        begin, end = ENDLESS_GROWTH ** wave, ENDLESS_GROWTH ** (wave + ENDLESS_STEP)
+        begin, end = wave_strength(ENDLESS, wave), wave_strength(ENDLESS, wave + ENDLESS_STEP)
         gain = (end - begin) / ENDLESS_STEP
         return begin - gain * wave, gain
 
@@ -100,7 +102,7 @@ def add_endless():
     for number, element in enumerate(['none', 'fire', 'wind', 'water'], 1):
         group = 'mode_endless_mon_group' + ('' if element == 'none' else f'_{element}')
         columns.waves.add(index_name=group, group_type='monster', groupDetails=wave_details(
-            'endless', ENDLESS_STEP, strength, 'enemy', element, points))
+            'endless', ENDLESS_STEP, strength, element, points))
         name = f'stage_endless_{element}'
         add_endless_stage(60101000 + number, name, 'mode_endless', 'item_tower_enemy_endless', 'mode_endless_start', 1,
                           group, kill_food(), f'bg_endless_{element}')

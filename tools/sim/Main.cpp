@@ -15,9 +15,9 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* usage =
-    "sim [--mode story] [--stage 101001] [--seed 1] [--speed 1] [--account start]\n"
+    "sim [--mode story] [--stage 101001] [--seed 1] [--speed 1] [--account start] [--longest 600]\n"
     "Plays a battle by itself, without a window, and prints what became of it as one line of JSON: seconds of battle\n"
-    "and of frame time, stars, kills, food spent and units lost. The same words give the same line.\n"
+    "and of frame time, the last wave, stars, kills, food spent and units lost. The same words give the same line.\n"
     "Modes: story, infinite, endless, event_normal, event_frozen. Accounts: tools/sim/accounts.json.\n";
 
 struct Arguments {
@@ -38,6 +38,8 @@ Arguments Read(int count, char** words) {
       read.setup.seed = std::stoull(value);
     } else if (option == "--speed") {
       read.setup.speed = static_cast<GameSpeedType>(std::stoi(value));
+    } else if (option == "--longest") {
+      read.setup.longest = std::stod(value);
     } else if (option == "--account") {
       read.account = value;
     } else {

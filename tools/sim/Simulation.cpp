@@ -9,6 +9,7 @@
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/InfiniteModeGameController.h"
 #include "game/battle/flow/InfinityCardController.h"
+#include "game/battle/flow/WaveController.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -114,6 +115,7 @@ Simulation::Outcome Simulation::GetOutcome() const {
                       game.endRx.Get(), {{BattleEnd::won, "won"}, {BattleEnd::lost, "lost"}}, "timeout"),
                   .battle_seconds = game.timeStart,
                   .wall_seconds = Clock::Now() - begin_,
+                  .wave = WaveController::instance->waveClear(),
                   .stars = game.endRx.Get() == BattleEnd::won ? game.TotalAchievementPass() : 0,
                   .food_spent = foodSpent_,
                   .units_lost = unitsLost_};
@@ -128,6 +130,7 @@ std::string ToJson(const Simulation::Outcome& outcome) {
   return Json{{"result", outcome.result},
               {"battle_seconds", rounded(outcome.battle_seconds)},
               {"wall_seconds", rounded(outcome.wall_seconds)},
+              {"wave", outcome.wave},
               {"stars", outcome.stars},
               {"kills", kills},
               {"food_spent", rounded(outcome.food_spent)},

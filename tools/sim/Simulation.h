@@ -25,6 +25,7 @@ class Simulation {
   struct Outcome {
     std::string result;
     double battle_seconds = 0, wall_seconds = 0;
+    int wave = 1;
     int stars = 0;
     OrderedMap<std::string, int> kills;
     double food_spent = 0;
