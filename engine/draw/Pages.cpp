@@ -9,9 +9,8 @@ namespace {
 
 constexpr int firstAlone = 1000;  // pages from here on hold one picture each
 constexpr int whiteSide = 4;
-constexpr int firstHeight = 1024;        // of a page's texture, which grows with what is on it
-constexpr size_t mostShared = 2;         // 64 MB each
-constexpr int64_t mostAlone = 16 << 20;  // pixels
+constexpr int firstHeight = 1024;  // of a page's texture, which grows with what is on it
+constexpr size_t mostShared = 2;   // 64 MB each
 
 /// A page filled from above: for each stretch of its width, how far down it is taken.
 class Skyline {
@@ -60,6 +59,7 @@ class Skyline {
 struct Alone {
   Pages::PageSize size;
   int64_t lastUse;
+  bool isFilled;
 };
 
 struct {
@@ -87,18 +87,14 @@ Skyline& AddPage() {
   return added;
 }
 
+/// Pixels. A map, a battle and what shows between them must have room together, or each way to and fro would draw them
+/// anew. They grow with the window, but none beyond a page.
+int64_t MostAlone(Pages::PageSize window) { return (16 << 20) + int64_t{12} * window.width * window.height; }
+
 void DropAlone(int page) {
   all.alone.erase(page);
   std::erase_if(all.uploads, [&](const Pages::Upload& upload) { return upload.page == page; });
   all.dropped.push_back(page);
-}
-
-void GiveUpAll() {
-  ++all.life;
-  while (!all.alone.empty()) DropAlone(all.alone.begin()->first);
-  for (size_t page = 0; page < all.shared.size(); ++page) all.dropped.push_back(static_cast<int>(page));
-  all.shared.clear();
-  all.uploads.clear();
 }
 
 }  // namespace
@@ -122,14 +118,18 @@ TexturePart Pages::PutLetter(int width, int height, const uint8_t* coverage) {
   return Put(width + 2, height + 2, [pixels = std::move(pixels)] { return pixels; });
 }
 
-TexturePart Pages::PutAlone(int width, int height, std::function<Pixels(int, int)> make) {
+TexturePart Pages::PutAlone(int width, int height, std::function<Pixels(int, int)> make, bool hasTime) {
   constexpr int rows = 128;
   int page = all.nextAlone++;
-  all.alone[page] = {{width, height}, all.frame};
+  all.alone[page] = {{width, height}, all.frame, !hasTime};
   for (int y = 0; y < height; y += rows)
-    all.uploads.push_back({page, 0, y, [make, y, count = std::min(rows, height - y)] { return make(y, count); }});
+    all.uploads.push_back(
+        {page, 0, y, [make, y, count = std::min(rows, height - y)] { return make(y, count); }, hasTime});
   return {page, {{0, 0}, {1, 1}}};
 }
+
+bool Pages::IsFilled(int page) { return IsShared(page) || all.alone.at(page).isFilled; }
+void Pages::TellFilled(int page) { all.alone.at(page).isFilled = true; }
 
 int Pages::Life() { return all.life; }
 
@@ -141,6 +141,10 @@ bool Pages::StillHas(int page) {
   return true;
 }
 
+void Pages::Leave(int page) {
+  if (auto found = all.alone.find(page); found != all.alone.end()) found->second.lastUse = 0;
+}
+
 TexturePart Pages::White(int page) {
   if (all.shared.empty()) AddPage();
   constexpr float at = whiteSide / 2.f / side;
@@ -148,11 +152,19 @@ TexturePart Pages::White(int page) {
   return {page >= 0 && page < static_cast<int>(all.shared.size()) ? page : 0, {middle, middle}};
 }
 
-void Pages::Tidy(bool giveUpAll) {
-  if (giveUpAll || all.shared.size() > mostShared) GiveUpAll();
+void Pages::GiveUpAll() {
+  ++all.life;
+  while (!all.alone.empty()) DropAlone(all.alone.begin()->first);
+  for (size_t page = 0; page < all.shared.size(); ++page) all.dropped.push_back(static_cast<int>(page));
+  all.shared.clear();
+  all.uploads.clear();
+}
+
+void Pages::Tidy(PageSize window) {
+  if (all.shared.size() > mostShared) GiveUpAll();
   int64_t pixels = 0;
   for (auto& [page, one] : all.alone) pixels += int64_t{one.size.width} * one.size.height;
-  while (pixels > mostAlone) {
+  while (pixels > MostAlone(window)) {
     auto oldest = std::min_element(all.alone.begin(), all.alone.end(),
                                    [](auto& a, auto& b) { return a.second.lastUse < b.second.lastUse; });
     if (oldest->second.lastUse == all.frame) break;  // all of them are on the screen

@@ -22,27 +22,32 @@ TexturePart Put(int width, int height, std::function<Pixels()> make);
 /// A letter, white, with this coverage of each pixel; the part has one clear pixel more on each side.
 TexturePart PutLetter(int width, int height, const uint8_t* coverage);
 /// A texture of its own, up to the edges, so that copies can lie side by side. Made in bands, since it is large:
-/// `make` gets the first row and the number of rows.
-TexturePart PutAlone(int width, int height, std::function<Pixels(int, int)> make);
+/// `make` gets the first row and the number of rows. What `hasTime` is made beside the frames; until it IsFilled,
+/// something else must stand in.
+TexturePart PutAlone(int width, int height, std::function<Pixels(int, int)> make, bool hasTime = false);
+bool IsFilled(int page);
 
 /// The number of this filling. Another one than before means that every place was given up: whoever keeps places puts
 /// his pixels anew.
 int Life();
 /// To be asked before each use of a texture of one's own: the longest unused ones go when there are too many.
 bool StillHas(int page);
+/// A better one has taken its place: it is the first to go.
+void Leave(int page);
 
 /// The middle of a white patch, on that page when it has one.
 TexturePart White(int page);
 
 // For the renderer.
 
-/// Between two frames. Gives up everything when the pages have grown too many, or when told to.
-void Tidy(bool giveUpAll = false);
 struct Upload {
   int page, x, y;
   std::function<Pixels()> make;
+  bool hasTime = false;
 };
 std::vector<Upload> TakeUploads();
+/// All that had time has come.
+void TellFilled(int page);
 /// Pages whose texture isn't needed any more.
 std::vector<int> TakeDropped();
 /// Of the texture that a page needs by now. Places on the shared pages count as if each were `side` high.
@@ -51,5 +56,10 @@ struct PageSize {
 };
 PageSize SizeOf(int page);
 bool IsShared(int page);
+
+/// Between two frames. The window's size decides how much is kept.
+void Tidy(PageSize window);
+/// Every place, on all pages.
+void GiveUpAll();
 
 }  // namespace Pages

@@ -99,14 +99,34 @@ const Picture::Data::Raster* Picture::Data::Best(float scale) const {
   return best;
 }
 
+float Picture::Data::Finest() const {
+  Vec2 size = drawing.box.Size();
+  return std::max(10.f, 1000 / std::max(size.x, size.y));
+}
+
 const Picture::Data::Raster& Picture::Data::RasterFor(float scale, float atLeast) {
+  scale = std::min(scale, Finest()), atLeast = std::min(atLeast, Finest());
   if (!rasters_.empty() && (rasters_.front().life != Pages::Life() || !Pages::StillHas(rasters_.front().part.page)))
     rasters_.clear();
+  if (coming_) TakeComing();
   const Raster* best = Best(scale);
   if (!best) return Make(impatient ? scale : std::max(scale, atLeast));
   float fit = best->scale / scale;
-  if (fit >= 0.95f && fit <= 1.8f) return *best;
+  if ((fit >= 0.95f && fit <= 1.8f) || (coming_ && !impatient)) return *best;
   return impatient || fit < 0.5f || Rests(scale) ? Make(scale) : *best;
+}
+
+void Picture::Data::TakeComing() {
+  int page = coming_->part.page;
+  if (!Pages::StillHas(page)) return coming_.reset();
+  if (Pages::IsFilled(page)) Take(*coming_);
+}
+
+const Picture::Data::Raster& Picture::Data::Take(const Raster& better) {
+  for (const Raster& old : rasters_) Pages::Leave(old.part.page);
+  rasters_ = {better};
+  coming_.reset();
+  return rasters_.front();
 }
 
 bool Picture::Data::Rests(float scale) {
@@ -120,19 +140,26 @@ const Picture::Data::Raster& Picture::Data::Make(float scale) {
   Vec2 size = drawing.box.Size();
   auto pixels = [&](float units) { return std::clamp(static_cast<int>(std::lround(units * scale)), 1, Pages::side); };
   int width = pixels(size.x), height = pixels(size.y);
-  Vec2 pixel{size.x / static_cast<float>(width), size.y / static_cast<float>(height)};
-  if (int64_t{width} * height > largestShared || std::max(width, height) > Pages::side / 2) {
-    TexturePart part = Pages::PutAlone(width, height, [drawing = drawing, width, pixel](int from, int rows) {
-      Vec2 min = drawing.box.min + Vec2{0, static_cast<float>(from) * pixel.y};
-      return Svg::Draw(drawing.content, {min, {drawing.box.max.x, min.y + static_cast<float>(rows) * pixel.y}}, width,
-                       rows, 0);
-    });
-    rasters_ = {{scale, {}, part, Pages::Life()}};
-    return rasters_.back();
-  }
+  if (int64_t{width} * height > largestShared || std::max(width, height) > Pages::side / 2)
+    return MakeAlone(scale, width, height);
   TexturePart part = Pages::Put(width + 2, height + 2, [drawing = drawing, width, height] {
     return Svg::Draw(drawing.content, drawing.box, width, height, 1);
   });
+  Vec2 pixel{size.x / static_cast<float>(width), size.y / static_cast<float>(height)};
   if (rasters_.size() >= 4) rasters_.clear();
   return rasters_.emplace_back(Raster{scale, pixel, part, Pages::Life()});
+}
+
+const Picture::Data::Raster& Picture::Data::MakeAlone(float scale, int width, int height) {
+  bool hasTime = !impatient && !rasters_.empty();
+  float high = drawing.box.Size().y / static_cast<float>(height);
+  auto make = [drawing = drawing, width, high](int from, int rows) {
+    Vec2 min = drawing.box.min + Vec2{0, static_cast<float>(from) * high};
+    return Svg::Draw(drawing.content, {min, {drawing.box.max.x, min.y + static_cast<float>(rows) * high}}, width, rows,
+                     0);
+  };
+  Raster made{scale, {}, Pages::PutAlone(width, height, make, hasTime), Pages::Life()};
+  if (!hasTime) return Take(made);
+  coming_ = made;
+  return *Best(scale);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/draw/Svg.h"
@@ -17,20 +18,30 @@ struct Picture::Data {
   SvgDrawing drawing;
 
   /// Pixels that suit `scale` (pixels for a unit). While something grows or shrinks, those at hand are stretched, and
-  /// better ones are made when it rests. The first ones have at least the size `atLeast`: what opens starts small.
+  /// better ones are made when it rests, large ones beside the frames. The first ones have at least the size `atLeast`:
+  /// what opens starts small.
   const Raster& RasterFor(float scale, float atLeast);
 
   /// For a picture file: every size suits at once.
   static bool impatient;
 
  private:
+  /// Pixels for a unit. What is enlarged further has no details that more would show, but would fill the memory: a ball
+  /// that grows over the whole window.
+  float Finest() const;
   const Raster* Best(float scale) const;
   const Raster& Make(float scale);
+  const Raster& MakeAlone(float scale, int width, int height);
+  /// Once it is there.
+  void TakeComing();
+  /// Puts it in the place of those at hand.
+  const Raster& Take(const Raster& better);
 
   /// Whether something has kept that size for some drawings. It may stand in several sizes at once.
   bool Rests(float scale);
 
   std::vector<Raster> rasters_;
+  std::optional<Raster> coming_;
   struct {
     float scale = 0;
     int drawings = 0;

@@ -5,11 +5,14 @@
 #include <SDL_opengles2.h>
 
 #include <atomic>
+#include <deque>
+#include <future>
 #include <map>
 #include <thread>
 
 #include "engine/base/ForEach.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Changes.h"
 
 namespace {
 
@@ -17,7 +20,7 @@ namespace {
   AttachShader, BindAttribLocation, BindBuffer, BindFramebuffer, BindTexture, BlendFunc, BufferData,                \
       CheckFramebufferStatus, Clear, ClearColor, CompileShader, CopyTexSubImage2D, CreateProgram, CreateShader,     \
       DeleteTextures, DrawElements, Enable, EnableVertexAttribArray, FramebufferTexture2D, GenBuffers,              \
-      GenFramebuffers, GenTextures, GetProgramInfoLog, GetProgramiv, GetShaderInfoLog, GetShaderiv,                 \
+      GenFramebuffers, GenTextures, GetProgramInfoLog, GetProgramiv, GetShaderInfoLog, GetShaderiv, GetString,      \
       GetUniformLocation, LinkProgram, ReadPixels, Scissor, ShaderSource, TexImage2D, TexParameteri, TexSubImage2D, \
       Uniform1f, Uniform2f, UseProgram, VertexAttribPointer, Viewport
 
@@ -96,9 +99,29 @@ struct Renderer::Graphics {
     Pages::PageSize size;
   };
   std::map<int, Texture> textures;  // by page
+
+  /// An upload that has time.
+  struct Later {
+    bool IsMade() const {
+      return pixels.valid() && pixels.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    }
+    Pages::Upload upload;
+    std::future<Pixels> pixels;
+  };
+  std::deque<Later> later;  // page by page
+
   GLint sizePlace = 0, pageHeightPlace = 0;
-  GLuint shotTarget = 0, copySource = 0;  // framebuffers
-  Texture shot;
+  GLuint copySource = 0;  // a framebuffer
+
+  /// A picture to draw to. Its rows begin above, those of the window below.
+  struct Target {
+    GLenum format = GL_RGBA;
+    GLuint framebuffer = 0;
+    Texture texture;
+  };
+  Target shot, kept{GL_BGRA_EXT};             // as windows have it: then a copy is one of memory
+  Changes changes;                            // since `kept` was drawn
+  PFNGLBLITFRAMEBUFFERNVPROC blit = nullptr;  // null where each frame is drawn as a whole
 
   GLuint Compile(GLenum kind, const char* source) {
     GLuint shader = gl.CreateShader(kind);
@@ -139,11 +162,12 @@ struct Renderer::Graphics {
   }
 
   /// Bound, and clear all over: a new texture's memory may still show what it held before.
-  Texture MakeTexture(Pages::PageSize size) {
+  Texture MakeTexture(Pages::PageSize size, GLenum format = GL_RGBA) {
     Texture texture{0, size};
     gl.GenTextures(1, &texture.name);
     gl.BindTexture(GL_TEXTURE_2D, texture.name);
-    gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, size.width, size.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    gl.TexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), size.width, size.height, 0, format, GL_UNSIGNED_BYTE,
+                  nullptr);
     for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
       gl.TexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) gl.TexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
@@ -171,19 +195,42 @@ struct Renderer::Graphics {
 
   /// What was put on the pages since the last frame.
   void Upload() {
-    for (int page : Pages::TakeDropped())
-      if (auto found = textures.find(page); found != textures.end()) {
-        gl.DeleteTextures(1, &found->second.name);
-        textures.erase(found);
-      }
-    std::vector<Pages::Upload> uploads = Pages::TakeUploads();
+    for (int page : Pages::TakeDropped()) Drop(page);
+    std::vector<Pages::Upload> uploads;
+    for (Pages::Upload& upload : Pages::TakeUploads())
+      if (upload.hasTime)
+        later.push_back({std::move(upload), {}});
+      else
+        uploads.push_back(std::move(upload));
     std::vector<Pixels> made(uploads.size());
     InThreads(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
-    for (size_t i = 0; i < uploads.size(); ++i) {
-      BindToFill(uploads[i].page);
-      gl.TexSubImage2D(GL_TEXTURE_2D, 0, uploads[i].x, uploads[i].y, made[i].width, made[i].height, GL_RGBA,
-                       GL_UNSIGNED_BYTE, made[i].data.data());
-      made[i] = {};
+    for (size_t i = 0; i < uploads.size(); ++i) Fill(uploads[i], std::exchange(made[i], {}));
+    UploadLater();
+  }
+
+  void Drop(int page) {
+    std::erase_if(later, [&](const Later& one) { return one.upload.page == page; });
+    auto found = textures.find(page);
+    if (found == textures.end()) return;
+    gl.DeleteTextures(1, &found->second.name);
+    textures.erase(found);
+  }
+
+  void Fill(const Pages::Upload& upload, const Pixels& pixels) {
+    BindToFill(upload.page);
+    gl.TexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                     pixels.data.data());
+  }
+
+  /// Two threads leave the others to the frames.
+  void UploadLater() {
+    for (size_t i = 0; i < std::min<size_t>(later.size(), 2); ++i)
+      if (!later[i].pixels.valid()) later[i].pixels = std::async(std::launch::async, std::move(later[i].upload.make));
+    while (!later.empty() && later.front().IsMade()) {
+      Later one = std::move(later.front());
+      later.pop_front();
+      Fill(one.upload, one.pixels.get());
+      if (later.empty() || later.front().upload.page != one.upload.page) Pages::TellFilled(one.upload.page);
     }
   }
 
@@ -203,18 +250,13 @@ struct Renderer::Graphics {
     gl.DrawElements(GL_TRIANGLES, static_cast<GLsizei>(count / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
   }
 
-  /// Rows of a picture begin above, those of the window below.
-  void Draw(const Painter& painter, Pages::PageSize size, bool toPicture) {
-    Upload();
-    gl.BindFramebuffer(GL_FRAMEBUFFER, toPicture ? shotTarget : 0);
+  void Draw(std::span<const Painter::Vertex> vertices, const std::vector<Painter::Batch>& batches, Pages::PageSize size,
+            bool toPicture) {
     gl.Viewport(0, 0, size.width, size.height);
-    gl.Scissor(0, 0, size.width, size.height);
-    gl.Clear(GL_COLOR_BUFFER_BIT);
     float up = toPicture ? 2.f : -2.f;
     gl.Uniform2f(sizePlace, 2 / static_cast<float>(size.width), up / static_cast<float>(size.height));
-    std::span<const Painter::Vertex> vertices = painter.Vertices();
     gl.BufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(), GL_STREAM_DRAW);
-    for (const Painter::Batch& batch : painter.Batches()) {
+    for (const Painter::Batch& batch : batches) {
       int left = static_cast<int>(std::lround(batch.clip.min.x)),
           right = static_cast<int>(std::lround(batch.clip.max.x));
       int top = static_cast<int>(std::lround(batch.clip.min.y)),
@@ -227,14 +269,56 @@ struct Renderer::Graphics {
     }
   }
 
-  void PrepareShot(Pages::PageSize size) {
-    if (shot.size.width == size.width && shot.size.height == size.height) return;
-    if (shot.name) gl.DeleteTextures(1, &shot.name);
-    shot = MakeTexture(size);
-    gl.BindFramebuffer(GL_FRAMEBUFFER, shotTarget);
-    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, shot.name, 0);
+  /// Whether a processor draws: Mesa's driver for it gains from drawing less, which isn't known of any graphics card.
+  /// The other signs are what a kept picture takes.
+  bool DrawsInSoftware() {
+    constexpr std::pair<GLenum, const char*> signs[] = {
+        {GL_RENDERER, "llvmpipe"}, {GL_VERSION, "OpenGL ES 3"}, {GL_EXTENSIONS, "GL_EXT_texture_format_BGRA8888"}};
+    return std::ranges::all_of(signs, [&](auto& sign) {
+      auto* text = reinterpret_cast<const char*>(gl.GetString(sign.first));
+      return text && std::string_view(text).find(sign.second) != std::string_view::npos;
+    });
+  }
+
+  /// To the window, or to a picture.
+  void DrawWhole(const Painter& painter, Pages::PageSize size, const Target& target) {
+    Upload();
+    gl.BindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
+    gl.Scissor(0, 0, size.width, size.height);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+    Draw(painter.Vertices(), painter.Batches(), size, target.framebuffer != 0);
+  }
+
+  /// To a picture that is kept, since a window may lose its own with each frame. A copy costs little beside drawing.
+  void DrawChanges(const Painter& painter, Pages::PageSize size) {
+    Upload();
+    if (Prepare(kept, size)) changes = {};
+    changes.Find(painter, size);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, kept.framebuffer);
+    for (const Rect& area : changes.Areas()) {
+      Vec2 room = area.Size();
+      gl.Scissor(static_cast<int>(area.min.x), static_cast<int>(area.min.y), static_cast<int>(room.x),
+                 static_cast<int>(room.y));
+      gl.Clear(GL_COLOR_BUFFER_BIT);
+    }
+    Draw(changes.Vertices(), changes.Batches(), size, true);
+    gl.Scissor(0, 0, size.width, size.height);
+    gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER_NV, 0);
+    blit(0, 0, size.width, size.height, 0, size.height, size.width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
+
+  /// Whether it had to be made anew.
+  bool Prepare(Target& target, Pages::PageSize size) {
+    Texture& texture = target.texture;
+    if (texture.size.width == size.width && texture.size.height == size.height) return false;
+    if (texture.name) gl.DeleteTextures(1, &texture.name);
+    texture = MakeTexture(size, target.format);
+    if (!target.framebuffer) gl.GenFramebuffers(1, &target.framebuffer);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
+    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.name, 0);
     if (gl.CheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
       throw Error("the graphics driver can't draw a picture of {} x {}", size.width, size.height);
+    return true;
   }
 };
 
@@ -242,21 +326,23 @@ Renderer::Renderer() : graphics_(std::make_unique<Graphics>()) {
   Functions& gl = graphics_->gl;
   graphics_->MakeProgram();
   graphics_->MakeBuffers();
-  gl.GenFramebuffers(1, &graphics_->shotTarget);
   gl.GenFramebuffers(1, &graphics_->copySource);
   gl.Enable(GL_BLEND);
   gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   gl.Enable(GL_SCISSOR_TEST);
   gl.ClearColor(0, 0, 0, 1);
+  if (graphics_->DrawsInSoftware()) graphics_->blit = Functions::Fetch<PFNGLBLITFRAMEBUFFERNVPROC>("glBlitFramebuffer");
 }
 
 Renderer::~Renderer() = default;
 
-void Renderer::Draw(const Painter& painter, Pages::PageSize size) { graphics_->Draw(painter, size, false); }
+void Renderer::Draw(const Painter& painter, Pages::PageSize size) {
+  graphics_->blit ? graphics_->DrawChanges(painter, size) : graphics_->DrawWhole(painter, size, {});
+}
 
 Pixels Renderer::Shoot(const Painter& painter, Pages::PageSize size) {
-  graphics_->PrepareShot(size);
-  graphics_->Draw(painter, size, true);
+  graphics_->Prepare(graphics_->shot, size);
+  graphics_->DrawWhole(painter, size, graphics_->shot);
   Pixels pixels{size.width, size.height, std::vector<uint32_t>(static_cast<size_t>(size.width * size.height))};
   graphics_->gl.ReadPixels(0, 0, size.width, size.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data.data());
   graphics_->gl.BindFramebuffer(GL_FRAMEBUFFER, 0);

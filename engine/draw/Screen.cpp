@@ -76,9 +76,8 @@ static void FollowSize(int frames) {
   static int kept = 0;
   Vec2 now = Stage::WindowSize();
   kept = now == std::exchange(last, now) ? kept + 1 : 0;
-  bool isNew = kept >= frames && now != madeFor;
-  if (isNew) madeFor = now;
-  Pages::Tidy(isNew);
+  if (kept >= frames && std::exchange(madeFor, now) != now) Pages::GiveUpAll();
+  Pages::Tidy(WindowPixels());
 }
 
 void Stage::Draw() {

@@ -55,6 +55,15 @@ TEST(Picture, IsDrawnAnewForASizeThatStays) {
   EXPECT_EQ(made(1), 1);
 }
 
+TEST(Picture, ALargeOneIsStretchedUntilItIsDrawnAnew) {
+  Picture map = Picture::FromSvg("<rect/>", {{0, 0}, {1000, 1000}});
+  auto made = [&] { return map.GetData()->RasterFor(2, 1).scale; };
+  map.GetData()->RasterFor(1, 1);
+  for (int i = 0; i < 10; ++i) EXPECT_EQ(made(), 1);
+  Pages::TellFilled(Pages::TakeUploads().back().page);
+  EXPECT_EQ(made(), 2);
+}
+
 TEST(Picture, KeepsItsEdgeClearWhereTheDrawingReachesOverIt) {
   Pixels pixels = Svg::Draw("<rect x='-9' y='-9' width='99' height='99' fill='#f00'/>", {{0, 0}, {4, 3}}, 8, 6, 1);
   ASSERT_EQ(pixels.data.size(), 10u * 8);

@@ -66,7 +66,7 @@ class Shot {
 
 struct ScreenTest : testing::Test {
   ScreenTest() {
-    Pages::Tidy(true);  // other tests take uploads away
+    Pages::GiveUpAll();  // other tests take uploads away
     Stage::SetWindowSize(960, 540);
     world.Make("<node><Colours/></node>");
     World::RunStartSteps();
@@ -109,6 +109,6 @@ TEST_F(ScreenTest, PagesFilledAnewShowNothingOld) {
   world.Make("<node><FreePlace/></node>");
   World::RunStartSteps();
   EXPECT_EQ(Shot().At(5, 5), "ffffff");
-  Pages::Tidy(true);
+  Pages::GiveUpAll();
   EXPECT_EQ(Shot().At(5, 5), "00ff00");
 }
