@@ -1,0 +1,152 @@
+#include "backend/Accounts.h"
+
+#include <openssl/crypto.h>
+#include <openssl/rand.h>
+
+#include <algorithm>
+#include <cstring>
+#include <sstream>
+
+#include "engine/base/Crypto.h"
+
+namespace {
+
+constexpr int64_t second = 1000, day = 86'400 * second;
+constexpr int64_t tokenLives = 30 * day;
+// Clocks of home computers are wrong by hours; the key proves the game, the secret the player.
+constexpr int64_t clockMayDiffer = day;
+
+std::string Random(size_t bytes) {
+  std::string random(bytes, '\0');
+  if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(bytes)) != 1)
+    throw std::runtime_error("no random numbers");
+  return random;
+}
+
+std::string Hash(const std::string& text) { return Crypto::ToHex(Crypto::Sha256(text)); }
+
+bool IsSame(const std::string& a, const std::string& b) {
+  return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
+}
+
+struct Token {
+  std::string text = Crypto::ToHex(Random(16)), hash = Hash(text);
+};
+
+Json Welcome(Code code, const Token& token, const std::string& nickname, bool isSavedElsewhere) {
+  return {{"result_code", code},
+          {"user_data",
+           {{"user_token", token.text}, {"nickname", nickname}, {"saved_elsewhere", isSavedElsewhere ? 1 : 0}}}};
+}
+
+}  // namespace
+
+Accounts::Accounts(Database& db, const BackendSettings& settings) : Department(db), key_(settings.key), iv_(settings.iv) {
+  std::stringstream words(settings.badWords);
+  for (std::string word; std::getline(words, word);)
+    if (!word.empty()) badWords_.push_back(word);
+  AddForAll("user/info", [this](const Call& call) { return SignIn(call); });
+  AddForAll("user/cancel", [this](const Call& call) { return CancelDeletion(call); });
+  Add("user/nick", [this](const Call& call) { return Rename(call); });
+  Add("user/out", [this](const Call& call) { return AskToDelete(call); });
+}
+
+/// The game sends the time, encrypted with a key that only it and the backend have.
+bool Accounts::IsFromGame(const Call& call) const {
+  try {
+    const std::string time = Crypto::Decrypt(Crypto::FromBase64(call.form.Text("auth_code")), key_, iv_);
+    return std::abs(std::stoll(time) * second - call.now) <= clockMayDiffer;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+Json Accounts::SignIn(const Call& call) {
+  if (!IsFromGame(call)) return Reply(Code::invalidKey);
+  const std::string &user = call.form.Name("user_id"), secret = Hash(call.form.Text("secret"));
+  const auto known = db_.Run(
+      "select secret, id, nickname, ban_end, ban_reason, out_asked, out_time, device, saver from account"
+      " where user_id=$1",
+      {user});
+  if (!known) return Create(call, secret);
+  if (!IsSame(known.Text(0, 0), secret)) return Reply(Code::invalidKey);
+
+  const int64_t account = known.Int(0, 1), banEnd = known.Int(0, 3), outTime = known.Int(0, 6);
+  const std::string& nickname = known.Text(0, 2);
+  if (banEnd > call.now)
+    return {{"result_code", Code::banned},
+            {"reason", known.Text(0, 4)},
+            {"end_time", banEnd / second},
+            {"nickname", nickname}};
+  if (outTime > call.now)
+    return {{"result_code", Code::deleted},
+            {"request_time", known.Int(0, 5) / second},
+            {"out_time", outTime / second},
+            {"nickname", nickname}};
+  if (outTime != 0) {
+    Delete(account);
+    return Create(call, secret);
+  }
+
+  const Token token;
+  const std::string device = call.form.Has("device") ? call.form.Text("device") : "";
+  db_.Run("update account set token=$2, token_end=$3, device=$4 where id=$1",
+          {account, token.hash, call.now + tokenLives, device});
+  db_.Run("delete from draft where account=$1", {account});  // of an upload that nobody ends any more
+  const std::string& saver = known.Text(0, 8);
+  return Welcome(Code::success, token, nickname, !saver.empty() && saver != device);
+}
+
+Json Accounts::Create(const Call& call, const std::string& secret) {
+  int64_t id = 0;
+  memcpy(&id, Random(sizeof id).data(), sizeof id);
+  id &= INT64_MAX;
+  const Token token;
+  const std::string device = call.form.Has("device") ? call.form.Text("device") : "";
+  const auto made = db_.Run(
+      "insert into account(id, user_id, secret, token, token_end, device, made) values($1, $2, $3, $4, $5, $6, $7)"
+      " on conflict do nothing",
+      {id, call.form.Name("user_id"), secret, token.hash, call.now + tokenLives, device, call.now});
+  return made.changed == 0 ? SignIn(call) : Welcome(Code::newLogin, token, "", false);  // two came at once
+}
+
+Json Accounts::Rename(const Call& call) {
+  const std::string& nickname = call.form.Text("nickname", 100);
+  std::string small = nickname;
+  std::ranges::transform(small, small.begin(), [](unsigned char c) { return c < 0x80 ? std::tolower(c) : c; });
+  if (std::ranges::any_of(badWords_, [&](const std::string& word) { return small.find(word) != small.npos; }))
+    return Reply(Code::badWord);
+  const auto done =
+      db_.Run("update account set nickname=$2 where id=$1 and nickname<>$2", {call.account, nickname});
+  return Reply(done.changed == 0 ? Code::sameName : Code::success);
+}
+
+/// The player is signed out everywhere: a late upload must not bring anything back.
+Json Accounts::AskToDelete(const Call& call) {
+  const int64_t days = call.form.Number("delay_day");
+  if (days < 0 || days > 365) return Reply(Code::invalidForm);
+  db_.Run("update account set out_asked=$2, out_time=$3, token=null where id=$1",
+          {call.account, call.now, call.now + days * day});
+  return Reply(Code::success);
+}
+
+Json Accounts::CancelDeletion(const Call& call) {
+  if (!IsFromGame(call)) return Reply(Code::invalidKey);
+  const auto done =
+      db_.Run("update account set out_asked=0, out_time=0 where user_id=$1 and secret=$2 and (out_time=0 or out_time>$3)",
+              {call.form.Name("user_id"), Hash(call.form.Text("secret")), call.now});
+  return Reply(done.changed == 0 ? Code::invalidKey : Code::success);
+}
+
+void Accounts::Delete(int64_t account) {
+  db_.Transact([account](Connection& connection) {
+    for (auto* table : {"model", "model_old", "draft", "coin", "score", "reward"})
+      connection.Run(std::string("delete from ") + table + " where account=$1", {account});
+    connection.Run("delete from account where id=$1", {account});
+  });
+}
+
+void Accounts::TidyUp(int64_t now) {
+  for (const auto& row : db_.Run("select id from account where out_time<>0 and out_time<=$1 limit 100", {now}).rows)
+    Delete(std::stoll(row[0]));
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "backend/Backend.h"
+
+/// Who a player is. He proves it with a secret code, of which only the hash is kept.
+class Accounts : public Department {
+ public:
+  Accounts(Database& db, const BackendSettings& settings);
+  /// Accounts whose time is over go for good.
+  void TidyUp(int64_t now) override;
+
+ private:
+  Json SignIn(const Call& call);
+  Json Create(const Call& call, const std::string& secret);
+  Json Rename(const Call& call);
+  Json AskToDelete(const Call& call);
+  Json CancelDeletion(const Call& call);
+  bool IsFromGame(const Call& call) const;
+  void Delete(int64_t account);
+
+  std::string key_, iv_;
+  std::vector<std::string> badWords_;
+};

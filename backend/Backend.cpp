@@ -1,0 +1,46 @@
+#include "backend/Backend.h"
+
+#include "backend/Accounts.h"
+#include "backend/CloudSave.h"
+#include "backend/Leaderboards.h"
+#include "backend/Rewards.h"
+#include "engine/base/Crypto.h"
+
+Json Reply(Code code) { return {{"result_code", code}}; }
+
+Backend::Backend(Database& db, const BackendSettings& settings, std::function<int64_t()> clock)
+    : db_(db), gameCode_(settings.gameCode), clock_(std::move(clock)) {
+  PrepareTables(db);
+  departments_.push_back(std::make_unique<Accounts>(db, settings));
+  departments_.push_back(std::make_unique<CloudSave>(db));
+  departments_.push_back(std::make_unique<Leaderboards>(db));
+  departments_.push_back(std::make_unique<Rewards>(db));
+}
+
+Json Backend::Answer(const std::string& action, const Form& form) try {
+  if (form.Text("game_code") != gameCode_) return Reply(Code::invalidForm);
+  for (const auto& department : departments_) {
+    const auto found = department->Actions().find(action);
+    if (found == department->Actions().end()) continue;
+    Call call{.form = form, .now = clock_()};
+    if (!found->second.isForAll) {
+      call.account = AccountOf(form.Text("user_token"), call.now);
+      if (call.account == 0) return Reply(Code::invalidToken);
+    }
+    return found->second.answer(call);
+  }
+  return Reply(Code::invalidForm);
+} catch (const InvalidForm&) {
+  return Reply(Code::invalidForm);
+}
+
+/// 0 when it is nobody's. Each account has one: who signs in elsewhere ends what runs here.
+int64_t Backend::AccountOf(const std::string& token, int64_t now) {
+  const std::string hash = Crypto::ToHex(Crypto::Sha256(token));
+  const auto found = db_.Run("select id from account where token=$1 and token_end>$2", {hash, now});
+  return found ? found.Int(0, 0) : 0;
+}
+
+void Backend::TidyUp() {
+  for (const auto& department : departments_) department->TidyUp(clock_());
+}

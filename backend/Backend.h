@@ -1,0 +1,84 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <string>
+
+#include "backend/Database.h"
+#include "backend/Form.h"
+
+using Json = nlohmann::ordered_json;
+
+/// The game knows these numbers. What is below 0 is a refusal.
+enum class Code : int {
+  newLogin = 2,
+  success = 1,
+  notSaved = 0,
+  unknown = -1,
+  invalidBoard = -2,
+  sameName = -2,
+  badWord = -3,
+  invalidForm = -9,
+  banned = -11,
+  deleted = -19,
+  invalidToken = -21,
+  invalidKey = -98,
+};
+Json Reply(Code code);
+
+/// One request. `account` is whose token it brings.
+struct Call {
+  const Form& form;
+  int64_t account = 0;
+  int64_t now = 0;  // ms since 1970
+};
+using Action = std::function<Json(const Call&)>;
+
+/// A few actions that belong together. It names them when it is made.
+class Department {
+ public:
+  explicit Department(Database& db) : db_(db) {}
+  virtual ~Department() = default;
+  Department(const Department&) = delete;
+
+  struct Entry {
+    Action answer;
+    bool isForAll;
+  };
+  const std::map<std::string, Entry>& Actions() const { return actions_; }
+  /// Now and then, beside the requests.
+  virtual void TidyUp(int64_t /*now*/) {}
+
+ protected:
+  /// Only for players who are signed in.
+  void Add(const std::string& name, Action answer) { actions_[name] = {std::move(answer), false}; }
+  void AddForAll(const std::string& name, Action answer) { actions_[name] = {std::move(answer), true}; }
+  Database& db_;
+
+ private:
+  std::map<std::string, Entry> actions_;
+};
+
+struct BackendSettings {
+  std::string gameCode, key, iv;  // key and iv as bytes
+  std::string badWords;           // one a line, in small letters; a name that contains one is refused
+};
+
+/// Answers the game's requests, from any thread. Without a network, so that tests can ask it directly.
+class Backend {
+ public:
+  Backend(Database& db, const BackendSettings& settings, std::function<int64_t()> clock);
+
+  /// Throws when the database fails.
+  Json Answer(const std::string& action, const Form& form);
+  void TidyUp();
+
+ private:
+  int64_t AccountOf(const std::string& token, int64_t now);
+
+  Database& db_;
+  std::string gameCode_;
+  std::function<int64_t()> clock_;
+  std::vector<std::unique_ptr<Department>> departments_;
+};

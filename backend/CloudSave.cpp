@@ -1,0 +1,133 @@
+#include "backend/CloudSave.h"
+
+#include <sstream>
+
+#include "engine/base/Crypto.h"
+
+namespace {
+
+constexpr size_t longestModel = 3 << 20;
+constexpr int64_t mostModels = 100, day = 86'400'000;
+constexpr const char* coinPrefix = "coin:";  // in a draft; no model's name has a colon
+
+/// The wanted ones of the rows; an empty list when nothing is kept.
+Json Wanted(const Result& found, const std::string& names, bool areNumbers) {
+  Json wanted = Json::object();
+  std::stringstream list(names);
+  for (std::string name; std::getline(list, name, ',');)
+    for (const auto& row : found.rows)
+      if (row[0] == name) areNumbers ? wanted[name] = std::stoll(row[1]) : wanted[name] = row[1];
+  return wanted.empty() ? Json::array() : wanted;
+}
+
+}  // namespace
+
+CloudSave::CloudSave(Database& db) : Department(db) {
+  Add("game/save", [this](const Call& call) { return SaveModel(call); });
+  Add("game/get", [this](const Call& call) { return GetModels(call); });
+  Add("coin/save", [this](const Call& call) { return SaveCoin(call); });
+  Add("coin/get", [this](const Call& call) { return GetCoins(call); });
+}
+
+Json CloudSave::SaveModel(const Call& call) {
+  const std::string &name = call.form.Name("game_key"), &data = call.form.Text("game_data", longestModel);
+  if (!call.form.Has("upload")) {
+    Keep(call, name, data);
+    return Reply(Code::success);
+  }
+  const int64_t upload = call.form.Number("upload"), size = call.form.Number("upload_size");
+  if (size < 1 || size > mostModels) return Reply(Code::invalidForm);
+  db_.Run(
+      "insert into draft values($1, $2, $3, $4) on conflict(account, upload, name) do update set data=excluded.data",
+      {call.account, upload, name, data});
+  const auto arrived = db_.Run("select count(*) from draft where account=$1 and upload=$2", {call.account, upload});
+  return arrived.Int(0, 0) < size ? Reply(Code::success) : TakeOver(call, upload);
+}
+
+/// A player who has signed in elsewhere meanwhile is refused. Each model's last text of the five days before on which
+/// it changed is kept.
+Json CloudSave::TakeOver(const Call& call, int64_t upload) {
+  const std::string token = Crypto::ToHex(Crypto::Sha256(call.form.Text("user_token")));
+  const int64_t today = call.now / day;
+  bool isHis = false;
+  db_.Transact([&](Connection& connection) {
+    isHis = connection.Run("update account set saver=device where id=$1 and token=$2", {call.account, token}).changed;
+    if (!isHis) return;
+    connection.Run(
+        "insert into model_old(account, name, day, data) select m.account, m.name, m.day, m.data from model m, draft d"
+        " where m.account=$1 and m.day<$3 and d.account=$1 and d.upload=$2 and d.name=m.name and d.data<>m.data"
+        " on conflict do nothing",
+        {call.account, upload, today});
+    connection.Run(
+        "delete from model_old where account=$1 and day<=(select o.day from model_old o where o.account=$1"
+        " and o.name=model_old.name order by o.day desc limit 1 offset 5)",
+        {call.account});
+    connection.Run(
+        "insert into model(account, name, day, data) select account, name, cast($3 as bigint), data from draft"
+        " where account=$1 and upload=$2 and name not like 'coin:%' on conflict(account, name)"
+        " do update set day=excluded.day, data=excluded.data where model.data<>excluded.data",
+        {call.account, upload, today});
+    connection.Run(
+        "insert into coin(account, code, amount) select account, substr(name, 6), cast(data as bigint) from draft"
+        " where account=$1 and upload=$2 and name like 'coin:%' on conflict(account, code)"
+        " do update set amount=excluded.amount",
+        {call.account, upload});
+    connection.Run("delete from draft where account=$1 and upload<=$2", {call.account, upload});
+  });
+  return Reply(isHis ? Code::success : Code::invalidToken);
+}
+
+void CloudSave::Keep(const Call& call, const std::string& name, const std::string& data) {
+  const int64_t today = call.now / day;
+  const auto held = db_.Run("select day from model where account=$1 and name=$2", {call.account, name});
+  if (!held && db_.Run("select count(*) from model where account=$1", {call.account}).Int(0, 0) >= mostModels)
+    throw InvalidForm("game_key");
+  if (held && held.Int(0, 0) < today) {
+    db_.Run(
+        "insert into model_old select account, name, day, data from model where account=$1 and name=$2"
+        " on conflict do nothing",
+        {call.account, name});
+    db_.Run(
+        "delete from model_old where account=$1 and name=$2 and day<=(select day from model_old where account=$1"
+        " and name=$2 order by day desc limit 1 offset 5)",
+        {call.account, name});
+  }
+  db_.Run(
+      "insert into model values($1, $2, $3, $4) on conflict(account, name)"
+      " do update set day=excluded.day, data=excluded.data where model.data<>excluded.data",
+      {call.account, name, today, data});
+}
+
+Json CloudSave::GetModels(const Call& call) {
+  const auto found = db_.Run("select name, data from model where account=$1", {call.account});
+  return {{"result_code", Code::success}, {"game_data", Wanted(found, call.form.Text("game_key", 10'000), false)}};
+}
+
+Json CloudSave::GetCoins(const Call& call) {
+  const auto found = db_.Run("select code, amount from coin where account=$1", {call.account});
+  return {{"result_code", Code::success}, {"coin_data", Wanted(found, call.form.Text("coin_code", 10'000), true)}};
+}
+
+/// A difference only counts against the amount that it was made for, so none is added twice.
+Json CloudSave::SaveCoin(const Call& call) {
+  const std::string& code = call.form.Name("coin_code");
+  const int64_t held = call.form.Number("coin_amount");
+  int64_t wanted = 0;
+  if (__builtin_add_overflow(held, call.form.Number("change_coin"), &wanted) || wanted < 0)
+    return Reply(Code::invalidForm);
+  if (call.form.Has("upload")) {
+    const auto now = db_.Run("select amount from coin where account=$1 and code=$2", {call.account, code});
+    if ((now ? now.Int(0, 0) : 0) != held) return Reply(Code::invalidForm);
+    db_.Run(
+        "insert into draft values($1, $2, $3, $4) on conflict(account, upload, name) do update set data=excluded.data",
+        {call.account, call.form.Number("upload"), coinPrefix + code, std::to_string(wanted)});
+    return Reply(Code::success);
+  }
+  const auto done =
+      held == 0 ? db_.Run("insert into coin values($1, $2, $3) on conflict(account, code)"
+                          " do update set amount=excluded.amount where coin.amount=0",
+                          {call.account, code, wanted})
+                : db_.Run("update coin set amount=$3 where account=$1 and code=$2 and amount=$4",
+                          {call.account, code, wanted, held});
+  return Reply(done.changed == 0 ? Code::invalidForm : Code::success);
+}

@@ -1,0 +1,71 @@
+#include "backend/Form.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+std::string Decode(std::string_view text) {
+  std::string out;
+  out.reserve(text.size());
+  for (size_t i = 0; i < text.size(); ++i) {
+    int byte = 0;
+    const bool isCode = text[i] == '%' && i + 2 < text.size() &&
+                        std::from_chars(&text[i + 1], &text[i] + 3, byte, 16).ptr == &text[i] + 3;
+    if (isCode) i += 2;
+    out += isCode ? static_cast<char>(byte) : text[i] == '+' ? ' ' : text[i];
+  }
+  return out;
+}
+
+bool IsClean(std::string_view text) {
+  for (size_t i = 0; i < text.size();) {
+    const auto first = static_cast<unsigned char>(text[i++]);
+    if (first == 0) return false;
+    if (first < 0x80) continue;
+    if (first < 0xc2 || first > 0xf4) return false;
+    const size_t more = first < 0xe0 ? 1 : first < 0xf0 ? 2 : 3;
+    if (i + more > text.size()) return false;
+    const auto second = static_cast<unsigned char>(text[i]);
+    // Longer than needed, halves of pairs, beyond the last sign.
+    if ((first == 0xe0 && second < 0xa0) || (first == 0xed && second > 0x9f) || (first == 0xf0 && second < 0x90) ||
+        (first == 0xf4 && second > 0x8f))
+      return false;
+    for (size_t k = 0; k < more; ++k)
+      if ((static_cast<unsigned char>(text[i++]) & 0xc0) != 0x80) return false;
+  }
+  return true;
+}
+
+}  // namespace
+
+Form::Form(std::string_view body) {
+  while (!body.empty()) {
+    const std::string_view pair = body.substr(0, body.find('&'));
+    body.remove_prefix(std::min(body.size(), pair.size() + 1));
+    const size_t equals = std::min(pair.find('='), pair.size());
+    fields_[Decode(pair.substr(0, equals))] = Decode(pair.substr(std::min(equals + 1, pair.size())));
+  }
+}
+
+const std::string& Form::Text(const std::string& name, size_t longest) const {
+  const auto found = fields_.find(name);
+  if (found == fields_.end() || found->second.size() > longest || !IsClean(found->second)) throw InvalidForm(name);
+  return found->second;
+}
+
+int64_t Form::Number(const std::string& name) const {
+  const std::string& text = Text(name);
+  int64_t number = 0;
+  const char* end = text.data() + text.size();
+  const auto read = std::from_chars(text.data(), end, number);
+  if (read.ec != std::errc{} || read.ptr != end) throw InvalidForm(name);
+  return number;
+}
+
+const std::string& Form::Name(const std::string& name) const {
+  const std::string& text = Text(name, 64);
+  auto isGood = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
+  if (text.empty() || !std::ranges::all_of(text, isGood)) throw InvalidForm(name);
+  return text;
+}

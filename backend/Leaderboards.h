@@ -1,0 +1,25 @@
+#pragma once
+#include "backend/Backend.h"
+#include "backend/Ranking.h"
+
+/// The boards. They run in rounds of a week, which begin on Monday at midnight, as the game's weeks do. A player's best
+/// score of a round counts; of equal ones the earlier is the better.
+class Leaderboards : public Department {
+ public:
+  explicit Leaderboards(Database& db);
+  void TidyUp(int64_t now) override;
+
+ private:
+  static constexpr int64_t count = 6;
+
+  Json Info(const Call& call);
+  Json Save(const Call& call);
+  Json SaveExtra(const Call& call);
+  Json Get(const Call& call);
+  Json Range(const Call& call);
+  /// Null without a record.
+  Json OwnRecord(const Call& call, int64_t board, int64_t round);
+  Action OnBoard(Json (Leaderboards::*answer)(const Call&));
+
+  Ranking ranking_;
+};

@@ -1,0 +1,165 @@
+#include <signal.h>
+
+#include <charconv>
+#include <chrono>
+#include <iostream>
+#include <thread>
+
+#include "backend/HttpServer.h"
+#include "backend/Services.h"
+#include "engine/base/Log.h"
+
+namespace {
+
+constexpr const char* usage = R"(serve [--data DIR] [--port N] [--database ADDRESS]
+    answers the games. ADDRESS is a PostgreSQL server's (postgresql://...); otherwise a file in DIR holds everything.
+serve [...] ban ID [DAYS [REASON]]    keeps a player out; 0 days let him in again
+serve [...] gift ID ITEM AMOUNT       a present that waits in the player's settings
+serve [...] set NAME TEXT             what the games ask for: config.game_version, data.*
+)";
+
+struct Options {
+  std::filesystem::path data;
+  std::optional<uint16_t> port;
+  std::string database;
+  std::vector<std::string> command;
+};
+
+int64_t Now() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+int64_t Number(const std::string& text) {
+  int64_t number = 0;
+  const char* end = text.data() + text.size();
+  const auto read = std::from_chars(text.data(), end, number);
+  if (read.ec != std::errc{} || read.ptr != end || number < 0) throw Error("\"{}\" is no number", text);
+  return number;
+}
+
+std::filesystem::path DefaultFolder() {
+  if (const char* data = getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "keepwarden-backend";
+  const char* home = getenv("HOME");
+  return std::filesystem::path(home ? home : ".") / ".local/share/keepwarden-backend";
+}
+
+Options Read(int count, char** arguments) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string argument = arguments[i];
+    if (!argument.starts_with("--")) {
+      options.command.assign(arguments + i, arguments + count);
+      break;
+    }
+    const std::string value = i + 1 < count ? arguments[++i] : "";
+    if (value.empty()) throw Error("{}", usage);
+    if (argument == "--data")
+      options.data = value;
+    else if (argument == "--database")
+      options.database = value;
+    else if (argument == "--port" && Number(value) <= 65535)
+      options.port = static_cast<uint16_t>(Number(value));
+    else
+      throw Error("{}", usage);
+  }
+  if (options.data.empty()) options.data = DefaultFolder();
+  options.data = std::filesystem::absolute(options.data);
+  if (options.database.empty()) options.database = options.data / "backend.sqlite";
+  return options;
+}
+
+void Obey(Database& db, std::vector<std::string> command) {
+  const std::string name = command.front();
+  const size_t words = command.size();
+  command.resize(4);
+  auto require = [](const Result& done) {
+    if (done.changed == 0) throw Error("there is no such player");
+  };
+  if (name == "ban" && words >= 2 && words <= 4) {
+    const int64_t days = std::min<int64_t>(words > 2 ? Number(command[2]) : 36'500, 36'500);
+    require(db.Run("update account set ban_end=$2, ban_reason=$3, token=null where user_id=$1",
+                   {command[1], Now() + days * 86'400'000, command[3]}));
+  } else if (name == "gift" && words == 4) {
+    const Json items = Json::array({{{"reward_code", std::to_string(Number(command[2]))},
+                                     {"reward_amount", static_cast<int32_t>(Number(command[3]))}}});
+    const std::string code = std::to_string(Now()), text = items.dump();
+    require(db.Run("insert into reward(account, code, items) select id, $2, $3 from account where user_id=$1",
+                   {command[1], code, text}));
+  } else if (name == "set" && words == 3 && (command[1].starts_with("config.") || command[1].starts_with("data."))) {
+    db.Run("insert into setting values($1, $2) on conflict(name) do update set value=excluded.value",
+           {command[1], command[2]});
+  } else {
+    throw Error("{}", usage);
+  }
+}
+
+HttpReply Answer(Backend& backend, const std::string& action, const std::string& body) {
+  try {
+    return {200, backend.Answer(action, Form(body)).dump()};
+  } catch (const DatabaseError& error) {
+    LogError("{}: {}", action, error.what());
+    return {error.kind == DatabaseError::Kind::other ? 500u : 503u, "{}"};
+  } catch (const std::exception& error) {
+    LogError("{}: {}", action, error.what());
+    return {500, "{}"};
+  }
+}
+
+void Serve(const Options& options, Services& services, Database& db) {
+  Backend backend(db, services.Settings(), Now);
+  const Certificate certificate = services.ForThisMachine();
+  constexpr uint16_t usualPort = 8140;
+  const uint16_t lastPort = services.Port();
+  HttpServer server({.port = options.port.value_or(lastPort ? lastPort : usualPort),
+                     .isForAll = !certificate.text.empty(),
+                     .certificate = certificate.text,
+                     .key = certificate.key,
+                     .workers = options.database.starts_with("postgres") ? 16u : 32u},
+                    [&](const std::string& action, const std::string& body) { return Answer(backend, action, body); });
+  services.SetPort(server.Port());
+  std::cout << "The backend answers on port " << server.Port() << ". To play against it:\n\n  KEEPWARDEN_SERVICES="
+            << services.File().string() << " ./play\n\nOn another computer too, with a copy of that file." << std::endl;
+
+  const std::jthread tidier([&](const std::stop_token& stop) {
+    while (!stop.stop_requested()) {
+      try {
+        backend.TidyUp();
+      } catch (const std::exception& error) {
+        LogError("tidying up: {}", error.what());
+      }
+      for (int i = 0; i < 50 && !stop.stop_requested(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+      server.EndSlowOnes();
+    }
+  });
+  sigset_t ends;
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGTERM);
+  sigaddset(&ends, SIGINT);
+  int which = 0;
+  sigwait(&ends, &which);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+  signal(SIGPIPE, SIG_IGN);
+  sigset_t ends;  // held back before the first thread begins, so that `Serve` gets them
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGTERM);
+  sigaddset(&ends, SIGINT);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+
+  const Options options = Read(count, arguments);
+  Services services(options.data);
+  Database db(options.database);
+  PrepareTables(db);
+  if (options.command.empty())
+    Serve(options, services, db);
+  else
+    Obey(db, options.command);
+  return 0;
+} catch (const std::exception& error) {
+  std::cerr << error.what() << std::endl;
+  return 1;
+}

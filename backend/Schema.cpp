@@ -1,0 +1,60 @@
+#include <iterator>
+#include <thread>
+
+#include "backend/Database.h"
+
+namespace {
+
+/// Each entry once, in this order. New ones go to the end; those that were shipped stay as they are.
+const char* const steps[] = {
+    "create table account(id bigint primary key,"  // random: the databases count in different ways
+    " user_id text not null unique, secret text not null,"  // secret: the hash of the player's code
+    " token text unique, token_end bigint not null default 0,"  // the hash of the last sign-in's token
+    " device text not null default '', saver text not null default '',"  // the one signed in, the one that saved last
+    " nickname text not null default '', made bigint not null,"
+    " ban_end bigint not null default 0, ban_reason text not null default '',"
+    " out_asked bigint not null default 0, out_time bigint not null default 0)",
+    "create table model(account bigint not null, name text not null, day bigint not null, data text not null,"
+    " primary key(account, name))",
+    // The last text of each of five earlier days.
+    "create table model_old(account bigint not null, name text not null, day bigint not null, data text not null,"
+    " primary key(account, name, day))",
+    // Uploads of which not everything has arrived.
+    "create table draft(account bigint not null, upload bigint not null, name text not null, data text not null,"
+    " primary key(account, upload, name))",
+    "create table coin(account bigint not null, code text not null, amount bigint not null,"
+    " primary key(account, code))",
+    // early: minus the time in ms, so that the better place is the greater one in every column.
+    "create table score(board bigint not null, round bigint not null, account bigint not null, score bigint not null,"
+    " early bigint not null, extra text not null, primary key(board, round, account))",
+    "create unique index score_rank on score(board, round, score, early, account)",
+    "create index score_account on score(account)",
+    "create table reward(account bigint not null, code text not null, items text not null, taken_by text,"
+    " primary key(account, code))",
+};
+
+}  // namespace
+
+/// Several copies may start on the same empty database; then one of them fails and looks again.
+void PrepareTables(Database& database) {
+  for (int tries = 20;; --tries) {
+    try {
+      database.Run("create table if not exists setting(name text primary key, value text not null)");
+      database.Transact([](Connection& connection) {
+        connection.Run("insert into setting values('schema', '0') on conflict do nothing");
+        // Whoever writes first here holds the others back until it is done.
+        connection.Run("update setting set value=value where name='schema'");
+        const int64_t done = connection.Run("select value from setting where name='schema'").Int(0, 0);
+        const int64_t all = std::size(steps);
+        if (done > all) throw std::runtime_error("a newer backend has written this database");
+        for (int64_t step = done; step < all; ++step) connection.Run(steps[step]);
+        const std::string number = std::to_string(all);
+        connection.Run("update setting set value=$1 where name='schema'", {number});
+      });
+      return;
+    } catch (const DatabaseError&) {
+      if (tries == 0) throw;
+      std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+  }
+}

@@ -1,0 +1,86 @@
+#include "backend/Services.h"
+
+#include <openssl/rand.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include "engine/base/Crypto.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+
+namespace {
+
+std::string NewKey(size_t bytes) {
+  std::string key(bytes, '\0');
+  if (RAND_bytes(reinterpret_cast<unsigned char*>(key.data()), static_cast<int>(bytes)) != 1)
+    throw Error("no random numbers");
+  return Crypto::ToBase64(key);
+}
+
+/// The boards' numbers are those that the backend knows.
+Json NewServices() {
+  Json boards = Json::array();
+  int id = 0;
+  for (auto* type : {"endless_mode_wind", "stage_ranking", "endless_mode", "endless_mode_fire", "endless_mode_water",
+                     "infinite_mode"})
+    boards.push_back({{"type", type}, {"id", std::to_string(++id)}});
+  return {{"gameCode", "keepwarden"},
+          {"liveHost", ""},
+          {"certificate", "new"},
+          {"liveEnvironment", {{"auth_key", NewKey(32)}, {"auth_iv", NewKey(16)}, {"leaderboardCfg", boards}}}};
+}
+
+std::string HostName() {
+  char name[256] = "";
+  gethostname(name, sizeof name - 1);
+  return name;
+}
+
+}  // namespace
+
+Services::Services(std::filesystem::path folder) : folder_(std::move(folder)) {
+  umask(077);  // keys and players' saves are nobody else's business
+  std::filesystem::create_directories(folder_);
+  const auto known = Files::Read(File());
+  services_ = known ? Json::parse(*known) : NewServices();
+}
+
+void Services::Save() const { Files::Write(File(), services_.dump(2) + "\n", true); }
+
+BackendSettings Services::Settings() const {
+  const Json& environment = services_.at("liveEnvironment");
+  return {.gameCode = services_.at("gameCode"),
+          .key = Crypto::FromBase64(environment.at("auth_key").get<std::string>()),
+          .iv = Crypto::FromBase64(environment.at("auth_iv").get<std::string>()),
+          .badWords = Files::Read(folder_ / "bad-words.txt").value_or("")};
+}
+
+uint16_t Services::Port() const {
+  const std::string host = services_.at("liveHost");
+  const size_t colon = host.rfind(':');
+  return colon == std::string::npos || colon < 6 ? 0 : static_cast<uint16_t>(std::stoi(host.substr(colon + 1)));
+}
+
+Certificate Services::ForThisMachine() {
+  const std::string known = services_.value("certificate", "");
+  if (known.empty()) return {};
+  const std::string address = OwnAddress(), begin = "https://" + address + ":";
+  const auto key = Files::Read(folder_ / "certificate.key");
+  if (key && services_.at("liveHost").get<std::string>().starts_with(begin)) return {known, *key};
+  std::vector<std::string> addresses{address, "localhost"};
+  if (address != "127.0.0.1") addresses.emplace_back("127.0.0.1");
+  if (const std::string name = HostName(); !name.empty() && name != "localhost") addresses.push_back(name);
+  Certificate made = MakeCertificate(addresses);
+  Files::Write(folder_ / "certificate.key", made.key, true);
+  services_["certificate"] = made.text;
+  services_["liveHost"] = begin + "0";
+  return made;
+}
+
+void Services::SetPort(uint16_t port) {
+  if (services_.value("certificate", "").empty()) return;
+  std::string host = services_.at("liveHost");
+  host.resize(host.rfind(':') + 1);
+  services_["liveHost"] = host + std::to_string(port);
+  Save();
+}

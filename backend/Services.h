@@ -1,0 +1,30 @@
+#pragma once
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "backend/Backend.h"
+#include "backend/Certificate.h"
+
+/// The folder of a backend: `services.json`, which every player gets, and what stays here.
+///
+/// An owner who has a name and a certificate of his own puts a server with them before this one: he writes that address
+/// as `liveHost` and takes `certificate` out. Then this one speaks plain HTTP, to this machine alone.
+class Services {
+ public:
+  /// Makes the keys at the first start.
+  explicit Services(std::filesystem::path folder);
+
+  BackendSettings Settings() const;
+  /// Of the last run; 0 when there was none.
+  uint16_t Port() const;
+  /// Empty when somebody else stands before this backend. A new one when this machine's address has changed.
+  Certificate ForThisMachine();
+  /// The players find it here.
+  void SetPort(uint16_t port);
+  std::filesystem::path File() const { return folder_ / "services.json"; }
+
+ private:
+  void Save() const;
+  std::filesystem::path folder_;
+  Json services_;
+};
