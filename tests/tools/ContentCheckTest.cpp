@@ -37,6 +37,9 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
   auto any = [](const auto&) { return true; };
   Spoil<StageConfig>(any).enemy_tower_item_ref = "item_castle_in_the_air";
   Spoil<ItemConfig>(any).name_text = "name_text_nowhere";
+  auto& second = Spoil<ItemConfig>([](auto& item) { return item.index_name == "item_resource_gold"; });
+  second.name_text = "name_text_nowhere";
+  second.index_num = Spoil<ItemConfig>(any).index_num;
   Spoil<MissionConfig>(any).attributes[0].play_count = Spoil<MissionConfig>(any).attributes[0].play_time = 0;
   Spoil<SummonLevelConfig>(any)._attributes[0].group_probability.detail_rates[0] += 1;
   Spoil<UnitSkillConfig>([](auto& skill) { return skill.apply_target == ApplyTargetType::all_enemy; }).apply_target =
@@ -51,6 +54,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
   for (auto [table, column, what] : {
            std::tuple("StageConfig, row", "enemy_tower_item_ref", "item_castle_in_the_air"),
            std::tuple("ItemConfig, row item_resource_gem", "name_text", "English, Korean, German"),
+           std::tuple("ItemConfig, row 100001", "index_num", "another row"),
            std::tuple("MissionConfig, row", "play_count", "asks for nothing"),
            std::tuple("SummonLevelConfig, row", "detail_rates", "not 10000"),
            std::tuple("UnitSkillConfig, row", "apply_target", "all_enemy"),
@@ -58,4 +62,5 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
            std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),
        })
     EXPECT_THAT(wrong, Contains(AllOf(HasSubstr(table), HasSubstr(column), HasSubstr(what))));
+  EXPECT_THAT(wrong, Contains(HasSubstr("name_text_nowhere")).Times(1));
 }

@@ -54,11 +54,11 @@ def growth_row(key, content_type, stat, value):
 
 def add_own():
     columns.items.add(
-        index_num=OWN_NUMBER, index_utf='t01', index_name=OWN, item_type='tower', content_type='upgrade_tower',
+        index_num=OWN_NUMBER, index_utf='t', index_name=OWN, item_type='tower', content_type='upgrade_tower',
         subcontent_type='tower', start_amount=1, amount_max=1, name_text='name_text_tower_ally',
         tooltip_text='tooltip_text_tower_ally', resource_icon='castle')
     columns.items.add(
-        index_num=OWN_NUMBER + 1, index_utf='t02', index_name=BRICK, item_type='towerpiece',
+        index_num=OWN_NUMBER, index_utf='t', index_name=BRICK, item_type='towerpiece',
         content_type='upgrade_tower', subcontent_type='tower', rank='common', amount_max=99999, short_cut_ref='tooltip_brick',
         name_text='name_text_towerpiece_brick', tooltip_text='tooltip_text_towerpiece_brick', resource_icon='brick')
     # A reach of 100 per cent: the skills say how many units that is.
@@ -142,17 +142,14 @@ ENEMY_SKILLS = [[('icicles', 25)], [('icicles', 25), ('lids', 50)], [('icicles',
                 [('icicles', 22), ('spoon', 45)], [('icicles', 20), ('lids', 45), ('draught', 70)]]
 BOSS_SKILLS = [('icicles', 20), ('spoon', 40), ('lids', 40)]
 FASTER_A_PART, FIRST_CHAPTER_WITH_SKILLS = 2, 2
-made = 0
 
 
 def add_enemy(name, strength, skills):
     """A castle of the Shivers; its level is the number of the stage."""
-    global made
     columns.items.add(
-        index_num=ENEMY_NUMBER + made, index_utf=f'e{made + 1}', index_name=f'item_tower_{name}', item_type='tower',
+        index_num=ENEMY_NUMBER, index_utf='e', index_name=f'item_tower_{name}', item_type='tower',
         content_type='enemy', subcontent_type='tower', amount_max=1, name_text='name_text_tower_enemy',
         tooltip_text='tooltip_text_tower_enemy', resource_icon='lair')
-    made += 1
     add_stats(f'stat_tower_{name}', 'basic', [
         ('stat_basic_hp_max', CASTLE_HEALTH * strength, CASTLE_HEALTH * strength * CASTLE_STAGE_GROWTH),
         ('stat_basic_atk_dmg', CASTLE_DAMAGE * strength, CASTLE_DAMAGE * strength * STAGE_GROWTH),
@@ -168,7 +165,7 @@ def add_evening():
     """Kettlekeep on the first evening: the pot is full, and every skill is there."""
     item = 'item_tower_tutorial_01'
     columns.items.add(
-        index_num=OWN_NUMBER + 2, index_utf='t03', index_name=item, item_type='tower', content_type='upgrade_tower',
+        index_num=OWN_NUMBER, index_utf='t', index_name=item, item_type='tower', content_type='upgrade_tower',
         subcontent_type='tower', amount_max=1, name_text='name_text_tower_ally', tooltip_text='tooltip_text_tower_ally',
         resource_icon='castle')
     add_stats('stat_tower_tutorial', 'basic', [

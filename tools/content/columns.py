@@ -8,10 +8,10 @@ def below(path, usual):
     return {f'{path}.{name}': value for name, value in usual.items()}
 
 
-items = Table('ItemConfig', 'index_num')
+items = Table('ItemConfig', 'index_num', named='index_name')
 skill_groups = Table('ItemSkillGroupConfig', 'index_name', 'attributes')
 stat_groups = Table('ItemStatGroupConfig', 'index_name')
-stats = Table('StatDetailConfig', 'index_num')
+stats = Table('StatDetailConfig', 'index_num', named='index_name')
 stat_contents = Table('StatContentDetailConfig', 'index_name')
 units = Table('UnitAllyConfig', 'index_name')
 enemies = Table('UnitEnemyConfig', 'index_name')
@@ -35,13 +35,14 @@ summons = Table('SummonDetailConfig', 'index_num')
 summon_levels = Table('SummonLevelConfig', 'index_num', '_attributes')
 summon_pools = Table('SummonItemConfig', 'index_num', 'attributes', usual=below('attributes', dict(
     item_unitcard_index_ref_count=1)))
-shop = Table('ShopConfig', 'index_num', usual=dict(selling_type='individual', paid_type='all', buy_stage='1,1,1'))
+shop = Table('ShopConfig', 'index_num', named='index_name', usual=dict(
+    selling_type='individual', paid_type='all', buy_stage='1,1,1'))
 boxes = Table('RandomBoxConfig', 'index')
 cards = Table('ModeInfinityConfig', 'index_name')
 tower_rewards = Table('ModeInfinityRewardConfig', 'index_num', 'attributes')
 endless_rewards = Table('ModeEndlessRewardConfig', 'index_num', 'attributes')
 passes = Table('GrowthPassConfig', 'index_type', 'attributes')
 missions = Table('MissionConfig', 'index', 'attributes')
-attendance = Table('AttendanceConfig', 'index_num', 'attributes')
+attendance = Table('AttendanceConfig', 'index_num', 'attributes', named='index')
 boosters = Table('BuffShopConfig', 'index_num', 'attributes', usual=below('attributes', dict(
     buff_random_or_fix='Y', buff_random_rate=-1, apply_num=-1, apply_count=1)))

@@ -104,8 +104,8 @@ BOX_NUMBER = 400001
 def box(name, kind, contents, **other):
     """A box and the item that stands for it. contents: [(item, amount, weight)]."""
     columns.items.add(
-        index_num=BOX_NUMBER + len(columns.boxes.rows), index_utf=f'b{len(columns.boxes.rows) + 1}', index_name=name,
-        item_type='random_box', content_type='shop', subcontent_type='package', amount_max=999,
+        index_num=BOX_NUMBER, index_utf='b', index_name=name, item_type='random_box', content_type='shop',
+        subcontent_type='package', amount_max=999,
         name_text=f'name_text_box_{kind}', tooltip_text=f'tooltip_text_box_{kind}', resource_icon=f'box_{kind}')
     columns.boxes.add(index=name, rewardItem=dict(
         item_indexs=[item for item, _, _ in contents], item_rates=[weight for _, _, weight in contents],
@@ -181,8 +181,8 @@ def cash(product, won, dollars):
 
 def entry(index, order, **row):
     columns.shop.add(**dict(
-        index_num=len(columns.shop.rows) + 1, index_name=index, subcategory_order=order,
-        name_text=f'name_text_{index}', tooltip_text='none', resource_image=index) | row)
+        index_name=index, subcategory_order=order, name_text=f'name_text_{index}', tooltip_text='none',
+        resource_image=index) | row)
 
 
 def add_shop():
@@ -268,10 +268,10 @@ def add_missions():
 
 
 def add_calendars():
-    for number, (index, category, again, days) in enumerate([
+    for index, category, again, days in [
             ('regular_attendance_day', 'daily', 'claim_all', CALENDAR),
-            ('new_user_attendance_day', 'new_user', 'none', WELCOME_CALENDAR)], 1):
-        columns.attendance.add(index_num=number, index=index, attributes=[
+            ('new_user_attendance_day', 'new_user', 'none', WELCOME_CALENDAR)]:
+        columns.attendance.add(index=index, attributes=[
             dict(day=day, category=category, reset_cycle=again, reward_item=item, reward_count=amount)
             for day, (item, amount) in enumerate(days, 1)])
 
@@ -351,11 +351,11 @@ def add_rankings():
     columns.endless_rewards.add(index_num=2, reward_type='score_point', reset_type='weekly', attributes=steps)
 
 
-def write_catalogue(path):
+def catalogue_text():
     """The products as the store knows them: the first column and the prices are read."""
     lines = ['product,name,kind,state,language,note,prices']
     lines += [f'{product},,,active,en,,KR;{won};US;{dollars}' for product, won, dollars in catalogue]
-    path.write_text('\n'.join(lines) + '\n', encoding='utf-8')
+    return '\n'.join(lines) + '\n'
 
 
 def add_all():

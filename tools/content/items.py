@@ -1,8 +1,4 @@
-"""What is held and spent: currencies, shards, stones and tickets. And the numbers of all items."""
-import csv
-import re
-import subprocess
-
+"""What is held and spent: currencies, shards, stones and tickets."""
 import columns
 from cast import rows
 
@@ -62,30 +58,10 @@ def picture(name):
 
 
 def add_all():
-    for number, (name, most, start, found, kind, gems) in enumerate(CURRENCIES):
+    for name, most, start, found, kind, gems in CURRENCIES:
         columns.items.add(
-            index_num=NUMBER + number, index_utf=f'r{number + 1:02}', index_name=name, item_type='resource',
+            index_num=NUMBER, index_utf='r', index_name=name, item_type='resource',
             content_type=dict(resource='resource', select_ticket='select_ticket').get(kind, 'ticket'),
             subcontent_type='pass' if kind == 'pass' else 'none', start_amount=int(start), amount_max=int(most),
             gallery_reward_gem=int(gems), short_cut_ref=found, shortcutType='shop' if kind == 'pass' else 'none',
             name_text=f'name_text_{name}', tooltip_text=f'tooltip_text_{name}', resource_icon=picture(name))
-
-
-def keep_numbers(tables):
-    """Saved games know items by their numbers: a name keeps those of the committed table, and a new name takes the next
-    free ones."""
-    committed = subprocess.check_output(['git', 'show', 'HEAD:./ItemConfig.csv'], cwd=tables, text=True)
-    known = {row['index_name']: row for row in csv.DictReader(committed.splitlines())}
-    numbers = {int(row['index_num']) for row in known.values()}
-    codes = {row['index_utf'] for row in known.values()}
-    for row in columns.items.rows:
-        if row['index_name'] in known:
-            old = known[row['index_name']]
-            row.update(index_num=int(old['index_num']), index_utf=old['index_utf'])
-            continue
-        while row['index_num'] in numbers:
-            row['index_num'] += 1
-        while row['index_utf'] in codes:
-            row['index_utf'] = re.sub(r'\d+', lambda digits: str(int(digits[0]) + 1), row['index_utf'])
-        numbers.add(row['index_num'])
-        codes.add(row['index_utf'])

@@ -1,6 +1,7 @@
 """What the battle must know of the drawings: when a blow lands, how large effects are, and which are somebody's own."""
 import json
 import re
+import sys
 
 from cast import BOSSES, MONSTERS, UNITS
 
@@ -57,10 +58,10 @@ def captain_effects(strikes):
             dict(type='skill_unit_enemy_active_shield', vfxType='vfx_skeleton_enemy_shield')]
 
 
-def write(path, member, entries):
+def text(member, entries):
     """One entry a line, so that a change shows."""
     lines = ',\n'.join('  ' + json.dumps(entry) for entry in entries)
-    path.write_text(f'{{ "{member}": [\n{lines}\n] }}\n', encoding='utf-8')
+    return f'{{ "{member}": [\n{lines}\n] }}\n'
 
 
 def said(drawn, key, member):
@@ -74,12 +75,16 @@ def impact(movement):
     return round(movement['impact'] / movement['length'], 2)
 
 
-def write_all(content):
+def files(content):
+    """{name in content/assets: text}"""
     def read(name):
         text = (content / 'skeleton' / f'{name}.json').read_text(encoding='utf-8')
         return json.loads(re.sub(r'^(\s*\{?)\s*//.*$|(?<=[\s,{}])// .*$', r'\1', text, flags=re.M))
 
     drawn = read('characters')
+    undrawn = [key for key, _ in everybody() if key not in drawn]
+    if undrawn:
+        sys.exit(f'content/skeleton/characters.json has no row for {", ".join(undrawn)}')
     rigs = {rig: read(rig) for rig in {row['rig'] for row in drawn.values() if 'rig' in row}}
     blows, poses, effect_sizes, picture_sizes = [], [], [], []
     for key, size in everybody():
@@ -98,10 +103,8 @@ def write_all(content):
     for _, key, *_ in BOSSES:
         movement = rigs[said(drawn, key, 'rig')]['animations'][said(drawn, key, 'animations')['attack']]
         effects[key] = captain_effects(movement['impact'])
-    assets = content / 'assets'
-    write(assets / 'unit-impacts.json', 'datas', blows)
-    write(assets / 'unit-hit-poses.json', 'attributes', poses)
-    write(assets / 'unit-effect-sizes.json', 'datas', effect_sizes)
-    write(assets / 'unit-picture-sizes.json', 'attributes', picture_sizes)
-    write(assets / 'unit-effects.json', 'datas', [
-        dict(resource_char=key, vfxTypes=own) for key, own in effects.items()])
+    effects = [dict(resource_char=key, vfxTypes=own) for key, own in effects.items()]
+    return {
+        'unit-impacts.json': text('datas', blows), 'unit-hit-poses.json': text('attributes', poses),
+        'unit-effect-sizes.json': text('datas', effect_sizes),
+        'unit-picture-sizes.json': text('attributes', picture_sizes), 'unit-effects.json': text('datas', effects)}

@@ -194,8 +194,8 @@ def add_first_evening():
 
 def add_roof_units():
     """The two units of the Sky Tower that stand still; a card raises them by a level."""
-    for number, (key, model, times) in enumerate([('install_archer', 'elf_archer', ROOF_ARCHER),
-                                                  ('install_cannon', 'dwarf_cannon', ROOF_CANNON)]):
+    for key, model, times in [('install_archer', 'elf_archer', ROOF_ARCHER),
+                              ('install_cannon', 'dwarf_cannon', ROOF_CANNON)]:
         item = f'item_unitcard_{key}_01'
         basic = next(row for row in columns.stats.rows if row['index_name'] == f'stat_unit_basic_{model}')['stats']
         raised = ('stat_basic_hp_max', 'stat_basic_atk_dmg')
@@ -206,7 +206,7 @@ def add_roof_units():
         add_stats(f'stat_unit_level_{key}', 'mode_infinity_upgrade',
                   [('stat_unit_atk_dmg', -damage * ROOF_GAIN, damage * ROOF_GAIN)])
         texts = dict(name_text=f'name_text_unit_{key}', tooltip_text=f'tooltip_text_unit_{key}', resource_icon=key)
-        columns.items.add(index_num=200901 + number, index_utf=f'i{number + 1}', index_name=item, item_type='unitcard',
+        columns.items.add(index_num=200901, index_utf='i', index_name=item, item_type='unitcard',
                           content_type='mode_infinity_upgrade', rank='common', amount_max=1,
                           ally_unit_detail_ref=f'unit_{key}', **texts)
         like = next(row for row in columns.units.rows if row['index_name'] == f'unit_{model}')

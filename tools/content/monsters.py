@@ -55,14 +55,10 @@ def add_boss_skill(key, kind, value, count):
         apply_target='use_unit', apply_num=0, status_effect_ref=f'status_effect_{name}', **common)
 
 
-made = 0
-
-
 def add(key, place, strength, gain, content_type='enemy', element='none', health=1.0, damage=1.0, skills=True):
     """The item of a monster in one place, 0203 for instance: made once, then only named.
 
     Its strength is that of level 0 and the gain of each level, which is the number of the stage or endless wave."""
-    global made
     item = f'item_enemy_{key}_{place}'
     if item in named:
         return item
@@ -74,12 +70,11 @@ def add(key, place, strength, gain, content_type='enemy', element='none', health
     if kind in FREEZES_ONLY_IN_WATER and element != 'water':
         special = {}
     columns.items.add(
-        index_num=NUMBER + made, index_utf=f'm{made + 1}', index_name=item, item_type='unitcard',
+        index_num=NUMBER, index_utf='m', index_name=item, item_type='unitcard',
         content_type=content_type, unit_img_size=100, amount_max=1,
         gallery_reward_gold=BOSS_COLLECTION_GOLD if kind == 'boss' else COLLECTION_GOLD,
         enemy_unit_detail_ref=f'enemy_{key}', name_text=f'name_text_enemy_{key}',
         tooltip_text=f'tooltip_text_enemy_{key}', resource_icon=key)
-    made += 1
     health *= HEALTH * h
     damage *= DAMAGE * d
     grows = ('stat_basic_hp_max', 'stat_basic_atk_dmg')

@@ -133,9 +133,8 @@ def add_stage(part, chapter, stage, element, piece):
         number = TREASURE_STAGES.index(stage)
         treasure = f'item_treasure_{where}_{number + 1}'
         columns.items.add(
-            index_num=TREASURE_NUMBER + k * len(TREASURE_STAGES) + number, index_utf=f'x{k + 1}{"abc"[number]}',
-            index_name=treasure, item_type='treasure_item', content_type='treasure', rank=SET_RANKS[part - 1],
-            amount_max=1, gallery_reward_gem=TREASURE_GEMS, short_cut_ref='tooltip_treasure', shortcutType='stage',
+            index_num=TREASURE_NUMBER, index_utf='x', index_name=treasure, item_type='treasure_item',
+            content_type='treasure', rank=SET_RANKS[part - 1], amount_max=1, gallery_reward_gem=TREASURE_GEMS, short_cut_ref='tooltip_treasure', shortcutType='stage',
             shortcutValue=name, name_text=f'name_text_{treasure}', tooltip_text='tooltip_text_treasure',
             resource_icon=f'treasure_{where}_{number + 1}')
     box = f'box_stage_part{part}' + ('_boss' if stage == STAGES else '')

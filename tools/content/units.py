@@ -4,7 +4,7 @@ from cast import CLASSES, FLYING_UNITS, STARTERS, UNITS, extras, piece_item, uni
 from curves import *
 
 BULLETS = dict(melee='unit_melee', splash='unit_melee', range_direct='unit_range_bullet')
-CARD_NUMBER, PIECE_NUMBER, SHARED_NUMBER = 200001, 210001, 220001
+CARD_NUMBER, TWIN_NUMBER, PIECE_NUMBER, SHARED_NUMBER = 200001, 200951, 210001, 220001
 COLLECTION_GEMS = by_rank(10, 20, 40, 80)
 # Flight of what is thrown or shot: seconds it may take (-1: until it arrives), seconds it stays, speed.
 FLIGHT = dict(unit_melee=(0, 0, 0), unit_range_bullet=(-1, 0, 9), unit_range_arrow=(-1, 0.3, 3.5),
@@ -24,15 +24,12 @@ PROMOTIONS = [
 # What breaking through a level of PROMOTION_LEVELS leaves behind: the unit is harder to trouble.
 BREAKS = [('stat_unit_knockback_resist_per', 5), ('stat_unit_slow_resist_per', 10), ('stat_unit_freeze_resist_per', 5),
           ('stat_unit_burn_resist_per', 10), ('stat_unit_electric_resist_per', 10)]
-stat_number = 1
 
 
 def add_stats(name, content_type, stats):
     """A row of stats: [(type, value at level 0, gain a level)]."""
-    global stat_number
-    columns.stats.add(index_num=stat_number, index_name=name, content_type=content_type,
+    columns.stats.add(index_name=name, content_type=content_type,
                       stats=[dict(stat_type=kind, stat_init=value, stat_add=gain) for kind, value, gain in stats])
-    stat_number += 1
 
 
 def basic_stats(health, damage, hits, walk, special, defence=DEFENCE):
@@ -186,7 +183,7 @@ def promotion_bands(key, rank, piece):
     return steps + stars
 
 
-def add_unit(number, key, unit_class, rank, element, food, special, shot):
+def add_unit(key, unit_class, rank, element, food, special, shot):
     attack, hits, targets, reach, walk, h, d, width = CLASSES[unit_class]
     special, food = extras(special), int(food)
     card, piece = unit_item(key), piece_item(key)
@@ -195,12 +192,12 @@ def add_unit(number, key, unit_class, rank, element, food, special, shot):
     hits = special.get('speed', hits)
     texts = dict(name_text=f'name_text_unit_{key}', tooltip_text=f'tooltip_text_unit_{key}', resource_icon=key)
     columns.items.add(
-        index_num=CARD_NUMBER + number, index_utf=f'u{number + 1:02}', index_name=card, item_type='unitcard',
+        index_num=CARD_NUMBER, index_utf='u', index_name=card, item_type='unitcard',
         content_type='upgrade', subcontent_type='character', rank=rank, start_amount=int(key in STARTERS),
         amount_max=999, gallery_reward_gem=COLLECTION_GEMS[rank], ally_unit_detail_ref=f'unit_{key}',
         short_cut_ref='tooltip_unit', shortcutType='summon', **texts)
     columns.items.add(
-        index_num=PIECE_NUMBER + number, index_utf=f'p{number + 1:02}', index_name=piece, item_type='unitpiece',
+        index_num=PIECE_NUMBER, index_utf='p', index_name=piece, item_type='unitpiece',
         content_type='upgrade', rank=rank, amount_max=99999, short_cut_ref='tooltip_unit_piece', shortcutType='summon',
         name_text=f'name_text_unitpiece_{key}', tooltip_text='tooltip_text_unitpiece', resource_icon=key)
     columns.units.add(
@@ -227,10 +224,10 @@ def add_unit(number, key, unit_class, rank, element, food, special, shot):
                            attributes=promotion_bands(key, rank, piece))
 
 
-def add_twin(number, key, name):
+def add_twin(key, name):
     """A second card of a unit, for the developers' tools: no list of the game shows it."""
     columns.items.add(
-        index_num=number, index_utf=f't{number}', index_name=name, item_type='unitcard', content_type='normal',
+        index_num=TWIN_NUMBER, index_utf='t', index_name=name, item_type='unitcard', content_type='normal',
         rank='common', amount_max=1, ally_unit_detail_ref=f'unit_{key}', name_text=f'name_text_unit_{key}',
         tooltip_text=f'tooltip_text_unit_{key}', resource_icon=key)
     columns.skill_groups.add(index_name=f'skill_group_{name}', item_ref=name, attributes=[dict(
@@ -245,12 +242,12 @@ def add_all():
         for place, (stat, _) in enumerate(raised, 1):
             add_stats(f'stat_promotion_star_{i}_{place}', 'promo_star',
                       [(stat, PROMOTION_GAIN if place < 3 else 0, STAR_GAIN * (2 if 'crit_dmg' in stat else 1))])
-    for number, rank in enumerate(RANKS):
+    for rank in RANKS:
         columns.items.add(
-            index_num=SHARED_NUMBER + number, index_utf=f's{number + 1:02}', index_name=f'item_share_unitpiece_{rank}',
+            index_num=SHARED_NUMBER, index_utf='s', index_name=f'item_share_unitpiece_{rank}',
             item_type='share_unitpiece', content_type='upgrade', rank=rank, amount_max=99999,
             short_cut_ref='tooltip_shared_piece', shortcutType='summon', name_text=f'name_text_share_unitpiece_{rank}',
             tooltip_text='tooltip_text_share_unitpiece', resource_icon=rank)
-    for number, row in enumerate(UNITS):
-        add_unit(number, *row)
-    add_twin(200951, 'human_sword', 'item_unitcard_swordman_01')
+    for row in UNITS:
+        add_unit(*row)
+    add_twin('human_sword', 'item_unitcard_swordman_01')

@@ -16,7 +16,7 @@
 namespace {
 
 /// What a text stands for. `in` says where it is found: a table, a folder of pictures.
-enum class Means { name, row, item, text, yesNo, picture, character, scenery, other };
+enum class Means { name, number, row, item, text, yesNo, picture, character, scenery, other };
 struct Meaning {
   std::string_view column;
   Means means;
@@ -26,7 +26,8 @@ struct Meaning {
 
 // Every column with texts stands here; what is special to one table comes before what is general.
 const Meaning meanings[] = {
-    {"index_utf", Means::other},
+    {"index_num", Means::number},  // saves and rankings know rows by them
+    {"index_utf", Means::number},
     {"index_name", Means::name},
     {"index", Means::name},
     {"index_group", Means::name},
@@ -199,10 +200,13 @@ class Cells : public IFileStream {
 class CellCheck {
  public:
   CellCheck(const ConfigReadWriteManager& tables, Report& report) : report_(report), texts_(ReadTextSheets()) {
+    std::map<std::string, std::unordered_set<std::string>> numbers;
     for (const auto& config : tables.listConfigs)
       Walk(config, [&](const std::string& column, const Meaning* meaning, const std::string& text) {
         if (meaning && meaning->means == Means::name && !names_[config.name].insert(text).second)
           Wrong(column, "another row is called so");
+        if (meaning && meaning->means == Means::number && !numbers[config.name + column].insert(text).second)
+          Wrong(column, "another row has the same");
       });
     for (const auto& config : tables.listConfigs)
       Walk(config, [&](const std::string& column, const Meaning* meaning, const std::string& text) {
@@ -225,7 +229,7 @@ class CellCheck {
       const SourceColumn& column = columns[at];
       if (at == 0) row_ = text;
       if (at < 3 && PlainName(column.name) == "index_name") row_ = text;
-      if (column.kind == "text") return show(column.name, meaningOf[at], text);
+      if (column.kind == "text" || column.name == "index_num") return show(column.name, meaningOf[at], text);
       if (column.members.empty()) return;
       bool isNumber = text.find_first_not_of("-0123456789") == std::string::npos;
       if (isNumber || text == "count" || (text == "undefined" && column.usual != "undefined"))
@@ -259,7 +263,8 @@ class CellCheck {
   }
   void CheckText(const std::string& column, const std::string& key) {
     std::string missing = LanguagesWithout(texts_, key);
-    if (!missing.empty()) Wrong(column, fmt::format("\"{}\" has no text in {}", key, missing));
+    if (!missing.empty() && report_.unwritten.insert(key).second)
+      Wrong(column, fmt::format("\"{}\" has no text in {}", key, missing));
   }
   static std::filesystem::path Background(const std::string& name) {
     return Files::Content() / "templates/background_prefab" / (name + ".xml");

@@ -87,7 +87,7 @@ void CheckProgramTexts(Report& report) {
   AddBuiltKeys(keys);
   TextSheets texts = ReadTextSheets();
   for (const auto& [key, by] : keys)
-    if (std::string missing = LanguagesWithout(texts, key); !missing.empty())
+    if (std::string missing = LanguagesWithout(texts, key); !missing.empty() && report.unwritten.insert(key).second)
       report.wrong.push_back(
           fmt::format("content/localization/texts: {} names \"{}\", which has no text in {}", by, key, missing));
 }

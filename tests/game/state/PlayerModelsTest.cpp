@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include <limits>
 
+#include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UpgradeController.h"
 #include "game/serialization/FileStreamBinary.h"
@@ -136,6 +139,20 @@ TEST(TowerModel, OpensStatsWhoseItemAnotherModelHolds) {
   EXPECT_EQ(model.GetStat("food").levelRx.Get(), 1);
   EXPECT_EQ(model.GetAmountTowerCard(71), 2) << "nothing was spent";
   EXPECT_EQ(model.GetAmountTowerPieceValue(72), 3);
+}
+
+TEST(DeckModel, HoldsTheSameUnitsForEver) {
+  TestPlayer player;
+  player.tables.ReadShipped();
+  std::filesystem::create_directories(player.File(""));
+  std::filesystem::copy("tests/game/state/old-deck.bin", player.File("DeckModel.bin"));
+  player.Start();
+  std::vector<std::string> icons;
+  for (int unit : GetPlayerModel<DeckModel>().GetDeck(0).GetDecksValue())
+    icons.push_back(GetConfig<ItemConfig>().GetConfig(unit)->resource_icon);
+  EXPECT_THAT(icons, testing::ElementsAre("human_sword", "dwarf_shield", "elf_archer", "furry_gunner",
+                                          "event_range_mole", "dwarf_cannon", "hashashin_assassin", "joan_paladin",
+                                          "valkyrie_sword", "hercules_warrior"));
 }
 
 TEST(DeckModel, FillsEveryOpenDeckAndTellsOfItsChanges) {
