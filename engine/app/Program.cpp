@@ -14,6 +14,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/core/Loop.h"
+#include "engine/core/Unfinished.h"
 #include "engine/core/World.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
@@ -154,7 +155,7 @@ void PlayScript(const fs::path& file) {
 void WindDown() {
   World::TellQuit();
   Window::Hide();
-  for (int i = 0; i < 180 && Program::Unfinished::count > 0; ++i) {
+  for (int i = 0; i < 180 && Unfinished::count > 0; ++i) {
     std::this_thread::sleep_for(Seconds(frameLength));
     Loop::Frame(frameLength);
   }

@@ -10,8 +10,8 @@
 #include <optional>
 #include <thread>
 
-#include "engine/app/Program.h"
 #include "engine/base/Log.h"
+#include "engine/core/Unfinished.h"
 
 namespace {
 
@@ -205,7 +205,7 @@ Task<HttpAnswer> Send(HttpRequest request) {
   if (HttpTransport transport = Exchanged()) co_return co_await transport(std::move(request));
   if (std::string why = WhyNot(request.url); !why.empty())
     co_return HttpAnswer{.error = fmt::format("{}: {}", request.url, why)};
-  std::optional<Program::Unfinished> upload;  // the program's end waits a moment for it
+  std::optional<Unfinished> upload;  // the program's end waits a moment for it
   if (request.method != HttpRequest::Method::get) upload.emplace();
   static Worker worker;
   auto transfer = std::make_shared<Transfer>(std::move(request));

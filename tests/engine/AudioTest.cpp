@@ -1,19 +1,11 @@
-#include <SDL.h>
-#include <SDL_mixer.h>
-
-#include "engine/audio/Audio.h"
+#include "engine/test/SilentAudio.h"
 #include "engine/test/TestWorld.h"
 
 namespace {
 
-/// A device that nobody hears.
 struct AudioTest : testing::Test {
   TestWorld world;
-  AudioTest() {
-    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-    Audio::Open();
-  }
-  ~AudioTest() override { Audio::Close(); }
+  SilentAudio audio;
 };
 
 }  // namespace
