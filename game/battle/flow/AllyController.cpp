@@ -268,7 +268,7 @@ AllyController::Castable AllyController::CanCastSkill(const ItemConfigItem& item
     return {.canCast = cooldown->IsFinished()};
   const auto& row = GetRow<UnitSkillConfig>(skill);
   bool enemyInRange = std::any_of(allies.begin(), allies.end(), [&](auto& ally) {
-    return ally->isAlive() && ally->itemCfg == &itemCfg && UnitController::CanHitEnemy(*ally, row, true);
+    return ally->isAlive() && ally->itemCfg == &itemCfg && TargetQueries::CanHitEnemy(*ally, row, true);
   });
   return {.canCast = enemyInRange && cooldown->IsFinished(), .enemyInRange = enemyInRange};
 }

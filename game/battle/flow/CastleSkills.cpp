@@ -49,7 +49,7 @@ class AbilityArrow : public AbilityBase {
     range_ = static_cast<float>(
         Formula::GetFinalStatWithMultiply(castle.range_distance.GetFinalValue(), row.range_distance));
     float from = object().Position().x, to = from;
-    UnitController::GetDistancePos(row.range_direction_type, from, to, range_);
+    TargetQueries::GetDistancePos(row.range_direction_type, from, to, range_);
     CombatVFXController::ShowArrows(teamType, from, to, GameController::instance->SpeedFactor());
   }
 
@@ -58,7 +58,7 @@ class AbilityArrow : public AbilityBase {
     if (untilImpact_ > 0) return;
     const double damage = power_.GetFinalValue();
     for (auto& [target, distance] :
-         SkillController::EnemyInRange(*skillLevelConfigItem, object().Position().x, range_)) {
+         TargetQueries::EnemyInRange(*skillLevelConfigItem, object().Position().x, range_)) {
       target->GetStatBase().TakeDamage(damage);
       ShowHit(*target, VFXType::hit_impact_advance, DamageLineType::ability_arrow_line, damage);
     }
@@ -86,7 +86,7 @@ class AbilityHammer : public AbilityBase {
   void OnUsingAbility(float seconds) override {
     untilImpact_ -= seconds;
     if (untilImpact_ > 0) return;
-    auto targets = SkillController::EnemyInRange(*skillLevelConfigItem, object().Position().x);
+    auto targets = TargetQueries::EnemyInRange(*skillLevelConfigItem, object().Position().x);
     if (targets.empty()) return;
     for (auto& [target, distance] : targets) {
       StatBase& stat = target->GetStatBase();

@@ -22,9 +22,9 @@ bool EnemySkill::IsReady(const UnitSkillBaseData& skill) const {
   if (!isSpecial || !skill.IsUseCountAvailable() || skill.cooldown->IsCooling()) return false;
   bool needsTarget =
       row.apply_target == ApplyTargetType::all_enemy_unit || row.apply_target == ApplyTargetType::all_ally_unit;
-  if (!needsTarget || UnitController::CanHitEnemy(*caster, row, true)) return true;
-  const auto* effect = UnitController::GetStatusEffect(row);
-  return effect && UnitController::HasTargetsBuff(*effect, *caster);
+  if (!needsTarget || TargetQueries::CanHitEnemy(*caster, row, true)) return true;
+  const auto* effect = TargetQueries::GetStatusEffect(row);
+  return effect && TargetQueries::HasTargetsBuff(*effect, *caster);
 }
 
 void Enemy::InitSkill(int level, const UnitSkillBase::Rows& skills) {
@@ -54,7 +54,7 @@ void Enemy::SetupVisualSkills() {
     const UnitSkillConfigItem& row = *skill.cfg;
     DisplayVisualRangeArrow(row.skill_category_type == UnitSkillCategoryType::active && skill.cooldown->IsFinished());
     if (mainVisualRange->IsActive())
-      SetVisualRangeArrow(row.range_distance, UnitController::GetPositionFromStandardType(row, *this));
+      SetVisualRangeArrow(row.range_distance, TargetQueries::GetPositionFromStandardType(row, *this));
   });
 }
 

@@ -49,7 +49,7 @@ bool EnemyTower::WantsToUse(AbilityController::AbilityData& ability) {
   const auto& row = *ability.cfg;
   if (ability.cooldown.IsCooling() || (ability.useCountRx.Get() < 1 && row.use_battle_limit != -1)) return false;
   bool strikes = row.skill_type == SkillType::basic_range_attack || row.skill_type == SkillType::super_range_attack;
-  return !strikes || !SkillController::EnemyInRange(row, GetFootPosition().x).empty();
+  return !strikes || !TargetQueries::EnemyInRange(row, GetFootPosition().x).empty();
 }
 
 void EnemyTower::OnTowerDestroyed() {

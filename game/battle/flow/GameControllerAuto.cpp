@@ -95,6 +95,6 @@ void GameController::OnAutoBattle() {
 
   const auto* arrows = skills.GetBattleSkill(SkillType::basic_range_attack);
   if (isAutoSkillRx.Get() && arrows && skills.CanUseSkill(arrows->index_name) &&
-      !SkillController::EnemyInRange(*arrows, front.ally.x).empty())
+      !TargetQueries::EnemyInRange(*arrows, front.ally.x).empty())
     skills.UsePower(TeamType::team, arrows->index_name);
 }

@@ -96,7 +96,7 @@ void TowerController::LoadTowerAlly() {
   auto range = static_cast<float>(
       Formula::GetFinalStatWithMultiply(castle.stat.range_distance.GetFinalValue(), arrows->range_distance));
   float from = 0, to = 0;
-  UnitController::GetDistancePos(arrows->range_direction_type, from, to, range);
+  TargetQueries::GetDistancePos(arrows->range_direction_type, from, to, range);
   castle.SetVisualRangeArrow(range, {(from + to) / 2, 0});
 }
 

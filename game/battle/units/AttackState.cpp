@@ -74,9 +74,9 @@ void AttackState::Attack() {
 }
 
 std::vector<ObjectAttackData> AttackState::TakeAim() const {
-  float aim = UnitController::GetEnemyNearestPosition(unit, *currentSk_, true).x;
+  float aim = TargetQueries::GetEnemyNearestPosition(unit, *currentSk_, true).x;
   if (std::abs(aim - unit.GetCharPosition().x) >= currentSk_->range_distance) return {};
-  return UnitController::GetEnemiesCanHit(unit.GetCharPosition(), *currentSk_, plan_.keepsGate,
+  return TargetQueries::GetEnemiesCanHit(unit.GetCharPosition(), *currentSk_, plan_.keepsGate,
                                           currentSk_->range_distance);
 }
 
@@ -92,8 +92,8 @@ void AttackState::AttackEnemy() {
 }
 
 void AttackState::Buff() {
-  if (const auto* effect = UnitController::GetStatusEffect(*currentSk_))
-    UnitController::ManualBuff(*effect, unit, !TakeAim().empty(), plan_.firstCaster);
+  if (const auto* effect = TargetQueries::GetStatusEffect(*currentSk_))
+    TargetQueries::ManualBuff(*effect, unit, !TakeAim().empty(), plan_.firstCaster);
 }
 
 void AttackState::Finish() {
@@ -107,10 +107,10 @@ bool AttackState::AttacksAgain() {
   const UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return false;
   const UnitSkillConfigItem& row = *skill->cfg;
-  bool nearTower = UnitController::ShouldMoveNearTower(unit, row);
-  float aim = UnitController::GetEnemyNearestPosition(unit, row, !nearTower).x;
+  bool nearTower = TargetQueries::ShouldMoveNearTower(unit, row);
+  float aim = TargetQueries::GetEnemyNearestPosition(unit, row, !nearTower).x;
   bool inReach = row.range_distance > std::abs(aim - unit.GetCharPosition().x);
-  if (!inReach || !UnitController::CanHitEnemy(unit, row, true)) return false;
+  if (!inReach || !TargetQueries::CanHitEnemy(unit, row, true)) return false;
   unit.Attack({});
   return true;
 }

@@ -83,7 +83,7 @@ const BulletBase::Seen& BulletBase::Target() {
 }
 
 std::vector<ObjectAttackData> BulletBase::GetEnemiesCanHit(Vec2 from) const {
-  return UnitController::GetEnemiesCanHit(from, *skCfg_, true, skCfg_->damage_extent);
+  return TargetQueries::GetEnemiesCanHit(from, *skCfg_, true, skCfg_->damage_extent);
 }
 
 bool BulletBase::HitAll(const std::vector<ObjectAttackData>& enemies, AudioKey sound, const Vec2* at) {

@@ -99,7 +99,7 @@ Candidates For(const UnitSkillConfigItem& cfg, float x, bool ignoreNonTarget) {
 
 // ---- Skills of units
 
-ObjectDistanceData UnitController::GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg,
+ObjectDistanceData TargetQueries::GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg,
                                                    bool ignoreNonTarget) {
   ObjectDistanceData nearest;
   For(cfg, unit.GetCharPosition().x, ignoreNonTarget).Visit(anywhere, [&](IObjectBase& one, float distance) {
@@ -109,12 +109,12 @@ ObjectDistanceData UnitController::GetNearestEnemy(const UnitBase& unit, const U
   return nearest;
 }
 
-bool UnitController::CanHitEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
+bool TargetQueries::CanHitEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget) {
   ObjectDistanceData nearest = GetNearestEnemy(unit, cfg, ignoreNonTarget);
   return nearest.objectBase && nearest.distance <= cfg.range_distance && cfg.apply_num > 0;
 }
 
-vector<ObjectAttackData> UnitController::GetEnemiesCanHit(Vec2 from, const UnitSkillConfigItem& cfg,
+vector<ObjectAttackData> TargetQueries::GetEnemiesCanHit(Vec2 from, const UnitSkillConfigItem& cfg,
                                                           bool ignoreNonTarget, float range) {
   vector<ObjectAttackData> hit, others;
   auto most = static_cast<size_t>(std::max(0, cfg.apply_num));
@@ -129,7 +129,7 @@ vector<ObjectAttackData> UnitController::GetEnemiesCanHit(Vec2 from, const UnitS
   return hit;
 }
 
-Vec2 UnitController::GetEnemyNearestPosition(const UnitBase& unit, const UnitSkillConfigItem& cfg,
+Vec2 TargetQueries::GetEnemyNearestPosition(const UnitBase& unit, const UnitSkillConfigItem& cfg,
                                              bool ignoreNonTarget) {
   Candidates candidates = For(cfg, unit.GetCharPosition().x, ignoreNonTarget);
   bool castleLast = unit.stat.teamType == TeamType::team && candidates.Side().PlainMonsters() > 0;
@@ -142,13 +142,13 @@ Vec2 UnitController::GetEnemyNearestPosition(const UnitBase& unit, const UnitSki
   return (target ? target : &unit)->GetPositionCharacter(CharacterPartType::foot);
 }
 
-bool UnitController::ShouldMoveNearTower(const UnitBase& unit, const UnitSkillConfigItem& cfg) {
+bool TargetQueries::ShouldMoveNearTower(const UnitBase& unit, const UnitSkillConfigItem& cfg) {
   for (TeamType team : {TeamType::team, TeamType::enemy})
     if (!Castle(team) || !Castle(team)->isAlive()) return false;
   return For(cfg, unit.GetCharPosition().x, false).GetCastle() && !CanHitEnemy(unit, cfg, false);
 }
 
-Vec2 UnitController::GetPositionFromStandardType(const UnitSkillConfigItem& cfg, const UnitBase& caster) {
+Vec2 TargetQueries::GetPositionFromStandardType(const UnitSkillConfigItem& cfg, const UnitBase& caster) {
   switch (cfg.range_std_type) {
     case RangeStandardType::ally_tower:
       return CastleFoot(TeamType::team);
@@ -165,19 +165,19 @@ Vec2 UnitController::GetPositionFromStandardType(const UnitSkillConfigItem& cfg,
   }
 }
 
-void UnitController::GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos,
+void TargetQueries::GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos,
                                     float finalRangeDistance) {
   if (direction == RangeDirectionType::left || direction == RangeDirectionType::center) a_pos -= finalRangeDistance;
   if (direction == RangeDirectionType::right || direction == RangeDirectionType::center) b_pos += finalRangeDistance;
 }
 
-bool UnitController::CanUseSkill(const UnitBase& ally) {
+bool TargetQueries::CanUseSkill(const UnitBase& ally) {
   const auto* group = GetConfig<ItemSkillGroupConfig>().GetConfig(ally.itemCfg->index_name);
   const std::string& skill = group ? group->GetUnitActiveSkill() : NONE_STR;
   return skill != NONE_STR && SkillController::IsSkillUnitUnlocked(skill, ally.lv);
 }
 
-int UnitController::GetUnitLevel(const std::string& index_name) {
+int TargetQueries::GetUnitLevel(const std::string& index_name) {
   const ItemConfigItem* item = GetConfig<ItemConfig>().GetConfig(index_name);
   return item ? GetPlayerModel<UnitModel>().GetUnitGrowth(item->index_num).Level() : 0;
 }
@@ -186,7 +186,7 @@ int UnitController::GetUnitLevel(const std::string& index_name) {
 
 namespace {
 
-using StatusEffect = UnitController::StatusEffect;
+using StatusEffect = TargetQueries::StatusEffect;
 
 /// Of the nearest that the attribute may reach, those in range. Nobody takes the place of one who is too far away.
 vector<ObjectDistanceData> TargetsOf(const StatusEffect::Attribute& att, UnitBase& caster) {
@@ -205,17 +205,17 @@ vector<ObjectDistanceData> TargetsOf(const StatusEffect::Attribute& att, UnitBas
 
 }  // namespace
 
-const StatusEffect* UnitController::GetStatusEffect(const UnitSkillConfigItem& cfg) {
+const StatusEffect* TargetQueries::GetStatusEffect(const UnitSkillConfigItem& cfg) {
   return cfg.ContainStatusEffect() ? GetConfig<UnitSkillStatusEffectConfig>().GetConfig(cfg.status_effect_ref)
                                    : nullptr;
 }
 
-bool UnitController::HasTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase) {
+bool TargetQueries::HasTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase) {
   return std::any_of(seCfg.attributes.begin(), seCfg.attributes.end(),
                      [&](auto& attribute) { return !TargetsOf(attribute, casterBase).empty(); });
 }
 
-void UnitController::ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, bool canAttack, bool firstCaster) {
+void TargetQueries::ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, bool canAttack, bool firstCaster) {
   for (const StatusEffect::Attribute& att : seCfg.attributes) {
     if (att.buff_condition_type == ConditionType::use_unit_attack && !canAttack) return;
     vector<ObjectDistanceData> targets = TargetsOf(att, casterBase);
@@ -226,14 +226,14 @@ void UnitController::ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase,
 
 // ---- Skills of castles
 
-vector<ObjectDistanceData> SkillController::EnemyInRange(const BattleSkillLevelConfigItem& cfg, float fromX,
+vector<ObjectDistanceData> TargetQueries::EnemyInRange(const BattleSkillLevelConfigItem& cfg, float fromX,
                                                          float customSkRange) {
   TeamType side = cfg.apply_target == ApplyTargetType::all_ally_unit    ? TeamType::team
                   : cfg.apply_target == ApplyTargetType::all_enemy_unit ? TeamType::enemy
                                                                         : TeamType::undefined;
   float range = customSkRange == -1 ? static_cast<float>(cfg.range_distance) : customSkRange;
   float from = fromX, to = fromX;
-  UnitController::GetDistancePos(cfg.range_direction_type, from, to, range);
+  TargetQueries::GetDistancePos(cfg.range_direction_type, from, to, range);
   vector<ObjectDistanceData> found;
   for (auto& [x, unit] : BattleSide::Of(side).Units())
     if (unit->isAlive() && x >= from && x <= to) found.push_back({unit, std::abs(x - fromX)});

@@ -12,7 +12,7 @@ class UnitBase;
 // player's side, whoever asks. `ignoreNonTarget` leaves out an enemy castle that can't be harmed. Results are for use
 // at once.
 
-namespace UnitController {
+namespace TargetQueries {
 
 /// The nearest one that the skill may be meant for; nobody when there is none.
 ObjectDistanceData GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg, bool ignoreNonTarget);
@@ -43,13 +43,9 @@ void ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, bool canAttack,
 bool CanUseSkill(const UnitBase& ally);
 int GetUnitLevel(const std::string& index_name);
 
-}  // namespace UnitController
-
-namespace SkillController {
-
 /// For a castle's skill, measured from `fromX`; castles are never among them. `customSkRange` -1 is the row's own
 /// range.
 std::vector<ObjectDistanceData> EnemyInRange(const BattleSkillLevelConfigItem& cfg, float fromX,
                                              float customSkRange = -1);
 
-}  // namespace SkillController
+}  // namespace TargetQueries

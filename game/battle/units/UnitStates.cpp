@@ -33,8 +33,8 @@ void IdleState::OnUpdate() {
   if (IsInterrupted()) return;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return;
-  if (UnitController::GetNearestEnemy(unit, *skill->cfg, true).objectBase ||
-      UnitController::ShouldMoveNearTower(unit, *skill->cfg))
+  if (TargetQueries::GetNearestEnemy(unit, *skill->cfg, true).objectBase ||
+      TargetQueries::ShouldMoveNearTower(unit, *skill->cfg))
     unit.Move();
 }
 
@@ -55,8 +55,8 @@ void MoveState::OnUpdate() {
 bool MoveState::CastsOnFriends() {
   if (unit.stat.teamType != TeamType::enemy) return false;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
-  const auto* effect = skill ? UnitController::GetStatusEffect(*skill->cfg) : nullptr;
-  if (!effect || !UnitController::HasTargetsBuff(*effect, unit)) return false;
+  const auto* effect = skill ? TargetQueries::GetStatusEffect(*skill->cfg) : nullptr;
+  if (!effect || !TargetQueries::HasTargetsBuff(*effect, unit)) return false;
   unit.Attack({.skill = skill->cfg, .timeScaleAnimation = 1});
   return true;
 }
@@ -65,11 +65,11 @@ void MoveState::Move() {
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return unit.Idle();
   const UnitSkillConfigItem& row = *skill->cfg;
-  bool nearTower = UnitController::ShouldMoveNearTower(unit, row);
-  Vec2 target = UnitController::GetEnemyNearestPosition(unit, row, !nearTower);
+  bool nearTower = TargetQueries::ShouldMoveNearTower(unit, row);
+  Vec2 target = TargetQueries::GetEnemyNearestPosition(unit, row, !nearTower);
   bool inReach = row.range_distance > std::abs(target.x - unit.GetCharPosition().x);
-  if (inReach && UnitController::CanHitEnemy(unit, row, true)) return unit.Attack({});
-  if (nearTower || UnitController::GetNearestEnemy(unit, row, true).objectBase)
+  if (inReach && TargetQueries::CanHitEnemy(unit, row, true)) return unit.Attack({});
+  if (nearTower || TargetQueries::GetNearestEnemy(unit, row, true).objectBase)
     Walk(target);
   else
     unit.Idle();
@@ -178,7 +178,7 @@ void GateKeeperState::OnUpdate() {
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return;
   const UnitSkillConfigItem& row = *skill->cfg;
-  float aim = UnitController::GetEnemyNearestPosition(unit, row, true).x;
-  if (row.range_distance > std::abs(aim - unit.GetCharPosition().x) && UnitController::CanHitEnemy(unit, row, true))
+  float aim = TargetQueries::GetEnemyNearestPosition(unit, row, true).x;
+  if (row.range_distance > std::abs(aim - unit.GetCharPosition().x) && TargetQueries::CanHitEnemy(unit, row, true))
     unit.Attack({.keepsGate = true});
 }

@@ -78,7 +78,7 @@ struct EffectsTest : FightersTest {
   }
   static bool IsMonsters(const std::string& effect) { return effect.find("_enemy_") != std::string::npos; }
   void Cast(const UnitSkillStatusEffectConfigItem& effect) {
-    UnitController::ManualBuff(effect, *units[!IsMonsters(effect.index)], true, true);
+    TargetQueries::ManualBuff(effect, *units[!IsMonsters(effect.index)], true, true);
   }
   /// What an effect may change for a while: of each unit, and how many there are.
   std::vector<double> Look() const {

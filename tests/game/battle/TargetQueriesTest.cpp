@@ -41,7 +41,7 @@ TEST_P(TargetQueriesTest, FindsWhomTheSkillHits) {
   row.priorityAttackType = query.priority;
   row.apply_num = query.apply_num;
   std::vector<float> hit, expected;
-  for (auto& one : UnitController::GetEnemiesCanHit({At(query.from), 0}, row, true, query.range))
+  for (auto& one : TargetQueries::GetEnemiesCanHit({At(query.from), 0}, row, true, query.range))
     hit.push_back(one.objectBase->Obj().Position().x);
   for (float place : query.hit) expected.push_back(At(place));
   EXPECT_EQ(hit, expected) << query.what;
@@ -65,7 +65,7 @@ TEST_F(TargetQueriesTest, ThePlayersUnitsLeaveTheCastleForTheLast) {
   UnitSkillConfigItem row = Row(all_enemy, 2);
   float castleX = At(castle);
   UnitBase& ally = Dummy(Ally(castleX - 1));
-  auto aim = [&] { return UnitController::GetEnemyNearestPosition(ally, row, true).x; };
+  auto aim = [&] { return TargetQueries::GetEnemyNearestPosition(ally, row, true).x; };
   EXPECT_NEAR(aim(), castleX, 0.01);
   UnitBase& goblin = Dummy(Goblin(5));
   EXPECT_NEAR(aim(), 5, 0.5);
@@ -78,14 +78,14 @@ TEST_F(TargetQueriesTest, ACastleThatCantBeHarmedIsWalkedToButNotMeant) {
   enemyCastle.isImmortal = true;
   UnitSkillConfigItem row = Row(all_enemy, 2);
   UnitBase& ally = Dummy(Ally(5));
-  EXPECT_EQ(UnitController::GetNearestEnemy(ally, row, true).objectBase, nullptr);
-  EXPECT_EQ(UnitController::GetNearestEnemy(ally, row, false).objectBase, &enemyCastle);
-  EXPECT_TRUE(UnitController::ShouldMoveNearTower(ally, row));
+  EXPECT_EQ(TargetQueries::GetNearestEnemy(ally, row, true).objectBase, nullptr);
+  EXPECT_EQ(TargetQueries::GetNearestEnemy(ally, row, false).objectBase, &enemyCastle);
+  EXPECT_TRUE(TargetQueries::ShouldMoveNearTower(ally, row));
   UnitBase& goblin = Dummy(Goblin(6));
-  EXPECT_FALSE(UnitController::ShouldMoveNearTower(ally, row));
+  EXPECT_FALSE(TargetQueries::ShouldMoveNearTower(ally, row));
   goblin.SetCharPosition({15, 0});
   battle.world.RunFrames(1);
-  EXPECT_TRUE(UnitController::ShouldMoveNearTower(ally, row));
+  EXPECT_TRUE(TargetQueries::ShouldMoveNearTower(ally, row));
 }
 
 TEST_F(TargetQueriesTest, SkillsOfCastlesReachToTheirSide) {
@@ -98,6 +98,6 @@ TEST_F(TargetQueriesTest, SkillsOfCastlesReachToTheirSide) {
                                                          {RangeDirectionType::none, 1}};
   for (auto& [direction, reached] : cases) {
     row.range_direction_type = direction;
-    EXPECT_EQ(SkillController::EnemyInRange(row, 10, 2).size(), reached) << EnumName(direction);
+    EXPECT_EQ(TargetQueries::EnemyInRange(row, 10, 2).size(), reached) << EnumName(direction);
   }
 }

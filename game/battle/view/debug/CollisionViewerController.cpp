@@ -30,7 +30,7 @@ void ItemCollisionRecognition::OnUpdate() {
   ViewerItem::OnUpdate();
   const UnitSkillBaseData* skill = unit_ && unit_->sk ? unit_->sk->current_skill : nullptr;
   if (!skill) return;  // it keeps its colour
-  Vec2 target = UnitController::GetEnemyNearestPosition(*unit_, *skill->cfg, true);
+  Vec2 target = TargetQueries::GetEnemyNearestPosition(*unit_, *skill->cfg, true);
   SetStatus(StaticUtils::IsPointInsideOval(unit_->GetCharPosition(), GetConfig<GeneralConfig>().GetRecognitionRange(),
                                            target));
 }
