@@ -5,6 +5,7 @@
 #include "game/meta/BattleChoice.h"
 
 #include "game/base/StaticUtilsMath.h"
+#include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -35,21 +36,11 @@ bool HasPurchasesLeft(const PurchaseAttribute& option, int purchased) {
   return option.ContainPurchaseItem() && (option.purchase_max == unlimited || purchased < option.purchase_max);
 }
 
-struct SkillNames {
-  ResourceCategoryType category = ResourceCategoryType::Tornado;
-  const char* reason = "BuyTornado";
-};
-SkillNames NamesOf(SkillType type) {
-  if (type == SkillType::super_range_attack) return {ResourceCategoryType::HolySword, "BuyHolySword"};
-  if (type == SkillType::defence) return {ResourceCategoryType::HolyShield, "BuyHolyShield"};
-  return {};
-}
-
 /// `held`: uses that the player has now.
 void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option, int held, const std::string& adLogId) {
   std::string reason = BattleChoice::LogReason(), detail;
   if (option.IsAdPurchaseItem()) detail = std::exchange(reason, "SkipAdsReward") + "_" + detail;
-  CloudServicesController::LogEventResource({.category = NamesOf(row.skill_type).category,
+  CloudServicesController::LogEventResource({.category = KindOf(row.skill_type).category,
                                              .resource_name = row.index_name,
                                              .resource_delta = option.use_recovery_count,
                                              .resource_hold = held,
@@ -108,7 +99,7 @@ bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::s
   const PurchaseAttribute& option = GetPurchaseAttribute(row);
   auto& skill = Skills().GetSkillAttribute(indexSkill);
   if (!option.IsAdPurchaseItem())
-    ItemController::Cost(option.purchase_item_ref, GetPurchaseCost(indexSkill), NamesOf(row.skill_type).reason,
+    ItemController::Cost(option.purchase_item_ref, GetPurchaseCost(indexSkill), KindOf(row.skill_type).BuyReason(),
                          BattleChoice::LogReason());
   onBought.Raise(indexSkill, option.use_recovery_count);
   skill.AddUseAmount(option.use_recovery_count);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
@@ -61,16 +62,10 @@ bool HasStarLevel() {
 }
 
 bool IsDue(const StepRow& first, int inputLocation) {
-  switch (first.script_open_type) {
-    case OpenType::tornado_skill_enable:
-    case OpenType::tornado_skill_unlock:
-      return IsUnlocked(SkillType::range_knockback);
-    case OpenType::holy_sword_skill_enable:
-    case OpenType::holy_sword_skill_unlock:
-      return IsUnlocked(SkillType::super_range_attack);
-    case OpenType::holy_shield_skill_enable:
-    case OpenType::holy_shield_skill_unlock:
-      return IsUnlocked(SkillType::defence);
+  const OpenType type = first.script_open_type;
+  for (const CastleSkillKind& skill : castleSkillKinds)
+    if (skill.IsSold() && (skill.whenReady == type || skill.whenOpened == type)) return IsUnlocked(skill.type);
+  switch (type) {
     case OpenType::clear_stage:
     case OpenType::enter_stage:
       return first.CompleteValue() == (inputLocation == -1 ? StoryLocation() : inputLocation);

@@ -2,14 +2,15 @@
 #include "game/meta/SkillController.h"
 
 #include "engine/base/Log.h"
+#include "game/app/AudioController.h"
 #include "game/battle/flow/AbilityBase.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
-#include "game/data/Formula.h"
+#include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/Formula.h"
 #include "game/data/ItemSkillGroupConfig.h"
-#include "game/data/Match.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
@@ -26,11 +27,6 @@ using AbilityData = AbilityController::AbilityData;
 namespace {
 
 TowerStatBase& Castle() { return GameController::instance->GetStatTowerAlly(); }
-
-/// These two can always be used again.
-bool IsUnlimited(const SkillRow& row) {
-  return row.skill_type == SkillType::food_storage || row.skill_type == SkillType::basic_range_attack;
-}
 
 template <class Test>
 AbilityData* FirstSkill(const std::vector<Keep<AbilityData>>& skills, Test test) {
@@ -111,7 +107,7 @@ AbilityData* AbilityController::GetSkill(SkillType type) const {
 bool AbilityController::CanUseSkill(const std::string& index_name) const {
   const AbilityData* skill = GetSkill(index_name);
   if (!skill || skill->cooldown.IsCooling()) return false;
-  return IsUnlimited(*skill->cfg) || (skill->useCountRx.Get() > 0 && skill->useCountMaxRx.Get() > 0);
+  return !KindOf(skill->cfg->skill_type).IsSold() || (skill->useCountRx.Get() > 0 && skill->useCountMaxRx.Get() > 0);
 }
 
 bool AbilityController::IsAbilityUnlock(const SkillRow& row) const { return SkillController::IsAbilityUnlock(row); }
@@ -145,6 +141,7 @@ void AbilityController::UsePower(TeamType teamType, const std::string& index_nam
   }
   auto ability = pool->Spawn<AbilityBase>(EnumName(row.skill_type));
   abilities.push_back(ability);
+  AudioController::instance->PlaySound(KindOf(row.skill_type).sound);
   ability->Setup(teamType, row);
   NotifyAbilityChanged();
 }
@@ -156,19 +153,14 @@ void AbilityController::RemoveAbility(AbilityBase& ability) {
 }
 
 void AbilityController::CostSkillUse(const SkillRow& row) {
+  const CastleSkillKind& kind = KindOf(row.skill_type);
+  if (!kind.IsSold()) return;
   auto& model = GetPlayerModel<BattleSkillModel>();
   auto& owned = model.GetSkillAttribute(row.index_name);
   owned.SubtractUseAmount(1);
   model.Save();
-  using Category = ResourceCategoryType;
-  const Category category = Match<SkillType, Category>(row.skill_type,
-                                                       {{SkillType::super_range_attack, Category::HolySword},
-                                                        {SkillType::range_knockback, Category::Tornado},
-                                                        {SkillType::defence, Category::HolyShield}},
-                                                       Category::none);
-  if (category == Category::none) return;
   CloudServicesController::LogEventResource({.isGet = false,
-                                             .category = category,
+                                             .category = kind.category,
                                              .resource_name = row.index_name,
                                              .resource_delta = 1,
                                              .resource_hold = owned.useAmount(),

@@ -1,7 +1,6 @@
 #include <deque>
 #include <limits>
 
-#include "game/app/AudioController.h"
 #include "game/battle/flow/AbilityBase.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/EnemyTower.h"
@@ -38,7 +37,6 @@ class AbilityArrow : public AbilityBase {
   float GetDurationAbilityVisual() const override { return 10; }
 
   void OnSetupAbility() override {
-    AudioController::instance->PlaySound(AudioKey::cannon_attack);
     const auto& row = *skillLevelConfigItem;
     const TowerStatBase& castle = Castle().stat;
     untilImpact_ = 2.5f;
@@ -167,7 +165,6 @@ COMPONENT(AbilityTornado);
 class AbilityShield : public AbilityBase {
  protected:
   void OnSetupAbility() override {
-    AudioController::instance->PlaySound(AudioKey::skill_shield);
     shielded_.clear();
     for (UnitBase* unit : Targets()) Shield(*unit);
   }
@@ -239,7 +236,6 @@ class AbilityCapacity : public AbilityBase {
  protected:
   void OnSetupAbility() override {
     if (teamType != TeamType::team) return;
-    AudioController::instance->PlaySound(AudioKey::skill_elixir_upgrade);
     auto& level = AbilityController::instance->lvCapacityRx;
     Castle().stat.SubtractFood(skillLevelConfigItem->GetLevelCost(level.Get()));
     level += 1;

@@ -4,8 +4,8 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/data/Match.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/StageController.h"
@@ -64,6 +64,16 @@ std::string BoostersText() {
   return "[{" + text + "}]";
 }
 
+/// How often the player used the skills that he pays for.
+std::string SkillsText(const OrderedMap<SkillType, int>& used) {
+  std::string text;
+  for (const CastleSkillKind& kind : castleSkillKinds) {
+    const int* count = used.Find(kind.type);
+    if (kind.IsSold()) text += fmt::format(R"({}"{}":{})", text.empty() ? "" : ",", kind.logName, count ? *count : 0);
+  }
+  return "[{" + text + "}]";
+}
+
 }  // namespace
 
 std::string GameController::LogDetail() {
@@ -73,10 +83,7 @@ std::string GameController::LogDetail() {
 }
 
 Task<> GameController::LogDataAnalytics(PlayEnd playEnd) {
-  auto used = [this](SkillType type) {
-    const int* count = dicSkillUsed.Find(type);
-    return count ? *count : 0;
-  };
+  const int* arrows = dicSkillUsed.Find(SkillType::basic_range_attack);
   PlayEndLog log{
       .mode = partType(),
       .result = playEnd.resultType,
@@ -84,11 +91,10 @@ Task<> GameController::LogDataAnalytics(PlayEnd playEnd) {
       .difficulty = playEnd.modeDifficulty,
       .score = playEnd.achieveScore,
       .capacityLevel = AbilityController::instance->lvCapacityRx.Get(),
-      .arrowsUsed = used(SkillType::basic_range_attack),
+      .arrowsUsed = arrows ? *arrows : 0,
       .buffs = BuffsText(),
       .boosters = BoostersText(),
-      .skills = fmt::format(R"([{{"Tornado":{},"Sword":{},"Shield":{}}}])", used(SkillType::range_knockback),
-                            used(SkillType::super_range_attack), used(SkillType::defence)),
+      .skills = SkillsText(dicSkillUsed),
       .goldEarned = playEnd.goldEarned,
       .gemEarned = playEnd.gemEarned,
       .playSeconds = StaticUtils::ToWhole<int>(timeStart),

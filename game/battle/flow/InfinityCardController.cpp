@@ -244,8 +244,8 @@ void InfinityCardController::AddBattleSkill(const Card& card) {
   auto& skills = *AbilityController::instance;
   const std::string& skill = card.infinity_card_skill_ref;
   const auto& row = *skills.AddOrUpdateAbility(skill, card.acquired_quantity).cfg;
-  SkillController::ReceiveBattleSkill(skill, card.acquired_quantity);
-  if (row.skill_type != SkillType::food_storage) return;
+  if (row.skill_type != SkillType::food_storage)
+    return SkillController::ReceiveBattleSkill(skill, card.acquired_quantity);
   skills.UsePower(TeamType::team, skill);
   GameController::instance->GetStatTowerAlly().AddFood(row.GetLevelCost(skills.lvCapacityRx.Get() - 1));
 }

@@ -4,6 +4,7 @@
 
 #include "game/app/BannerController.h"
 #include "game/battle/flow/AbilityController.h"
+#include "game/data/CastleSkillKind.h"
 #include "game/data/StageUtils.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/battle/offers/PopupBuyBattleSkill.h"
@@ -28,8 +29,8 @@ void ItemTabSuggestionPresenter::Suggest(Button& button, ContentIndex content) {
 void ItemTabSuggestionPresenter::ShowSkills() {
   const AbilityController& castle = *AbilityController::instance;
   int earliest = std::numeric_limits<int>::max();
-  for (SkillType type : {SkillType::range_knockback, SkillType::super_range_attack, SkillType::defence}) {
-    const auto* skill = castle.GetBattleSkill(type);
+  for (const CastleSkillKind& kind : castleSkillKinds) {
+    const auto* skill = kind.IsSold() ? castle.GetBattleSkill(kind.type) : nullptr;
     if (!skill) continue;
     if (castle.IsAbilityUnlock(*skill)) return PopupBuyBattleSkill::Open();
     earliest = std::min(earliest, StageUtils::GetLocation(skill->FormatConditionValueAsStage()));

@@ -1,3 +1,4 @@
+#include "engine/test/SilentAudio.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
@@ -110,9 +111,24 @@ TEST_F(CastleSkillsTest, MoreRoomForFoodCostsFood) {
   EXPECT_EQ(skills.lvCapacityRx.Get(), 1);
 }
 
-TEST_F(CastleSkillsTest, TheEnemyCastlePaysNothingOfThePlayers) {
-  auto uses = [] { return GetPlayerModel<BattleSkillModel>().GetSkillAttribute("battle_skill_sword_01").useAmount(); };
-  const int before = uses();
+TEST_F(CastleSkillsTest, ThoseOfBothCastlesAreHeard) {
+  SilentAudio audio;
+  const std::pair<TeamType, const char*> skills[] = {
+      {TeamType::team, "battle_skill_arrow_01"},         {TeamType::team, "battle_skill_sword_01"},
+      {TeamType::team, "battle_skill_tornado_01"},       {TeamType::team, "battle_skill_shield_01"},
+      {TeamType::enemy, "battle_skill_enemy_spoon_40"},  {TeamType::enemy, "battle_skill_enemy_draught_70"},
+      {TeamType::enemy, "battle_skill_enemy_icicles_22"}};
+  for (auto [team, skill] : skills) {
+    const int before = Mix_Playing(-1);
+    Use(team, skill);
+    EXPECT_EQ(Mix_Playing(-1), before + 1) << skill;
+  }
+}
+
+TEST_F(CastleSkillsTest, OnlyThePlayerPaysAndOnlyForWhatIsSold) {
+  auto usesOf = [](const char* skill) { return GetPlayerModel<BattleSkillModel>().GetSkillAttribute(skill).useAmount(); };
+  auto uses = [&] { return usesOf("battle_skill_sword_01"); };
+  const int before = uses(), arrows = usesOf("battle_skill_arrow_01");
   Enter(103001);
   Place(Allies(), 17);
   for (const char* skill : {"battle_skill_enemy_icicles_22", "battle_skill_enemy_spoon_40"}) {
@@ -126,6 +142,8 @@ TEST_F(CastleSkillsTest, TheEnemyCastlePaysNothingOfThePlayers) {
   EXPECT_EQ(uses(), before);
   Use(TeamType::team, "battle_skill_sword_01");
   EXPECT_EQ(uses(), before - 1);
+  Use(TeamType::team, "battle_skill_arrow_01");
+  EXPECT_EQ(usesOf("battle_skill_arrow_01"), arrows);
 }
 
 TEST_F(CastleSkillsTest, ABuffChangesAStatForItsTime) {

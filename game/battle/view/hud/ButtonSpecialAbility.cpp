@@ -4,12 +4,12 @@
 
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
-#include "game/app/AudioController.h"
 #include "game/app/BannerController.h"
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/StagePoint.h"
 #include "game/meta/TutorialController.h"
@@ -42,10 +42,7 @@ void ButtonSpecialAbility::OnStart() {
   });
 }
 
-/// The arrows never run out.
-bool ButtonSpecialAbility::CountsUses() const {
-  return skillType != SkillType::basic_range_attack && skillType != SkillType::food_storage;
-}
+bool ButtonSpecialAbility::CountsUses() const { return KindOf(skillType).IsSold(); }
 
 void ButtonSpecialAbility::Bind() {
   stage_.Clear();
@@ -102,8 +99,6 @@ void ButtonSpecialAbility::Use() {
   if (CountsUses() && held == 0 && allowed >= 1) return PopupBuyBattleSkill::Open();
   if (CountsUses() && held == 0 && allowed == 0) Refuse("ui_text_banner_no_longer_available");
   if (AbilityController::instance->CanUseSkill(row.index_name)) {
-    if (skillType == SkillType::super_range_attack) AudioController::instance->PlaySound(AudioKey::skill_sacred_sword);
-    if (skillType == SkillType::range_knockback) AudioController::instance->PlaySound(AudioKey::skill_tornado);
     AbilityController::instance->UsePower(TeamType::team, row.index_name);
     ++GameController::instance->dicSkillUsed[row.skill_type];
   } else if (skillType == SkillType::basic_range_attack) {

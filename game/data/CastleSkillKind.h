@@ -1,0 +1,38 @@
+#pragma once
+#include "game/data/Enums.h"
+#include "game/data/Match.h"
+
+/// What goes with a kind of castle skill, besides its deed (game/battle/flow/CastleSkills.cpp) and its rows.
+struct CastleSkillKind {
+  using Lesson = TutorialScriptOpenType;
+
+  SkillType type;
+  AudioKey sound = AudioKey::none;  // of its use, by either castle
+
+  // Only for kinds whose uses are counted and sold. The others can always be used again.
+  ResourceCategoryType category = ResourceCategoryType::none;  // of its uses, in the log
+  const char* logName = "";                                    // in the log of a battle
+  Lesson whenReady = Lesson::none, whenOpened = Lesson::none;  // what the tutorial says of it
+
+  bool IsSold() const { return category != ResourceCategoryType::none; }
+  std::string BuyReason() const { return fmt::format("Buy{}", EnumName(category)); }
+};
+
+inline constexpr CastleSkillKind castleSkillKinds[] = {
+    {SkillType::food_storage, AudioKey::skill_elixir_upgrade},
+    {SkillType::basic_range_attack, AudioKey::cannon_attack},
+    {SkillType::range_knockback, AudioKey::skill_tornado, ResourceCategoryType::Tornado, "Tornado",
+     CastleSkillKind::Lesson::tornado_skill_enable, CastleSkillKind::Lesson::tornado_skill_unlock},
+    {SkillType::super_range_attack, AudioKey::skill_sacred_sword, ResourceCategoryType::HolySword, "Sword",
+     CastleSkillKind::Lesson::holy_sword_skill_enable, CastleSkillKind::Lesson::holy_sword_skill_unlock},
+    {SkillType::defence, AudioKey::skill_shield, ResourceCategoryType::HolyShield, "Shield",
+     CastleSkillKind::Lesson::holy_shield_skill_enable, CastleSkillKind::Lesson::holy_shield_skill_unlock},
+    {SkillType::buff},
+    {SkillType::debuff},
+};
+
+inline const CastleSkillKind& KindOf(SkillType type) {
+  for (const CastleSkillKind& kind : castleSkillKinds)
+    if (kind.type == type) return kind;
+  NoMatch(type);
+}
