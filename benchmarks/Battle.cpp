@@ -11,6 +11,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/StageConfig.h"
+#include "game/devtools/ExperiencedPlayer.h"
 #include "tools/sim/Simulation.h"
 
 namespace {
@@ -22,6 +23,7 @@ class Melee {
  public:
   explicit Melee(int64_t units) : before_(Files::Data()), saves_(fs::temp_directory_path() / "battle-benchmark") {
     Files::SetFolders(Files::Content(), saves_);
+    ExperiencedPlayer::isWanted = true;
     StartGame();
     RunUntil([] { return CurrentScene() == "4-menu"; });
     Simulation battle({.stage = 101001, .seed = 1});

@@ -10,6 +10,7 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/Pointer.h"
 #include "game/app/Game.h"
+#include "game/devtools/ExperiencedPlayer.h"
 #include "game/meta/UnitController.h"
 #include "game/ui/menu/UIMainGeneral.h"
 #include "game/ui/shell/MenuController.h"
@@ -22,6 +23,7 @@ static void ScrollThroughUnitCards(benchmark::State& state) {
   const std::filesystem::path before = Files::Data(),
                               saves = std::filesystem::temp_directory_path() / "cards-benchmark";
   Files::SetFolders(Files::Content(), saves);
+  ExperiencedPlayer::isWanted = true;
   StartGame();
   while (!UIMainGeneral::isStoryMapInitialized) Loop::Frame();
   UseAccount("part_7");

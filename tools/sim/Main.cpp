@@ -8,6 +8,7 @@
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
 #include "game/base/StaticUtilsConvert.h"
+#include "game/devtools/ExperiencedPlayer.h"
 #include "tools/sim/Simulation.h"
 
 namespace fs = std::filesystem;
@@ -50,6 +51,7 @@ Arguments Read(int count, char** words) {
 }
 
 void RunUntilMenu() {
+  ExperiencedPlayer::isWanted = true;
   StartGame();
   for (int frame = 0; CurrentScene() != "4-menu"; ++frame) {
     if (frame > 3600) throw Error("the game doesn't reach its menu");

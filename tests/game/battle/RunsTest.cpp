@@ -82,6 +82,7 @@ void GoOn() {
 
 void EnterTutorial(TestBattle& battle) {
   TutorialController::canSpeak = true;
+  battle.player.KnowsNoTutorial();
   ASSERT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle));
   TutorialController::canSpeak = false;
   ASSERT_TRUE(TutorialController::TryAutoUpdateTutorialProgress());

@@ -5,8 +5,10 @@
 #include "engine/base/Files.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentConfig.h"
+#include "game/devtools/ExperiencedPlayer.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/TutorialModel.h"
 
 namespace fs = std::filesystem;
 
@@ -18,9 +20,11 @@ fs::path Temporary() { return fs::exists("/dev/shm") ? "/dev/shm" : fs::temp_dir
 TestPlayer::TestPlayer() : folder_(Temporary() / fmt::format("player-{}", getpid())), before_(Files::Data()) {
   fs::remove_all(folder_);
   Files::SetFolders(Files::Content(), folder_);
+  ExperiencedPlayer::isWanted = true;
 }
 
 TestPlayer::~TestPlayer() {
+  ExperiencedPlayer::isWanted = false;
   Files::SetFolders(Files::Content(), before_);
   fs::remove_all(folder_);
 }
@@ -39,4 +43,9 @@ PlayerModelManager& TestPlayer::Start() {
 void TestPlayer::KnowsTheNews() {
   for (const auto& row : GetConfig<ContentConfig>())
     GetPlayerModel<NotificationModel>().AddContentNotified(EnumName(row.index));
+}
+
+void TestPlayer::KnowsNoTutorial() {
+  ExperiencedPlayer::isWanted = false;
+  if (PlayerModelManager::AreModelsLoaded()) GetPlayerModel<TutorialModel>().tutorialCompleted.Clear();
 }

@@ -6,6 +6,7 @@
 #include "tests/game/TestTables.h"
 
 /// A player with files of his own, which go with the test. The tables are empty at first; `Start` loads his models.
+/// He has all tutorials behind him, unless the test says otherwise.
 class TestPlayer {
  public:
   TestPlayer();
@@ -16,6 +17,8 @@ class TestPlayer {
   PlayerModelManager& NewManager();
   /// He was told of all features: nothing new comes between him and the menu.
   void KnowsTheNews();
+  /// All tutorials are still to come.
+  void KnowsNoTutorial();
   /// Below the folder of saves.
   std::filesystem::path File(const std::string& name) const { return folder_ / "PlayerModels" / name; }
 

@@ -11,6 +11,7 @@ namespace {
 class Dialogue : public MenuTest {
  protected:
   Dialogue() {
+    player.KnowsNoTutorial();
     TutorialController::canSpeak = true;
     EXPECT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter));
     EXPECT_EQ(TutorialController::tutorialIndexRx.Get(), "first_stage");
@@ -56,6 +57,7 @@ TEST_F(Dialogue, SkippingEndsItAndFreesTheMenu) {
 TEST_F(MenuTest, WhatThePlayerOnlyLooksAtIsntPressed) {
   using namespace TutorialController;
   canSpeak = true;
+  player.KnowsNoTutorial();
   int pressed = 0;
   Object& widget = world.Make(R"(<button name="won" size="200 100"><TutorialItemPresenter btnHighlight="."
       types="starpiece_reward_icon button_clear_page_home"/></button>)");
@@ -76,6 +78,7 @@ TEST(BattleDialogue, HoldsTheBattleAndSkippingLeavesIt) {
   using namespace TutorialController;
   canSpeak = true;
   TestPlayer player;
+  player.KnowsNoTutorial();
   TestWorld& world = player.world;
   StartGame();
   world.RunUntil([] { return CurrentScene() == "9-tutorial-battle-scene" && GameController::instance; });

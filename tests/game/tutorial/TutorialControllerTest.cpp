@@ -28,6 +28,8 @@ struct Speaking {
 
 class Tutorials : public RulesTest {
  protected:
+  Tutorials() { player.KnowsNoTutorial(); }
+
   /// At a place of its own: a wait of three seconds, a click and a pointer, then a step that needs nothing.
   void AddTutorial(const std::string& custom = NONE_STR) {
     player.tables.Add(
@@ -174,6 +176,7 @@ TEST_F(Tutorials, AStepWaitsForTreasuresThatCanBeClaimed) {
 TEST(FirstTutorial, OpensItsBattleAtTheFirstStartOnly) {
   Speaking speaking;
   TestPlayer player;
+  player.KnowsNoTutorial();
   StartGame();
   player.world.RunUntil([] { return CurrentScene() == "9-tutorial-battle-scene"; });
   EXPECT_EQ(InProgress(), "event 1");
@@ -185,6 +188,7 @@ TEST(FirstTutorial, OpensItsBattleAtTheFirstStartOnly) {
 
 TEST(StageTutorial, HoldsTheWayToTheNextStage) {
   TestBattle battle;
+  battle.player.KnowsNoTutorial();
   battle.Enter(101001);
   battle.RunSeconds(5);  // the battle has a tutorial too, which would come first
   battle.game().isBreakthroughRx = true;

@@ -1,0 +1,21 @@
+#include "game/devtools/ExperiencedPlayer.h"
+
+#include "engine/app/Program.h"
+#include "engine/ui/Pointer.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/TutorialConfig.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/TutorialModel.h"
+
+COMPONENT(ExperiencedPlayer);
+
+[[maybe_unused]] static const bool completes = (AfterLoading([] {
+                                                  if (!ExperiencedPlayer::isWanted) return;
+                                                  for (const TutorialConfigItem& tutorial : GetConfig<TutorialConfig>())
+                                                    GetPlayerModel<TutorialModel>().SetTutorialComplete(tutorial.index);
+                                                }),
+                                                true);
+
+void ExperiencedPlayer::OnUpdate() {
+  if (Program::IsScripted() && Input::IsKeyDown("F3")) isWanted = true;
+}
