@@ -11,6 +11,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/StageConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/devtools/ExperiencedPlayer.h"
 #include "tools/sim/Simulation.h"
 

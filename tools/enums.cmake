@@ -1,25 +1,45 @@
-# Makes game/data/Enums.h and its table of names from game/data/enums.txt, while the build is configured.
+# Makes a header for each family of game/data/enums.txt, and one table of their names, while the build is configured.
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS game/data/enums.txt)
 file(STRINGS game/data/enums.txt ENUM_LINES REGEX "^[^#]")
 
-set(ENUM_HEADER "// Made from game/data/enums.txt.\n#pragma once\n#include <cstdint>\n\n#include \"engine/base/Enum.h\"\n")
-set(ENUM_NAMES "// Made from game/data/enums.txt.\n#include \"game/data/Enums.h\"\n\n")
+set(ENUM_NAMES "// Made from game/data/enums.txt.\n")
+set(ENUM_TABLES "")
+
+macro(begin_family name)
+  set(ENUM_FAMILY "${name}")
+  set(ENUM_HEADER "// Made from game/data/enums.txt.\n#pragma once\n#include <cstdint>\n\n#include \"engine/base/Enum.h\"\n")
+endmacro()
 
 macro(finish_enum)
   if(ENUM_NAME)
     string(APPEND ENUM_HEADER "\nenum class ${ENUM_NAME} : int${ENUM_BITS}_t {${ENUM_VALUES}};\n"
       "template <>\nstruct EnumInfo<${ENUM_NAME}> {\n  static const EnumMember members[${ENUM_COUNT}];\n"
       "  static constexpr std::string_view name = \"${ENUM_NAME}\";\n};\n")
-    string(APPEND ENUM_NAMES "constinit const EnumMember EnumInfo<${ENUM_NAME}>::members[] = {${ENUM_ENTRIES}};\n")
+    string(APPEND ENUM_TABLES "constinit const EnumMember EnumInfo<${ENUM_NAME}>::members[] = {${ENUM_ENTRIES}};\n")
   endif()
+  set(ENUM_NAME "")
 endmacro()
 
+# Only when something changes: many files include these.
+macro(finish_family)
+  finish_enum()
+  file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/generated/game/data/${ENUM_FAMILY}Enums.h CONTENT "${ENUM_HEADER}" @ONLY)
+  string(APPEND ENUM_NAMES "#include \"game/data/${ENUM_FAMILY}Enums.h\"\n")
+endmacro()
+
+begin_family("")
 set(ENUM_NAME "")
 foreach(line IN LISTS ENUM_LINES)
-  if(line MATCHES "^([A-Za-z0-9]+) (8|32)$")
+  if(line MATCHES "^\\[([A-Za-z]+)\\]$")
+    set(next_family ${CMAKE_MATCH_1})
+    finish_family()
+    begin_family(${next_family})
+  elseif(line MATCHES "^([A-Za-z0-9]+) (8|32)$")
+    set(next_name ${CMAKE_MATCH_1})
+    set(next_bits ${CMAKE_MATCH_2})
     finish_enum()
-    set(ENUM_NAME ${CMAKE_MATCH_1})
-    set(ENUM_BITS ${CMAKE_MATCH_2})
+    set(ENUM_NAME ${next_name})
+    set(ENUM_BITS ${next_bits})
     set(ENUM_NEXT 0)
     set(ENUM_COUNT 0)
     set(ENUM_VALUES "")
@@ -37,11 +57,8 @@ foreach(line IN LISTS ENUM_LINES)
       endif()
     endforeach()
   else()
-    message(FATAL_ERROR "game/data/enums.txt: neither a name with its bits nor members: ${line}")
+    message(FATAL_ERROR "game/data/enums.txt: neither a family, a name with its bits nor members: ${line}")
   endif()
 endforeach()
-finish_enum()
-
-# Only when something changes: everything includes the header.
-file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/generated/game/data/Enums.h CONTENT "${ENUM_HEADER}" @ONLY)
-file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/generated/game/data/Enums.cpp CONTENT "${ENUM_NAMES}" @ONLY)
+finish_family()
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/generated/game/data/Enums.cpp CONTENT "${ENUM_NAMES}\n${ENUM_TABLES}" @ONLY)

@@ -5,6 +5,9 @@
 #include <algorithm>
 
 #include "engine/base/Files.h"
+#include "game/data/GuideEnums.h"
+#include "game/data/ShopEnums.h"
+#include "game/data/StatEnums.h"
 
 COMPONENT(AssetManager);
 

@@ -9,6 +9,9 @@
 #include "engine/skeleton/SkeletonView.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
+#include "game/data/GuideEnums.h"
+#include "game/data/ShopEnums.h"
+#include "game/data/StatEnums.h"
 
 /// Loads assets and keeps them in memory until they are released together. Pictures and skeletons are there at once: a
 /// missing picture is logged and empty, a missing skeleton throws. Files arrive in a later frame.

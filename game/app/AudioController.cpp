@@ -1,6 +1,7 @@
 #include "game/app/AudioController.h"
 
 #include "engine/audio/Audio.h"
+#include "game/data/AudioEnums.h"
 
 COMPONENT(AudioController);
 

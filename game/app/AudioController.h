@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Observable.h"
 #include "game/base/SceneSingleton.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/Enums.h"
 
 /// Music and sounds by their names.

@@ -3,9 +3,12 @@
 #include <fmt/format.h>
 
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
+#include "game/data/StatEnums.h"
 
 namespace {
 

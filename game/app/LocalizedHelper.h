@@ -2,6 +2,9 @@
 #include <string>
 
 #include "game/data/Enums.h"
+#include "game/data/GuideEnums.h"
+#include "game/data/ShopEnums.h"
+#include "game/data/StatEnums.h"
 
 /// Text keys that many screens share, and keys that are built from the names of enumeration members.
 namespace LocalizedHelper {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/data/BaseConfig.h"
 #include "game/data/StagePoint.h"
+#include "game/data/StatEnums.h"
 
 /// A skill or an upgrade that a castle has in battle.
 struct BattleSkillLevelConfigItem {

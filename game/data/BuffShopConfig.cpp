@@ -3,6 +3,7 @@
 #include "game/base/StaticUtilsRandom.h"
 #include "game/data/Formula.h"
 #include "game/data/Match.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 
 using Booster = BuffShopConfigItem::Attribute;

@@ -3,7 +3,9 @@
 
 #include "engine/base/OrderedMap.h"
 #include "game/data/BaseConfig.h"
+#include "game/data/ShopEnums.h"
 #include "game/data/StagePoint.h"
+#include "game/data/StatEnums.h"
 
 /// A place for a booster, with the boosters that can stand there.
 struct BuffShopConfigItem {

@@ -1,5 +1,6 @@
 #include "game/data/CombatTypeExtensions.h"
 
+#include "game/data/EffectEnums.h"
 #include "game/data/Match.h"
 
 bool ElementalTypeExt::IsSuperior(ElementalType type, ElementalType targetType) {

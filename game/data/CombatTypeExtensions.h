@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
 
 namespace ElementalTypeExt {

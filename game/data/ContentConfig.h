@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "game/data/BaseConfig.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/StagePoint.h"
 
 /// A feature of the game and what opens it.

@@ -1,5 +1,6 @@
 #include "game/data/ContentTypeExtensions.h"
 
+#include "game/data/GuideEnums.h"
 #include "game/data/Match.h"
 
 NotificationType ContentIndexExt::ToNotificationType(ContentIndex index) {

@@ -4,6 +4,7 @@
 
 #include "engine/base/Geometry.h"
 #include "game/data/Enums.h"
+#include "game/data/GuideEnums.h"
 
 namespace ContentIndexExt {
 NotificationType ToNotificationType(ContentIndex index);

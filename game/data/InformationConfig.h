@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/BaseConfig.h"
+#include "game/data/GuideEnums.h"
 
 /// The help pages on a topic.
 struct InformationConfigItem {

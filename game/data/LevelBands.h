@@ -1,6 +1,7 @@
 #pragma once
 #include "game/data/Enums.h"
 #include "game/data/Match.h"
+#include "game/data/StatEnums.h"
 
 /// The first band of that kind that holds the level, or null.
 template <class Bands>

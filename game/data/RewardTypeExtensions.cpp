@@ -2,6 +2,7 @@
 
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/Match.h"
+#include "game/data/ShopEnums.h"
 
 ContentIndex SummonTypeExt::ToContentIndex(SummonType type) {
   using S = SummonType;

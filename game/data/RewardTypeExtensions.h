@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/data/Enums.h"
+#include "game/data/ShopEnums.h"
 
 // Summons, passes, rewards and the periods in which things start anew.
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/AssetJson.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/Match.h"
 
 // The records inside an asset come before it.

@@ -7,6 +7,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/draw/Picture.h"
 #include "game/data/DesignerAsset.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
 
 // The kinds of designer assets. Where a look-up finds no entry it adds one with the usual values, so that everybody

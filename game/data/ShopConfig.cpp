@@ -1,5 +1,7 @@
 #include "game/data/ShopConfig.h"
 
+#include "game/data/ShopEnums.h"
+
 #include <algorithm>
 
 using Items = std::vector<const ShopConfigItem*>;

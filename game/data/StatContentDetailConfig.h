@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/BaseConfig.h"
+#include "game/data/StatEnums.h"
 
 /// A stat that comes from a content of the game, such as the treasures, and not from a unit.
 struct StatContentDetailConfigItem {

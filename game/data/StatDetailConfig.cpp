@@ -1,6 +1,7 @@
 #include "game/data/StatDetailConfig.h"
 
 #include "game/data/Formula.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 
 double StatDetailConfigItem::Stat::GetStatValue(int32_t level) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/OrderedMap.h"
 #include "game/data/BaseConfig.h"
+#include "game/data/StatEnums.h"
 
 /// Up to eleven stats that grow with a level.
 struct StatDetailConfigItem {

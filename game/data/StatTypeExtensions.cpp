@@ -6,6 +6,7 @@
 
 #include "game/base/StringHelper.h"
 #include "game/data/Match.h"
+#include "game/data/StatEnums.h"
 
 namespace {
 

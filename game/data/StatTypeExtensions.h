@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/Enums.h"
+#include "game/data/StatEnums.h"
 
 /// Stats and the groups in which the game adds and shows them.
 namespace GroupStatTypeExtension {

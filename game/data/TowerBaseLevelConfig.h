@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "game/data/BaseConfig.h"
+#include "game/data/StatEnums.h"
 
 /// How a part of the castle rises. Its prices are whole numbers.
 struct TowerBaseLevelConfigItem {

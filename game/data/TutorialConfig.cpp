@@ -1,6 +1,7 @@
 #include "game/data/TutorialConfig.h"
 
 #include "game/base/StaticUtilsConvert.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/Match.h"
 
 int32_t TutorialConfigItem::Attribute::script_open_value_integer() const {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/BaseConfig.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/StagePoint.h"
 
 /// A battle that a tutorial sets up.

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/BaseConfig.h"
+#include "game/data/GuideEnums.h"
 
 /// Lines that are spoken or that point at something.
 struct TutorialScriptConfigItem {

@@ -2,6 +2,7 @@
 
 #include "game/data/Formula.h"
 #include "game/data/LevelBands.h"
+#include "game/data/StatEnums.h"
 
 double UnitLevelConfigItem::Attribute::GetLevelCost(int32_t level) const {
   return Formula::GetInitAddValue(levelup_cost_init, levelup_cost_add, level);

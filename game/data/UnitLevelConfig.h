@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/BaseConfig.h"
+#include "game/data/StatEnums.h"
 
 /// How a unit rises: bands of levels, each with its price, its stats and its looks.
 struct UnitLevelConfigItem {

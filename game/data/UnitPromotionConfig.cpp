@@ -2,6 +2,7 @@
 
 #include "game/data/Formula.h"
 #include "game/data/LevelBands.h"
+#include "game/data/StatEnums.h"
 
 using Band = UnitPromotionConfigItem::PromotionAttribute;
 

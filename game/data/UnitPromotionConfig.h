@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/OrderedMap.h"
 #include "game/data/BaseConfig.h"
+#include "game/data/StatEnums.h"
 
 /// The promotions of a unit. A band belongs to a level of the unit or to a promotion.
 struct UnitPromotionConfigItem {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/BaseConfig.h"
+#include "game/data/EffectEnums.h"
 
 /// What a unit does to others.
 struct UnitSkillConfigItem {

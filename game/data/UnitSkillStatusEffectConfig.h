@@ -1,5 +1,7 @@
 #pragma once
 #include "game/data/BaseConfig.h"
+#include "game/data/EffectEnums.h"
+#include "game/data/StatEnums.h"
 
 /// What a skill leaves on those it meets.
 struct UnitSkillStatusEffectConfigItem {

@@ -13,7 +13,7 @@
 #include "game/services/CloudServicesController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
 
 namespace {

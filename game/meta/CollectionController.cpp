@@ -9,15 +9,15 @@
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StagePartConfig.h"
+#include "game/data/StageUtils.h"
 #include "game/data/TreasureBuffConfig.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/data/StageUtils.h"
 #include "game/meta/TreasureController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CollectionModel.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 
 using State = FilterButtonCollectionType;

@@ -4,7 +4,7 @@
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 DeckModel& Decks() { return GetPlayerModel<DeckModel>(); }

@@ -5,7 +5,7 @@
 #include "game/data/GeneralConfig.h"
 #include "game/meta/DeckController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(DeckMenuController);
 

@@ -6,7 +6,7 @@
 #include "game/meta/TimeController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "game/meta/MissionController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"

@@ -6,7 +6,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/services/IAPController.h"
 #include "game/services/ServerAPIController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/TreasureModel.h"
 #include "game/state/UnitModel.h"

@@ -6,7 +6,7 @@
 #include "game/data/GeneralConfig.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/TimeController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
 namespace {

@@ -14,7 +14,7 @@
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BattleSkillModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 

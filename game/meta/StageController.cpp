@@ -7,10 +7,10 @@
 #include "game/data/Match.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
-#include "game/data/UnitEnemyConfig.h"
 #include "game/data/StageUtils.h"
+#include "game/data/UnitEnemyConfig.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 

@@ -3,12 +3,12 @@
 #include "game/data/Match.h"
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/data/RewardTypeExtensions.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/data/StageUtils.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "engine/base/Log.h"
-#include "game/state/PlayerModelManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/RandomBoxConfig.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 

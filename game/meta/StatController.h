@@ -2,8 +2,9 @@
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
-#include "game/meta/StatParam.h"
 #include "game/data/Enums.h"
+#include "game/data/StatEnums.h"
+#include "game/meta/StatParam.h"
 
 struct ItemConfigItem;
 

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "game/data/Formula.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 
 namespace {

@@ -3,6 +3,7 @@
 
 #include "engine/core/Observable.h"
 #include "game/data/Enums.h"
+#include "game/data/StatEnums.h"
 
 /// One stat of a unit or castle, put together from what its sources contribute. Each source has a key of its own, so it
 /// can be replaced, or taken back by storing 0, without touching the others. How the keys of a group combine stands in

@@ -11,7 +11,7 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
 
 using SummonController::Offer;

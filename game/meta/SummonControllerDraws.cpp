@@ -13,7 +13,7 @@
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/SummonModel.h"
 #include "game/state/UnitModel.h"

@@ -5,7 +5,7 @@
 #include "game/data/RewardTypeExtensions.h"
 #include "game/meta/SummonController.h"
 #include "game/meta/TimeController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
 #include "game/state/TimeModel.h"
 

@@ -11,7 +11,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/UserController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/StatisticModel.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
 #include "game/meta/SummonController.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/PlayerModelManager.h"

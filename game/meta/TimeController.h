@@ -2,6 +2,7 @@
 #include "engine/base/DateTime.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
+#include "game/data/ShopEnums.h"
 
 /// The game's clock, which all rules go by, and two things that it drives: adverts for summons come back, and minutes
 /// of play are counted.

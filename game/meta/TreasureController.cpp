@@ -8,11 +8,12 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
 #include "game/data/StatDetailConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TreasureModel.h"
 
 namespace {

@@ -4,8 +4,9 @@
 #include <utility>
 
 #include "engine/core/RxList.h"
-#include "game/data/TreasureBuffConfig.h"
 #include "game/data/Rewards.h"
+#include "game/data/StatEnums.h"
+#include "game/data/TreasureBuffConfig.h"
 
 /// Treasures, which strengthen castle and units when those that belong together are found. A set has several tiers; a
 /// tier is complete when all its treasures are there, and every complete one counts. Sets go by the name of their row,

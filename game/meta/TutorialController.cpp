@@ -6,6 +6,7 @@
 
 #include "engine/core/Loop.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
 #include "game/data/TutorialCustomConfig.h"
@@ -13,7 +14,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/state/TutorialModel.h"
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/Observable.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/TutorialConfig.h"
 #include "game/data/TutorialScriptConfig.h"
 #include "game/meta/TutorialStep.h"

@@ -2,20 +2,21 @@
 
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
+#include "game/data/StageUtils.h"
 #include "game/data/TutorialScriptConfig.h"
 #include "game/data/UnitPromotionConfig.h"
-#include "game/meta/StageController.h"
-#include "game/data/StageUtils.h"
-#include "game/meta/TreasureController.h"
-#include "game/state/PlayerModelManager.h"
-#include "game/state/TutorialModel.h"
-#include "game/state/UnitModel.h"
-#include "game/meta/TutorialController.h"
 #include "game/meta/BattleChoice.h"
 #include "game/meta/SkillController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/TreasureController.h"
+#include "game/meta/TutorialController.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
+#include "game/state/TutorialModel.h"
+#include "game/state/UnitModel.h"
 
 namespace {
 

@@ -1,5 +1,7 @@
 #include "game/meta/TutorialStep.h"
 
+#include "game/data/GuideEnums.h"
+
 #include <algorithm>
 
 namespace TutorialController {

@@ -3,6 +3,7 @@
 
 #include "engine/core/Counted.h"
 #include "game/data/Enums.h"
+#include "game/data/GuideEnums.h"
 
 namespace TutorialController {
 

@@ -6,11 +6,12 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/StatEnums.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 using UnitController::Attribute;
 

@@ -1,16 +1,17 @@
 #include "game/app/LocalizedText.h"
 #include "game/app/RichTextHelper.h"
-#include "game/data/Formula.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/Formula.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
+#include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
 #include "game/meta/StatController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModelManager.h"

@@ -1,6 +1,7 @@
 #include "game/meta/UpgradeController.h"
 
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/StatEnums.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/ItemController.h"
 #include "game/state/PlayerModelManager.h"

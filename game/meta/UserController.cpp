@@ -3,11 +3,12 @@
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StatContentDetailConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/TreasureController.h"
 #include "game/state/BuffModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 

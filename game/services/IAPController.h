@@ -4,6 +4,7 @@
 #include "engine/base/OrderedMap.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
+#include "game/data/ShopEnums.h"
 
 /// The store. It is closed.
 class IAPController : public SceneSingleton<IAPController> {

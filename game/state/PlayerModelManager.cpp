@@ -65,9 +65,12 @@ PlayerModelManager::PlayerModelManager()
 
 PlayerModelManager::~PlayerModelManager() = default;
 
-size_t PlayerModelManager::PlaceOf(const std::type_info& type) const {
-  for (size_t i = 0; i < lModels.size(); ++i) {
-    const BasePlayerModel& model = *lModels[i].model;
+BasePlayerModel& PlayerModelAt(size_t place) { return *PlayerModelManager::instance->lModels[place].model; }
+
+size_t PlaceOfPlayerModel(const std::type_info& type) {
+  const auto& models = PlayerModelManager::instance->lModels;
+  for (size_t i = 0; i < models.size(); ++i) {
+    const BasePlayerModel& model = *models[i].model;
     if (typeid(model) == type) return i;
   }
   throw Error("there's no {} in lModels", type.name());
@@ -147,7 +150,7 @@ bool PlayerModelManager::Read(Entry& entry) {
 }
 
 std::string PlayerModelManager::GetModelFilePath(const BasePlayerModel& model) const {
-  return fmt::format("{}/{}", folderName, FileName(lModels[PlaceOf(typeid(model))]));
+  return fmt::format("{}/{}", folderName, FileName(lModels[PlaceOfPlayerModel(typeid(model))]));
 }
 
 void PlayerModelManager::WriteModel(BasePlayerModel& model) {

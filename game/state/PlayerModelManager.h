@@ -6,7 +6,7 @@
 #include "engine/core/Task.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
-#include "game/state/BasePlayerModel.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/PlayerModelFile.h"
 #include "game/state/SaveFolder.h"
 
@@ -22,8 +22,7 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
 
   template <class T>
   T& GetPlayerModel() {
-    static const size_t place = PlaceOf(typeid(T));
-    return static_cast<T&>(*lModels[place].model);
+    return ::GetPlayerModel<T>();
   }
   BasePlayerModel& GetPlayerModel(const std::string& modelName);
 
@@ -74,6 +73,9 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   void OnQuit() override { FlushModels(); }
 
  private:
+  friend size_t PlaceOfPlayerModel(const std::type_info& type);
+  friend BasePlayerModel& PlayerModelAt(size_t place);
+
   struct Entry {
     std::string name;
     std::unique_ptr<BasePlayerModel> (*make)();
@@ -81,7 +83,6 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   };
   enum class State { loading, open, closed };
 
-  size_t PlaceOf(const std::type_info& type) const;
   Entry* Find(const BasePlayerModel& model);
   std::string FileName(const Entry& entry) const { return entry.name + "." + modelFile_->Extension(); }
   bool Read(Entry& entry);
@@ -101,11 +102,3 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   bool uploadsHeld_, uploadAsked_ = false, uploading_ = false;
   std::optional<Completion<ServerAPIResponseStatus>> nextUpload_;
 };
-
-/// Rules complete what was loaded, once all models have their values.
-void AfterLoading(std::function<void()> complete);
-
-template <class T>
-T& GetPlayerModel() {
-  return PlayerModelManager::instance->GetPlayerModel<T>();
-}

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/Match.h"
 
 COMPONENT(DialogueCharacterItem);

@@ -2,6 +2,7 @@
 #include "engine/core/Tween.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/TutorialScriptConfig.h"
 #include "game/tutorial/DialogueCharacterItem.h"
 

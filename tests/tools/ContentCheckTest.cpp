@@ -5,6 +5,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/MissionConfig.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StatDetailConfig.h"

@@ -10,6 +10,7 @@
 #include "game/battle/flow/InfiniteModeGameController.h"
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/battle/result/PopupCardSelection.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -19,11 +20,10 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
-#include "game/battle/result/PopupCardSelection.h"
 
 namespace {
 

@@ -14,6 +14,8 @@
 #include "game/data/ModeInfinityRewardConfig.h"
 #include "game/data/RandomBoxConfig.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
+#include "game/data/StatEnums.h"
 #include "game/serialization/Csv.h"
 #include "tools/tables/Check.h"
 

@@ -1,6 +1,7 @@
 // The settings, and the features that they and ContentConfig open.
 #include "game/data/ContentConfig.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/TutorialConfig.h"

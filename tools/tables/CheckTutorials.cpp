@@ -1,5 +1,6 @@
 // What guides and help pages take for granted.
 #include "game/data/GeneralConfig.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/InformationConfig.h"
 #include "game/data/TutorialConfig.h"
 #include "game/data/TutorialCustomConfig.h"

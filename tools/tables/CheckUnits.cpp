@@ -11,6 +11,7 @@
 #include "game/data/Match.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StatDetailConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/data/UnitAllyConfig.h"

@@ -11,12 +11,13 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Formula.h"
 #include "game/data/ItemSkillGroupConfig.h"
+#include "game/data/Match.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
-#include "game/data/StageUtils.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BattleSkillModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(AbilityController);
 COMPONENT(TutorialModeAbilityController);

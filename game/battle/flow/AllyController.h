@@ -11,7 +11,9 @@
 #include "game/app/CoolDown.h"
 #include "game/app/ObjectPool.h"
 #include "game/base/SceneSingleton.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
+#include "game/data/StatEnums.h"
 
 class Ally;
 class UnitBase;

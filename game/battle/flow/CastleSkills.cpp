@@ -6,13 +6,16 @@
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"
-#include "game/data/Formula.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/CombatTypeExtensions.h"
+#include "game/data/EffectEnums.h"
+#include "game/data/Formula.h"
+#include "game/data/StatEnums.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/TutorialCustomConfig.h"
-#include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
 #include "game/meta/TutorialController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(SavedDeckController);
 COMPONENT(InfiniteModeDeckController);

@@ -3,15 +3,15 @@
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/battle/result/PopupCompleteEndlessMode.h"
+#include "game/battle/result/PopupLoseStageEndlessMode.h"
 #include "game/battle/view/UIMainGameplay.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/DeckModel.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModelManager.h"
-#include "game/battle/result/PopupCompleteEndlessMode.h"
-#include "game/battle/result/PopupLoseStageEndlessMode.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(EndlessGameController);
 

@@ -5,6 +5,7 @@
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/view/UnitSkillIcon.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/EffectEnums.h"
 
 COMPONENT(Enemy);
 

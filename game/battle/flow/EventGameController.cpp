@@ -1,9 +1,10 @@
 #include "game/battle/flow/EventGameController.h"
 
 #include "game/app/PopupManager.h"
-#include "game/battle/view/UIMainGameplay.h"
-#include "game/meta/TutorialController.h"
 #include "game/battle/result/PopupCompleteEventMode.h"
+#include "game/battle/view/UIMainGameplay.h"
+#include "game/data/GuideEnums.h"
+#include "game/meta/TutorialController.h"
 
 COMPONENT(EventNormalGameController);
 COMPONENT(EventFrozenGameController);

@@ -22,6 +22,7 @@
 #include "game/battle/view/DamageLineController.h"
 #include "game/battle/view/HealthBarController.h"
 #include "game/battle/view/UIMainGameplay.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"

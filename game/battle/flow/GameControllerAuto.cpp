@@ -13,7 +13,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 

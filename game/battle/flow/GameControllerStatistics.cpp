@@ -7,6 +7,7 @@
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StageConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/StageController.h"
 #include "game/services/CloudServicesController.h"

@@ -5,17 +5,18 @@
 #include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/battle/result/PopupCompleteInfiniteMode.h"
 #include "game/battle/units/StatBase.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/UIMainGameplay.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/GuideEnums.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/TutorialController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/GameModeModel.h"
-#include "game/state/PlayerModelManager.h"
-#include "game/meta/TutorialController.h"
-#include "game/battle/result/PopupCompleteInfiniteMode.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(InfiniteModeGameController);
 

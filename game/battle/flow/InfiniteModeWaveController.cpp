@@ -3,10 +3,10 @@
 #include "game/battle/flow/InfiniteModeGameController.h"
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/view/UIMainGameplay.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
 #include "game/state/GameModeModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(InfiniteModeWaveController);
 

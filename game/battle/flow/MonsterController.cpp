@@ -14,6 +14,7 @@
 #include "game/battle/view/UnitSkillIcon.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/ItemStatGroupConfig.h"

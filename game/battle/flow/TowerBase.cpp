@@ -7,6 +7,8 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MercenaryController.h"
 #include "game/battle/view/HealthBarController.h"
+#include "game/data/AudioEnums.h"
+#include "game/data/EffectEnums.h"
 
 COMPONENT(AllyTower);
 

@@ -3,6 +3,7 @@
 
 #include "engine/skeleton/SkeletonView.h"
 #include "game/battle/units/IObjectBase.h"
+#include "game/data/EffectEnums.h"
 
 /// A castle: it can be targeted and hit like any unit, and its fall ends the battle.
 class TowerBase : public Component, public IObjectBase {

@@ -5,6 +5,7 @@
 #include "game/app/ObjectPool.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
+#include "game/data/StatEnums.h"
 
 class AbilitySkillTowerBase;
 class EnemyTower;

@@ -10,6 +10,7 @@
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/TutorialCustomConfig.h"
 #include "game/meta/TutorialController.h"

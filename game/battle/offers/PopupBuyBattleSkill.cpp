@@ -13,7 +13,7 @@
 #include "game/meta/SkillController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/BattleSkillModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/offers/PopupRefresh.h"
 #include "game/ui/widgets/MyItemQuantity.h"

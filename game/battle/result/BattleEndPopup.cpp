@@ -7,7 +7,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/map/ContentBattleEvent.h"
 
 void BattleEndPopup::OnStart() {

@@ -8,9 +8,10 @@
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/units/StatBase.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/meta/UnitController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/units/StatItemPresenter.h"
 

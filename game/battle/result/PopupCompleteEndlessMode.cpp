@@ -9,7 +9,7 @@
 #include "game/data/StageConfig.h"
 #include "game/services/LeaderboardData.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(EndlessScorePresenter);
 COMPONENT(PopupCompleteEndlessMode);

@@ -5,7 +5,7 @@
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
 #include "game/state/GameModeModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(PopupCompleteInfiniteMode);
 

@@ -6,16 +6,18 @@
 #include "engine/core/Tween.h"
 #include "game/app/AudioController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/result/ItemCompleteStageRewardPresenter.h"
 #include "game/battle/view/hud/StarCondition.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/RewardTypeExtensions.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
 #include "game/meta/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/battle/result/ItemCompleteStageRewardPresenter.h"
 
 COMPONENT(PopupCompleteNormalMode);
 

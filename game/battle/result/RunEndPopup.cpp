@@ -6,9 +6,10 @@
 #include "game/app/AudioController.h"
 #include "game/app/RichTextHelper.h"
 #include "game/battle/flow/DeckGameController.h"
+#include "game/data/AudioEnums.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/Ranks.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
 
 void AttackState::OnBegin() {
   plan_ = std::exchange(next, std::nullopt).value_or(Plan{});

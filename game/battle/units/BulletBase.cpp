@@ -10,14 +10,16 @@
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/BattleField.h"
 #include "game/battle/units/BulletController.h"
-#include "game/data/Formula.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
 #include "game/battle/view/Ranks.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
+#include "game/data/Formula.h"
 #include "game/data/GeneralConfig.h"
 
 COMPONENT(BulletController);

@@ -5,6 +5,8 @@
 #include "engine/core/Ease.h"
 #include "engine/core/Fields.h"
 #include "game/battle/units/Caster.h"
+#include "game/data/AudioEnums.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/UnitSkillConfig.h"
 
 /// Carries one shot or blow from its caster to those it hits.

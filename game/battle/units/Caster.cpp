@@ -1,8 +1,9 @@
 #include "game/battle/units/Caster.h"
 
-#include "game/data/Formula.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/Formula.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/StatEnums.h"
 
 const Caster::Strength& Caster::Now() {
   if (!object_) return last_;

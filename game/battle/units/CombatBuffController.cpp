@@ -17,7 +17,7 @@
 #include "game/meta/BuffController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/BuffModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(CombatBuffController);
 COMPONENT(StoryModeCombatBuffController);

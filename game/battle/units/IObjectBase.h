@@ -3,6 +3,7 @@
 
 #include "game/battle/units/HitBase.h"
 #include "game/battle/units/StatBase.h"
+#include "game/data/EffectEnums.h"
 
 class UnitSkillBase;
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 
 namespace {

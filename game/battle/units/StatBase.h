@@ -3,6 +3,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Event.h"
+#include "game/data/StatEnums.h"
 #include "game/meta/StatParam.h"
 
 /// What absorbs damage before the health does: one pool for each source.

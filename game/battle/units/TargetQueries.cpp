@@ -11,9 +11,10 @@
 #include "game/battle/view/CameraController.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/meta/SkillController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 
 using std::vector;

@@ -7,7 +7,9 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/HealthBarController.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/CombatTypeExtensions.h"
+#include "game/data/EffectEnums.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "game/battle/units/UnitSkillBase.h"
 #include "game/battle/units/UnitStates.h"
 #include "game/battle/view/ScriptableImpact.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ScriptableAssets.h"
 

@@ -6,13 +6,15 @@
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
-#include "game/data/Formula.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
+#include "game/data/Formula.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 
 void UnitSkillBuff::Set(int level, const Attribute& att, const std::vector<ObjectDistanceData>& units, UnitBase& caster,

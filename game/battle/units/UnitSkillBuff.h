@@ -5,6 +5,7 @@
 
 #include "game/battle/units/BuffBase.h"
 #include "game/battle/units/Caster.h"
+#include "game/data/StatEnums.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
 
 class UnitBase;

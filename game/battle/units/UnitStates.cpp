@@ -9,6 +9,7 @@
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
 
 void UnitState::KeepBattleTime() { unit.skeleton->timeScale = GameController::instance->SpeedFactor(); }

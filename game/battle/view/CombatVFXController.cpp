@@ -9,6 +9,7 @@
 #include "game/battle/units/CombatBuffController.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
 
 COMPONENT(CombatVFXController);

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "game/base/SceneSingleton.h"
 #include "game/battle/view/EffectAssets.h"
+#include "game/data/EffectEnums.h"
 
 class IObjectBase;
 class UnitBase;

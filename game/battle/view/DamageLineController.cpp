@@ -6,6 +6,7 @@
 #include "engine/core/Tween.h"
 #include "game/app/LocalizationController.h"
 #include "game/battle/units/UnitBase.h"
+#include "game/data/EffectEnums.h"
 
 COMPONENT(DamageLine);
 COMPONENT(DamageLineController);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/AssetJson.h"
+#include "game/data/EffectEnums.h"
 
 #define ASSET(T, ...)         \
   JSON_FIELDS(T, __VA_ARGS__) \

@@ -7,6 +7,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/particle/Emitter.h"
 #include "game/data/DesignerAsset.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
 
 // What designers set about the effects of a battle.

@@ -1,7 +1,7 @@
 #include "game/ui/account/ButtonLanguage.h"
 
 #include "game/app/LocalizationController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
 COMPONENT(ButtonLanguage);

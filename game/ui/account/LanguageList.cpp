@@ -2,7 +2,7 @@
 
 #include "game/app/LocalizationConfig.h"
 #include "game/app/ToastManager.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/ButtonLanguage.h"
 #include "game/ui/widgets/DropDown.h"

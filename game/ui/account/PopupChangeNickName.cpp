@@ -10,7 +10,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/SettingController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
 COMPONENT(PopupChangeNickName);

@@ -2,7 +2,7 @@
 
 #include "game/app/PopupManager.h"
 #include "game/meta/TimeController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupChangeNickName.h"
 #include "game/ui/account/PopupPushNotification.h"

@@ -1,6 +1,6 @@
 #include "game/ui/account/VolumeControl.h"
 
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
 COMPONENT(VolumeControl);

@@ -7,7 +7,7 @@
 #include "game/meta/AttendanceController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/AttendanceModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 

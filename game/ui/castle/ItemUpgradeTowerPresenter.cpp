@@ -2,7 +2,7 @@
 
 #include "game/app/AssetManager.h"
 #include "game/meta/UpgradeController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 #include "game/ui/castle/SelectedTowerPart.h"
 #include "game/ui/menu/RedDotController.h"

@@ -3,6 +3,7 @@
 #include "engine/skeleton/SkeletonView.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
+#include "game/data/StatEnums.h"
 
 /// Where the castle's stats come from: the castle itself, its improvements, treasures and boosters.
 class PopupTowerStatDetail : public BasePopup {

@@ -3,7 +3,7 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/UpgradeController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 #include "game/ui/shell/MenuController.h"
 

@@ -8,10 +8,11 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StatDetailConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/StatController.h"
 #include "game/meta/UpgradeController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 #include "game/ui/units/UpgradeStatInfo.h"
 

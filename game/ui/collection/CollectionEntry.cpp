@@ -16,7 +16,7 @@
 #include "game/services/CloudServicesController.h"
 #include "game/state/CollectionModel.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TreasureModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/menu/RedDotController.h"

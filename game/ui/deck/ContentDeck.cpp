@@ -6,7 +6,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/DeckMenuController.h"
 #include "game/meta/UnitController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/deck/CurrentItemDeck.h"
 #include "game/ui/deck/OwnedItemDeck.h"

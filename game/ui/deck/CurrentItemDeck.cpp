@@ -4,7 +4,7 @@
 #include "game/data/GeneralConfig.h"
 #include "game/meta/DeckMenuController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(CurrentItemDeck);
 

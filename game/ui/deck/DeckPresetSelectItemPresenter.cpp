@@ -2,7 +2,7 @@
 
 #include "game/app/BannerController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(DeckPresetSelectItemPresenter);
 

@@ -5,7 +5,7 @@
 #include "game/meta/DeckController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 
 COMPONENT(ItemSlotDeckUsingPresenter);

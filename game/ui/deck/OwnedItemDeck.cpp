@@ -4,7 +4,7 @@
 #include "game/meta/DeckController.h"
 #include "game/meta/DeckMenuController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/ContentUpgrade.h"

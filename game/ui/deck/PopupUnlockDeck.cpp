@@ -8,7 +8,7 @@
 #include "game/meta/DeckController.h"
 #include "game/meta/ItemController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(PopupUnlockDeck);

@@ -2,7 +2,7 @@
 
 #include "game/app/PopupManager.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/deck/PopupUnlockDeck.h"
 
 COMPONENT(SlotItemDeck);

@@ -2,6 +2,7 @@
 
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/data/GuideEnums.h"
 
 COMPONENT(ItemSubTabGameTipPresenter);
 COMPONENT(PopupGameTip);

@@ -4,6 +4,7 @@
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
+#include "game/data/GuideEnums.h"
 #include "game/ui/menu/MultiTabPresenter.h"
 
 /// Chooses a page of the tips; a second press goes back to the overview.

@@ -4,6 +4,7 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/GuideEnums.h"
 
 COMPONENT(PopupInformation);
 

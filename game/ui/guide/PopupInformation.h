@@ -3,6 +3,7 @@
 #include "engine/core/Template.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/InformationConfig.h"
 
 /// The help pages on one topic.

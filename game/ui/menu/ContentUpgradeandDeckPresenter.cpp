@@ -1,5 +1,6 @@
 #include "game/ui/menu/ContentUpgradeandDeckPresenter.h"
 
+#include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"

@@ -4,6 +4,7 @@
 #include "game/app/BannerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
+#include "game/data/GuideEnums.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/shell/MenuController.h"

@@ -6,6 +6,7 @@
 #include "engine/core/Task.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
+#include "game/data/ShopEnums.h"
 
 /// What the badges of the menu say: one flag for everything that can be claimed, bought, raised or collected, one for
 /// each feature, and one for each tab. Screens bind to the flags and never set them; they are worked out anew in every

@@ -6,11 +6,12 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/base/StringHelper.h"
 #include "game/data/CombatTypeExtensions.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/ItemController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/state/BuffModel.h"
 #include "game/ui/menu/RedDotPresenter.h"
 

@@ -8,7 +8,7 @@
 #include "game/meta/BuffController.h"
 #include "game/meta/SkillController.h"
 #include "game/state/BuffModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(PopupRefresh);
 

@@ -4,7 +4,7 @@
 #include "game/meta/AdManager.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/state/GrowthPassModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 

@@ -9,7 +9,7 @@
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 
 COMPONENT(ItemEndlessRewardMilestonePresenter);

@@ -2,9 +2,9 @@
 
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/meta/LeaderboardController.h"
 #include "game/data/StageUtils.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
 COMPONENT(ItemRankStage);

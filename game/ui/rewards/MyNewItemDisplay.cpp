@@ -6,6 +6,7 @@
 #include "game/app/AudioController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/RichTextHelper.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"

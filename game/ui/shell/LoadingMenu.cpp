@@ -11,9 +11,11 @@
 #include "game/app/PopupYesNoOk.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/TutorialController.h"
 #include "game/services/AdController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
@@ -25,7 +27,6 @@
 #include "game/services/TermAndConditionManager.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
-#include "game/meta/TutorialController.h"
 #include "game/ui/account/PopupForceUpdate.h"
 
 COMPONENT(LoadingMenu);

@@ -5,6 +5,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
 #include "game/ui/menu/MultiTabPresenter.h"
 #include "game/ui/menu/RedDotPresenter.h"
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
 #include "game/ui/menu/RedDotPresenter.h"
 
 /// Something that the shop sells: what it brings, what it costs, how often and from when on it can be had.

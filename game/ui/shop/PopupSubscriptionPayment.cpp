@@ -1,6 +1,7 @@
 #include "game/ui/shop/PopupSubscriptionPayment.h"
 
 #include "game/app/LocalizedHelper.h"
+#include "game/data/ShopEnums.h"
 #include "game/services/IAPController.h"
 
 COMPONENT(PopupSubscriptionPayment);

@@ -7,7 +7,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/UnitController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 

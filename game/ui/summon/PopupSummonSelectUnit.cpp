@@ -3,6 +3,7 @@
 #include "game/app/AudioController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"

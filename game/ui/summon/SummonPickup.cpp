@@ -8,7 +8,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
 
 COMPONENT(SummonPickup);

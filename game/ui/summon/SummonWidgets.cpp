@@ -4,7 +4,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/RewardTypeExtensions.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
 #include "game/ui/widgets/CurrencyItemPresenter.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
+#include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
 
 COMPONENT(MessageBoxItem);

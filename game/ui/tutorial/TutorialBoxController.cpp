@@ -1,5 +1,6 @@
 #include "game/ui/tutorial/TutorialBoxController.h"
 
+#include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
 
 COMPONENT(TutorialBoxController);

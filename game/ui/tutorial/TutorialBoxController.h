@@ -2,6 +2,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Template.h"
 #include "game/base/SceneSingleton.h"
+#include "game/data/GuideEnums.h"
 #include "game/ui/tutorial/MessageBoxItem.h"
 
 /// The one message box of a scene whose widgets the tutorial points at.

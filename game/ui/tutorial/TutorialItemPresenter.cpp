@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "game/ui/tutorial/TutorialBoxController.h"
+#include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
+#include "game/ui/tutorial/TutorialBoxController.h"
 
 COMPONENT(TutorialItemPresenter);
 

@@ -4,6 +4,7 @@
 #include "engine/draw/Stage.h"
 #include "engine/ui/Widgets.h"
 #include "game/data/Enums.h"
+#include "game/data/GuideEnums.h"
 
 /// On a widget that the tutorial can point at. While a line does, the widget lies above the dialogue's shade, and a
 /// click on it goes on with the tutorial.

@@ -9,7 +9,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/meta/UnitController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/ItemUpgradeCharacterPresenter.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
+#include "game/data/StatEnums.h"
 #include "game/ui/menu/RedDotPresenter.h"
 
 /// One stat that a promotion of a unit has opened, and the button that raises it. It follows the stat by itself.

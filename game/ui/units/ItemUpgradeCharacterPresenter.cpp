@@ -2,7 +2,7 @@
 
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/UnitPromotion.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Task.h"
 #include "game/app/BasePopup.h"
+#include "game/data/StatEnums.h"
 #include "game/ui/units/UnitHead.h"
 
 /// Where a unit's stats come from: the unit itself, its growth, the castle, treasures and boosters.

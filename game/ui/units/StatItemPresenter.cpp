@@ -7,6 +7,7 @@
 #include "game/app/RichTextHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/ui/units/UnitStats.h"
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
+#include "game/data/StatEnums.h"
 
 /// A stat with its icon, its name and its value: the line that all lists of stats are made of.
 class StatItemPresenter : public Component {

@@ -5,7 +5,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/units/UnitHead.h"
 

@@ -9,7 +9,7 @@
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/UnitController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/guide/PopupElemental.h"
 
 COMPONENT(UnitHead);

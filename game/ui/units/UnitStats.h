@@ -1,4 +1,5 @@
 #pragma once
+#include "game/data/StatEnums.h"
 #include "game/meta/StatController.h"
 
 /// What the unit screens list, in this order.

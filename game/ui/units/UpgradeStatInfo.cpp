@@ -1,9 +1,10 @@
 #include "game/ui/units/UpgradeStatInfo.h"
 
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/StatController.h"
 #include "game/meta/UpgradeController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 #include "game/ui/shell/MenuController.h"
 

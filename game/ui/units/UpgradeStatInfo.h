@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Template.h"
+#include "game/data/StatEnums.h"
 #include "game/ui/units/StatItemPresenter.h"
 
 /// What one stat of the castle gives, live. Its owner says which stat that is before `Setup`; while it is the selected

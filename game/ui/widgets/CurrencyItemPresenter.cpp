@@ -2,7 +2,7 @@
 
 #include "game/data/ItemTypeExtensions.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/NotHereYet.h"
 #include "game/ui/shell/MenuController.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Widgets.h"
 #include "game/data/Enums.h"
+#include "game/data/GuideEnums.h"
 
 /// Beside a button: a press opens a page of help.
 class InformationButtonPresenter : public Component {

@@ -8,7 +8,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(MyItemQuantity);
 

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "game/app/LocalizedHelper.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
 #include "tests/game/TestTables.h"
 
 using namespace LocalizedHelper;

@@ -1,5 +1,7 @@
 #include "engine/test/TestWorld.h"
 #include "game/app/AssetManager.h"
+#include "game/data/ShopEnums.h"
+#include "game/data/StatEnums.h"
 
 namespace {
 

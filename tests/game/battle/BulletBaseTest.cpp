@@ -3,6 +3,7 @@
 #include "game/battle/units/BulletController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/StatEnums.h"
 #include "tests/game/battle/TestField.h"
 
 using enum UnitSkillType;

@@ -8,6 +8,7 @@
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/StatEnums.h"
 #include "game/state/BattleSkillModel.h"
 #include "tests/game/battle/TestBattle.h"
 

@@ -9,6 +9,7 @@
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemSkillGroupConfig.h"
+#include "game/data/StatEnums.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/state/DeckModel.h"
 #include "tests/game/battle/TestBattle.h"

@@ -14,6 +14,7 @@
 #include "game/battle/view/debug/RewardViewerController.h"
 #include "game/battle/view/debug/StatViewerController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/UnitSkillConfig.h"
 #include "tests/game/battle/TestBattle.h"
 

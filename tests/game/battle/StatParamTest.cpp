@@ -1,7 +1,8 @@
 #include "engine/test/TestWorld.h"
 #include "game/battle/units/StatBase.h"
-#include "game/meta/StatParam.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
+#include "game/meta/StatParam.h"
 
 using enum StatType;
 

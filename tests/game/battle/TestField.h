@@ -6,6 +6,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/data/StatEnums.h"
 #include "game/data/UnitSkillConfig.h"
 #include "tests/game/battle/TestBattle.h"
 

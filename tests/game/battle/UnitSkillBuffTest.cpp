@@ -1,5 +1,7 @@
 #include "game/battle/units/CombatBuffController.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/ItemSkillGroupConfig.h"
+#include "game/data/StatEnums.h"
 #include "tests/game/battle/TestField.h"
 
 using enum StatType;

@@ -1,6 +1,7 @@
 #include "engine/core/Clock.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/StatEnums.h"
 #include "tests/game/battle/TestField.h"
 
 namespace {

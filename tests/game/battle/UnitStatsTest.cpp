@@ -6,7 +6,7 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/StatController.h"
 #include "game/state/BuffModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "tests/game/battle/TestField.h"
 

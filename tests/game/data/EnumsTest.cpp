@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
+#include "game/data/StatEnums.h"
 
 TEST(Enums, NumbersAndNamesFitWhatSavesAndAddressesHold) {
   struct {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/data/AssetJson.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/ScriptableAssets.h"
 #include "tests/game/app/ContentFolder.h"
 

@@ -3,8 +3,11 @@
 
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ContentTypeExtensions.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/RewardTypeExtensions.h"
+#include "game/data/ShopEnums.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 
 TEST(TypeExtensions, StatsKnowTheirGroups) {

@@ -4,6 +4,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/data/UnitPromotionConfig.h"

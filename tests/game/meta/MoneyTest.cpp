@@ -2,6 +2,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/ItemController.h"

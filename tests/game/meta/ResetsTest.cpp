@@ -2,6 +2,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/ShopEnums.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/GameloopController.h"
 #include "game/meta/StageController.h"

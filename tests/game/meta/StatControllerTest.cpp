@@ -1,4 +1,5 @@
 #include "game/data/ItemConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/meta/StatController.h"
 #include "game/state/UnitModel.h"
 #include "tests/game/state/TestPlayer.h"

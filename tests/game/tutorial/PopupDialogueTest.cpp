@@ -1,9 +1,10 @@
 #include "engine/draw/Stage.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
+#include "game/data/GuideEnums.h"
+#include "game/meta/TutorialController.h"
 #include "game/tutorial/PopupDialogue.h"
 #include "game/ui/tutorial/TutorialBoxController.h"
-#include "game/meta/TutorialController.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "game/app/PopupConfirm.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/TowerModel.h"

@@ -1,4 +1,5 @@
 #include "game/app/PopupManager.h"
+#include "game/data/GuideEnums.h"
 #include "game/ui/guide/PopupGameTip.h"
 #include "game/ui/guide/PopupInformation.h"
 #include "tests/game/battle/TestBattle.h"

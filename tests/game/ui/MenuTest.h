@@ -3,7 +3,7 @@
 
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/UIMainGeneral.h"
 #include "game/ui/shell/MenuController.h"
 #include "tests/game/state/TestPlayer.h"

@@ -4,16 +4,16 @@
 #include "game/battle/flow/MercenaryController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/battle/result/PopupLoseStage.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/StageController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/BuffModel.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/offers/PopupBuffBooster.h"
 #include "game/ui/offers/PopupRefresh.h"
-#include "game/battle/result/PopupLoseStage.h"
 #include "tests/game/battle/TestBattle.h"
 
 TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {

@@ -3,6 +3,7 @@
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/data/EffectEnums.h"
 
 void BattleViewer::OnStart() {
   auto comes = [this](UnitBase& unit) {

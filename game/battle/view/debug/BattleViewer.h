@@ -4,6 +4,7 @@
 
 #include "game/app/ObjectPool.h"
 #include "game/battle/units/UnitBase.h"
+#include "game/data/EffectEnums.h"
 
 /// An overlay for developers, about those who fight. Its switch lasts over battles and decides whether somebody who
 /// comes onto the field is watched; what is shown stays for as long as he does.

@@ -3,6 +3,7 @@
 #include "game/app/AssetManager.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/CombatTypeExtensions.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/StatTypeExtensions.h"
 
 COMPONENT(BuffViewerController);

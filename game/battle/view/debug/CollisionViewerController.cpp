@@ -3,6 +3,7 @@
 #include "game/base/StaticUtilsMath.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
 
 COMPONENT(CollisionViewerController);

@@ -4,6 +4,7 @@
 #include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/StageConfig.h"
 #include "game/data/UnitEnemyConfig.h"

@@ -5,6 +5,8 @@
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/data/EffectEnums.h"
+#include "game/data/StatEnums.h"
 
 COMPONENT(StatViewerController);
 COMPONENT(ItemStatView);

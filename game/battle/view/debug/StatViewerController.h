@@ -2,6 +2,8 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/battle/view/debug/BattleViewer.h"
+#include "game/data/EffectEnums.h"
+#include "game/data/StatEnums.h"
 
 class TowerBase;
 

@@ -11,7 +11,9 @@
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveGroupMonster.h"
 #include "game/battle/units/UnitBase.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/data/UnitEnemyConfig.h"
 

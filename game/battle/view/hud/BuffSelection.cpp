@@ -5,15 +5,15 @@
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/offers/PopupBuffCombat.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/BuffController.h"
 #include "game/state/BuffModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/battle/offers/PopupBuffCombat.h"
 
 COMPONENT(ItemBuffIcon);
 COMPONENT(BuffSelection);

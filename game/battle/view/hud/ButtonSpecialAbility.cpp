@@ -9,11 +9,12 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/battle/offers/PopupBuyBattleSkill.h"
+#include "game/data/AudioEnums.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/StagePoint.h"
 #include "game/meta/TutorialController.h"
-#include "game/battle/offers/PopupBuyBattleSkill.h"
 
 COMPONENT(ButtonSpecialAbility);
 COMPONENT(ButtonUpgradeCapacity);

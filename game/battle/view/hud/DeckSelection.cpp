@@ -23,7 +23,7 @@
 #include "game/meta/SkillController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 
 COMPONENT(ButtonDeckItem);

@@ -11,7 +11,7 @@
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(BossElement);
 COMPONENT(TextWaveClear);

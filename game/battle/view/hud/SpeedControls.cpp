@@ -1,9 +1,9 @@
 #include "game/battle/view/hud/SpeedControls.h"
 
 #include "game/battle/flow/GameController.h"
-#include "game/state/PlayerModelManager.h"
-#include "game/state/SettingModel.h"
 #include "game/meta/TutorialController.h"
+#include "game/state/PlayerModel.h"
+#include "game/state/SettingModel.h"
 
 COMPONENT(ButtonSpeed);
 COMPONENT(ButtonSpeedItem);

@@ -1,6 +1,7 @@
 #include "game/ui/menu/map/ChapterMap.h"
 
 #include "game/app/AssetManager.h"
+#include "game/app/BaseContentPresenter.h"
 #include "game/base/StaticUtilsMath.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/UnitEnemyConfig.h"
@@ -8,9 +9,8 @@
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/UIMainGeneral.h"
-#include "game/app/BaseContentPresenter.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(ChapterMap);

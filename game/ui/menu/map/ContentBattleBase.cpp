@@ -7,7 +7,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/BuffController.h"
 #include "game/state/BuffModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/offers/PopupBuffBooster.h"
 #include "game/ui/shell/MenuController.h"

@@ -2,13 +2,14 @@
 
 #include "game/app/BannerController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/RandomBoxConfig.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
-#include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(ItemStageStory);
 

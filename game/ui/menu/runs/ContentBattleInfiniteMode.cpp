@@ -14,7 +14,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/GameModeModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/shell/MenuController.h"

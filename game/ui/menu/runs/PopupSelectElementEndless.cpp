@@ -6,10 +6,10 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/StageConfig.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/runs/RunPanel.h"
 
 COMPONENT(PopupSelectElementEndless);

@@ -4,11 +4,11 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
+#include "game/meta/BattleChoice.h"
 #include "game/meta/StageController.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
-#include "game/state/PlayerModelManager.h"
-#include "game/meta/BattleChoice.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/menu/stage/PopupTransition.h"
 #include "game/ui/widgets/UIGrayscale.h"
 

@@ -5,7 +5,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/state/DeckModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/deck/DeckPresetSelectItemPresenter.h"
 #include "game/ui/deck/ItemSlotDeckUsingPresenter.h"
 #include "game/ui/shell/MenuController.h"

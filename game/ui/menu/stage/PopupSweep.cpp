@@ -10,7 +10,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/SweepController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 

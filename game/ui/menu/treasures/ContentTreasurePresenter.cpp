@@ -11,7 +11,7 @@
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/StageController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TreasureModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
