@@ -102,6 +102,11 @@ struct Pattern {
   }
 };
 
+NumberMarks marks;
+
+/// Whether a group ends where so many digits are left before the point.
+bool IsGroupEnd(int left) { return left == 3 || (left > 3 && (left - 3) % marks.higherGroup == 0); }
+
 std::string Write(Decimal number, std::string_view patternText) {
   Pattern pattern(patternText);
   number.Round(pattern.most);
@@ -111,12 +116,12 @@ std::string Write(Decimal number, std::string_view patternText) {
   for (int i = 0; i < whole; ++i) {
     text += number.At(number.point - whole + i);
     int left = whole - 1 - i;
-    if (pattern.grouped && left > 0 && left % 3 == 0) text += ',';
+    if (pattern.grouped && IsGroupEnd(left)) text += marks.group;
   }
   std::string decimals;
   for (int i = 0; i < pattern.most; ++i) decimals += number.At(number.point + i);
   while (static_cast<int>(decimals.size()) > pattern.decimals && decimals.back() == '0') decimals.pop_back();
-  if (!decimals.empty()) text += "." + decimals;
+  if (!decimals.empty()) text += marks.point + decimals;
   bool isZero = text.find_first_of("123456789") == std::string::npos;
   return (number.negative && !isZero ? "-" : "") + pattern.before + text + pattern.after;
 }
@@ -129,6 +134,8 @@ std::string Shortest(T value) {
 }
 
 }  // namespace
+
+void UseNumberMarks(NumberMarks newMarks) { marks = std::move(newMarks); }
 
 std::string NumberText(double value) { return Shortest(value); }
 std::string NumberText(float value) { return Shortest(value); }

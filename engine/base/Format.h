@@ -5,15 +5,23 @@
 
 #include "engine/base/DateTime.h"
 
-// Numbers and dates as texts, the same in every country. What players read is shaped by patterns that stand in the
-// texts of each language.
+// Numbers and dates as texts.
 
-/// The shortest text that reads back: "0.1", "1500". Never "-0", never an exponent.
+/// The shortest text that reads back: "0.1", "1500". Never "-0", never an exponent. The same in every country, for
+/// files and for the logs.
 std::string NumberText(double value);
 std::string NumberText(float value);
 
-/// By a pattern: 0 is a digit, # one that may be missing, a comma between them groups thousands ("#,0", "0.0", "0.##",
-/// "00"); or "N0", "F1", "D2" for short. Halves go away from zero, as the number reads in decimals.
+/// What stands between the digits of a number.
+struct NumberMarks {
+  std::string point = ".", group = ",";
+  int higherGroup = 3;  // digits of each group above the thousands
+};
+/// The marks that FormatNumber writes from then on.
+void UseNumberMarks(NumberMarks marks);
+
+/// For players. By a pattern: 0 is a digit, # one that may be missing, a comma between them groups thousands ("#,0",
+/// "0.0", "0.##", "00"); or "N0", "F1", "D2" for short. Halves go away from zero, as the number reads in decimals.
 std::string FormatNumber(double value, std::string_view pattern);
 std::string FormatNumber(float value, std::string_view pattern);
 std::string FormatNumber(int64_t value, std::string_view pattern);

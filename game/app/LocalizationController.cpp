@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/text/Counting.h"
 #include "engine/text/Font.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationConfig.h"
@@ -36,6 +37,7 @@ Task<> LocalizationController::LoadLocalizationData(Language language) {
     if (!table.emplace(keys[i], std::move(texts[i])).second) throw Error("the text key {} is there twice", keys[i]);
   if (load != loads_) co_return;
   Fonts::Use(EnumName(config.setType), config.code);
+  Counting::Use(config.code);
   dicLocalizationText_ = std::move(table);
   onLoaded.Raise();
 }

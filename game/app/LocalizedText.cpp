@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
 #include "engine/core/Template.h"
+#include "engine/text/Counting.h"
 #include "game/app/LocalizationController.h"
 
 COMPONENT(LocalizedText);
@@ -11,20 +12,26 @@ ELEMENT(label, LocalizedText);
 
 namespace {
 
+/// Writes a parameter by the pattern of its place. A pattern like "star|stars" is a word that is counted.
 struct Writer {
   std::string_view pattern;
-  std::string operator()(const std::string& text) const { return text; }
+
+  std::string operator()(const std::string& text) const { return IsCounted() ? Counted(2) : text; }
   std::string operator()(const LocalizedParameter& text) const {
     return LocalizationController::instance->GetLocalizationText(text.key, text.parameters);
   }
   std::string operator()(int64_t number) const {
-    return pattern.empty() ? fmt::format("{}", number) : FormatNumber(number, pattern);
+    return IsCounted() ? Counted(static_cast<double>(number)) : FormatNumber(number, pattern.empty() ? "#,0" : pattern);
   }
   std::string operator()(DateTime date) const { return FormatDate(date, pattern.empty() ? "yyyy-MM-dd" : pattern); }
   template <std::floating_point T>
   std::string operator()(T number) const {
-    return pattern.empty() ? NumberText(number) : FormatNumber(number, pattern);
+    return IsCounted() ? Counted(number) : FormatNumber(number, pattern.empty() ? "#,0.######" : pattern);
   }
+
+ private:
+  bool IsCounted() const { return pattern.find('|') != std::string_view::npos; }
+  std::string Counted(double number) const { return std::string(Counting::CountedForm(number, pattern)); }
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/app/RichTextHelper.h"
 
 #include <cctype>
+#include <cmath>
 
 #include "engine/base/Format.h"
 #include "engine/core/Clock.h"
@@ -16,7 +17,7 @@ std::string Raised(const std::string& plain, const std::vector<size_t>& places, 
   for (size_t i = 0; i < count; ++i) {
     size_t end = i + 1 < count ? places[i + 1] : plain.size();
     float t = static_cast<float>((count - 1 - i + position) % count) / static_cast<float>(count);
-    text += "<voffset=" + FormatNumber(height * curve.Evaluate(t), "0.###") + "em>" +
+    text += "<voffset=" + NumberText(std::round(height * curve.Evaluate(t) * 1000) / 1000) + "em>" +
             plain.substr(places[i], end - places[i]) + "</voffset>";
   }
   return text;

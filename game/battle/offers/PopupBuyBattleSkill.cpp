@@ -5,6 +5,7 @@
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
+#include "game/app/TimeText.h"
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/GameController.h"
@@ -33,7 +34,7 @@ void PopupBuyBattleSkill::OnStart() {
                                        [] { PopupRefresh::Open(&PopupRefresh::SetupRefreshBattleSkill).Detach(); });
   auto tell = [this] {
     const int64_t left = GetPlayerModel<TimeModel>().nextDayReset - TimeController::UtcNow();
-    txtTime->SetKeyAndParameters("uitext_offer_new_in", {StringHelper::FormatTime(left)});
+    txtTime->SetKeyAndParameters("uitext_offer_new_in", {TimeText::Left(left)});
   };
   tell();
   Interval(subs, 1, tell);

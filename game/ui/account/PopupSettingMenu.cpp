@@ -13,7 +13,8 @@ namespace {
 
 void ShowNoticePUSH(const std::string& key) {
   DateParts today = TimeController::UtcNow().UtcToLocal().Parts();
-  PopupPushNotification::ShowOk(key, {today.year, today.month, today.day, LocalizedParameter{"name_text_app", {}}})
+  PopupPushNotification::ShowOk(
+      key, {std::to_string(today.year), today.month, today.day, LocalizedParameter{"name_text_app", {}}})
       .Detach();
 }
 

@@ -1,8 +1,8 @@
 #include "game/ui/attendance/PopupAttendance.h"
 
 #include "engine/core/Clock.h"
+#include "game/app/TimeText.h"
 #include "game/base/StaticUtilsTime.h"
-#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/TimeController.h"
@@ -33,7 +33,7 @@ void ItemContentAttendance::OnStart() {
     int left = static_cast<int>(StaticUtils::NextDay(now) - now);
     localizedDesc->SetKeyAndParameters(
         isRegular ? "uitext_attendance_daily_login_reset_desc" : "uitext_attendance_check_in_desc",
-        {StringHelper::FormatTime(left)});
+        {TimeText::Left(left)});
   };
   tell();
   Interval(subs, 1, tell);

@@ -4,7 +4,7 @@
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/base/StringHelper.h"
+#include "game/app/TimeText.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
@@ -87,7 +87,7 @@ void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
     parentStat->Show(Option(), Offer().levelRx.Get());
     localizedDurationAdd->SetKeyAndParameters(
         "uitext_common_for_duration_add",
-        {StringHelper::FormatTime(static_cast<int>(BuffController::GetBuffDefaultDuration(Row())))});
+        {TimeText::Span(static_cast<int>(BuffController::GetBuffDefaultDuration(Row())))});
     ShowState();
   });
   Interval(subs, 1, [this] { ShowState(); });
@@ -101,7 +101,7 @@ void ItemBuffBooster::ShowState() {
   localizedDurationAdd->object().SetActive(!runs);
   localizedEffectiveDuration->object().SetActive(runs);
   localizedEffectiveDuration->SetKeyAndParameters("uitext_common_effective_with_duration",
-                                                  {StringHelper::FormatTime(BuffController::GetBuffTimeLeft(number))});
+                                                  {TimeText::Left(BuffController::GetBuffTimeLeft(number))});
 }
 
 void ItemBuffBooster::Take() {

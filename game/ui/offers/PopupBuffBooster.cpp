@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/PopupManager.h"
-#include "game/base/StringHelper.h"
+#include "game/app/TimeText.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/BuffController.h"
@@ -19,8 +19,7 @@ void PopupBuffBooster::OnStart() {
     Instantiate<ItemBuffBooster>(itemBuffBooster, *parentBuff).Setup(*row);
   btnRefresh->onClick.Subscribe(subs, [] { PopupRefresh::Open(&PopupRefresh::SetupRefreshBuffBooster).Detach(); });
   auto tell = [this] {
-    txtRefreshTime->SetKeyAndParameters("uitext_offer_new_in",
-                                        {StringHelper::FormatTime(BuffController::GetRefreshTimeLeft())});
+    txtRefreshTime->SetKeyAndParameters("uitext_offer_new_in", {TimeText::Left(BuffController::GetRefreshTimeLeft())});
   };
   tell();
   Interval(subs, 1, tell);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
-#include "game/base/StringHelper.h"
+#include "game/app/TimeText.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/StageController.h"
@@ -30,7 +30,7 @@ void EndlessRewardMilestonePresenter::OnStart() {
         .Setup(row.attributes[i], static_cast<int>(i));
   auto tell = [this] {
     localizedTime->SetKeyAndParameters("name_text_point_reward_reset",
-                                       {StringHelper::FormatTime(EndlessController::GetResetTime(kind))});
+                                       {TimeText::Left(EndlessController::GetResetTime(kind))});
   };
   tell();
   Interval(subs, 1, tell);

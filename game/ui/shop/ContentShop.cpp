@@ -4,7 +4,7 @@
 #include <array>
 
 #include "engine/core/Clock.h"
-#include "game/base/StringHelper.h"
+#include "game/app/TimeText.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Match.h"
 #include "game/data/ShopEnums.h"
@@ -82,5 +82,5 @@ void ContentShop::ShowTimeReset() {
   if (seconds >= 2 * day)
     txtTimeReset->SetKeyAndParameters("uitext_shop_new_in_days", {seconds / day});
   else
-    txtTimeReset->SetKeyAndParameters("uitext_shop_new_in", {StringHelper::FormatTime(seconds)});
+    txtTimeReset->SetKeyAndParameters("uitext_shop_new_in", {TimeText::Left(seconds)});
 }

@@ -6,8 +6,8 @@
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
+#include "game/app/TimeText.h"
 #include "game/base/StaticUtilsConvert.h"
-#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -131,7 +131,7 @@ void ItemShopPresenter::ShowWait() {
   const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_);
   const bool isWaiting = btnBuy->interactable && shopCfg_->purchase_waiting_time > 0 && seconds > 0;
   objWaitingTime->SetActive(isWaiting);
-  if (isWaiting) txtWaitingTime->SetText(StringHelper::FormatTime(seconds));
+  if (isWaiting) txtWaitingTime->SetText(TimeText::Left(seconds).Text());
   const bool isReady = shopCfg_->purchase_item == ShopPurchaseType::cash || ShopController::CanBuyShop(*shopCfg_);
   UIGrayscale::Apply(btnBuy->object(), isReady ? 0.f : 1.f);
 }

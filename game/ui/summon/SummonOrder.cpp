@@ -2,7 +2,7 @@
 
 #include "game/app/AudioController.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/base/StringHelper.h"
+#include "game/app/TimeText.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -19,7 +19,7 @@ namespace {
 ContentController::Refusal WhyNoAdvert(const Offer& offer) {
   if (IsSummonInWaitingAdvertisement(offer) && CanWatchAdvertisement(offer)) {
     auto seconds = static_cast<int>(GetRemaniningTimeResetAdvertisement(offer));
-    return {"uitext_summon_advertisement_waiting_time", {StringHelper::FormatTime(seconds)}};
+    return {"uitext_summon_advertisement_waiting_time", {TimeText::Left(seconds)}};
   }
   if (IsSummonInWaitingPeriodAdvertisement(offer) && !CanWatchAdvertisement(offer))
     return {"uitext_summon_advertisement_empty", {}};

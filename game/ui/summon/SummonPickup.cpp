@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/base/StringHelper.h"
+#include "game/app/TimeText.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
@@ -50,5 +50,5 @@ void SummonPickup::ShowToday() {
 void SummonPickup::ShowTime() {
   const int64_t seconds = SummonController::GetRemainingTimePickupResetTime(*offer_);
   objTime->SetActive(seconds > 0);
-  localizedTime->SetKeyAndParameters("uitext_summon_pickup_time", {StringHelper::TimeSpanToString(seconds)});
+  localizedTime->SetKeyAndParameters("uitext_summon_pickup_time", {TimeText::Left(seconds)});
 }

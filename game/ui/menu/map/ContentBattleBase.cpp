@@ -1,7 +1,7 @@
 #include "game/ui/menu/map/ContentBattleBase.h"
 
 #include "engine/core/Clock.h"
-#include "game/base/StaticUtilsTime.h"
+#include "game/app/TimeText.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -47,6 +47,6 @@ void ItemBuffIconMenuPresenter::Setup(const BuffShopConfigItem& row) {
 
 void ItemBuffIconMenuPresenter::UpdateUI(const BuffShopConfigItem& row) {
   object().SetActive(!BuffController::IsExpired(row.index_num));
-  txtBuffDuration->SetText(StaticUtils::TimespanToString(BuffController::GetBuffTimeLeft(row.index_num)));
+  txtBuffDuration->SetText(TimeText::Left(BuffController::GetBuffTimeLeft(row.index_num)).Text());
   imgDurationBooster->fill = static_cast<float>(BuffController::GetProgressTimeLeft(row));
 }

@@ -3,12 +3,12 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "game/app/AssetManager.h"
-#include "game/base/StringHelper.h"
+#include "game/app/TimeText.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/StagePartConfig.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
 
 COMPONENT(ContentBattleEvent);
@@ -103,5 +103,5 @@ void ContentBattleEvent::ShowTime() {
   objTimeRemaining->SetActive(times && times->time_type != TimeType::all_time && times->IsEventHappening(now));
   if (!objTimeRemaining->IsActive()) return;
   txtTimeRemaining->SetColor(times->IsOpening(now) ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
-  txtTimeRemaining->SetText(StringHelper::FormatTime(times->TimeRemaining(now)));
+  txtTimeRemaining->SetText(TimeText::Left(times->TimeRemaining(now)).Text());
 }

@@ -5,7 +5,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
-#include "game/base/StringHelper.h"
+#include "game/app/TimeText.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/Match.h"
@@ -80,7 +80,7 @@ void ContentBattleInfiniteMode::ShowTimeToReset() {
                                                    DateTime{});
   if (!next.IsSet()) return;
   const int64_t left = std::max<int64_t>(next - TimeController::UtcNow(), 0);
-  txtReset->SetText(StringHelper::FormatTime(left));
+  txtReset->SetText(TimeText::Left(left).Text());
 }
 
 Task<> ContentBattleInfiniteMode::OpenReward() {
