@@ -40,9 +40,6 @@ const ShopConfigItem* Subscription(const std::string& productId) {
 
 namespace LocalizedHelper {
 
-std::string GetKeyDifficultyMode(int stage) {
-  return stage == 3 ? "uitext_common_hard" : stage == 2 ? "uitext_common_normal" : "uitext_common_easy";
-}
 std::string GetKeyElementalEndlessMode(ElementalType type) {
   return fmt::format("uitext_endless_mode_elemental_{}", EndlessElement(type));
 }
@@ -52,34 +49,18 @@ std::string GetKeyDescriptionEndlessMode(ElementalType type) {
 std::string GetKeyHighestWaveEndlessMode(ElementalType) { return "uitext_endless_mode_wave_weekly"; }
 std::string GetKeyCurrentWaveEndlessMode(ElementalType) { return "uitext_endless_mode_wave_daily"; }
 std::string GetKeyShortStatInput(GroupStatType type) { return KeyOf("name_text_abb_stat_{}_input", type); }
-std::string GetKeyStatInput(GroupStatType type) { return KeyOf("name_text_stat_{}_input", type); }
 std::string GetKeyPurchaseLimit(ShopBuyLimitType type) { return KeyOf("uitext_common_{}_purchase_limit", type); }
 std::string GetKeyFilterType(FilterType type) { return KeyOf("uitext_filter_type_{}", type); }
 std::string GetKeyApplyTargetType(ApplyTargetType type) { return KeyOf("uitext_common_apply_target_{}", type); }
-std::string GetKeyRequireContentLock(ContentIndex type) {
-  return KeyOf("name_text_condition_content_require_{}", type);
-}
-std::string GetKeyUpgradeTypeSubTab(ContentUpgradeType type) {
-  return KeyOf("name_text_sub_tab_upgrade_type_{}", type);
-}
-std::string GetKeyPartMode(PartType type) { return KeyOf("name_text_title_{}", type); }
-std::string GetKeyGrowthPassTabName(GroupGrowthPassType type) { return KeyOf("name_text_growth_pass_{}", type); }
 std::string GetKeyGrowthPassSubTabName(const std::string& index_type) { return "name_text_title_" + index_type; }
 std::string GetKeyStat(GroupStatType type) { return GetKeyStat(EnumName(type)); }
 std::string GetKeyStat(const std::string& typeStr) { return "name_text_stat_" + typeStr; }
-std::string GetKeyTreasureStat(const std::string& key) { return "name_text_" + key; }
 std::string GetKeyMenuContent(MenuContentType type) { return KeyOf("name_text_tab_{}", type); }
 std::string GetKeyTitlePartMode(PartType type, int part) {
   return fmt::format("name_text_part_{}_{}", EnumName(type), part);
 }
 std::string GetKeyRank(RankType type) { return KeyOf("name_text_rank_{}", type); }
 std::string GetKeyMissionType(MissionType type) { return KeyOf("name_text_mission_type_{}", type); }
-std::string GetKeyTreasureRequired(RankType type) { return KeyOf("name_text_{}_required_treasure", type); }
-
-std::string GetShopTag(ShopTagType type) {
-  if (type == ShopTagType::new_tag) return "uitext_shop_new_common";
-  return type == ShopTagType::hot ? "uitext_shop_hot_common" : "uitext_shop_sale_common";
-}
 
 std::string GetKeyGrowthPassRequirementType(GrowthPassRequirementType type) {
   switch (type) {
@@ -107,7 +88,6 @@ std::string GetKeyNotEnoughResource(const std::string& item_index) {
 }
 std::string GetKeyClassType(ClassType type) { return KeyOf("name_text_class_{}", type); }
 std::string GetKeyTooltipContent(TooltipShortcutType type) { return KeyOf("uitext_tooltip_content_{}", type); }
-std::string GetKeyInformationLink(LinkButtonType type) { return KeyOf("uitext_information_button_link_{}", type); }
 std::string GetKeyTitleInfomration(InformationIndexType index) { return KeyOf("uitext_text_information_{}", index); }
 std::string GetKeyTreasureStatCollection(const std::string& key_treasure) { return key_treasure + "_collection"; }
 

@@ -54,7 +54,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
   auto wrong = CheckContent(tables.All()).wrong;
   for (auto [table, column, what] : {
            std::tuple("StageConfig, row", "enemy_tower_item_ref", "item_castle_in_the_air"),
-           std::tuple("ItemConfig, row item_resource_gem", "name_text", "English, Korean, German"),
+           std::tuple("ItemConfig, row item_resource_gem", "name_text", "has no text"),
            std::tuple("ItemConfig, row 100001", "index_num", "another row"),
            std::tuple("MissionConfig, row", "play_count", "asks for nothing"),
            std::tuple("SummonLevelConfig, row", "detail_rates", "not 10000"),

@@ -11,7 +11,7 @@
 #include "game/data/UnitLevelConfig.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Columns.h"
-#include "tools/tables/Texts.h"
+#include "tools/texts/WrittenTexts.h"
 
 namespace {
 
@@ -199,7 +199,7 @@ class Cells : public IFileStream {
 /// Knows the names of all rows and texts, and asks of every value whether it is one of them.
 class CellCheck {
  public:
-  CellCheck(const ConfigReadWriteManager& tables, Report& report) : report_(report), texts_(ReadTextSheets()) {
+  CellCheck(const ConfigReadWriteManager& tables, Report& report) : report_(report), texts_(ReadWrittenTexts()) {
     std::map<std::string, std::unordered_set<std::string>> numbers;
     for (const auto& config : tables.listConfigs)
       Walk(config, [&](const std::string& column, const Meaning* meaning, const std::string& text) {
@@ -262,9 +262,8 @@ class CellCheck {
            (meaning.column == "purchase_item_ref" && text == AD_WATCH_STR);
   }
   void CheckText(const std::string& column, const std::string& key) {
-    std::string missing = LanguagesWithout(texts_, key);
-    if (!missing.empty() && report_.unwritten.insert(key).second)
-      Wrong(column, fmt::format("\"{}\" has no text in {}", key, missing));
+    if (!texts_.Find(key) && report_.unwritten.insert(key).second)
+      Wrong(column, fmt::format("\"{}\" has no text", key));
   }
   static std::filesystem::path Background(const std::string& name) {
     return Files::Content() / "templates/background_prefab" / (name + ".xml");
@@ -275,7 +274,7 @@ class CellCheck {
   void Wrong(const std::string& column, const std::string& what) { report_.Wrong(table_, row_, column, "{}", what); }
 
   Report& report_;
-  TextSheets texts_;
+  WrittenTexts texts_;
   std::map<std::string, std::unordered_set<std::string>> names_;  // of the rows of each table
   std::string table_, row_;
 };

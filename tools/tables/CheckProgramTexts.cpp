@@ -8,7 +8,7 @@
 #include "game/data/StatEnums.h"
 #include "game/data/TreasureBuffConfig.h"
 #include "tools/tables/Check.h"
-#include "tools/tables/Texts.h"
+#include "tools/texts/WrittenTexts.h"
 
 namespace {
 
@@ -49,26 +49,18 @@ void AddBuiltKeys(Keys& keys) {
   AddFamily<ElementalType>(GetKeyElementalEndlessMode, keys);
   AddFamily<ElementalType>(GetKeyDescriptionEndlessMode, keys);
   AddFamily<GroupStatType>(GetKeyShortStatInput, keys);
-  AddFamily<GroupStatType>(GetKeyStatInput, keys);
   AddFamily<GroupStatType>(GetKeyStat, keys);
   AddFamily<ShopBuyLimitType>(GetKeyPurchaseLimit, keys);
   AddFamily<FilterType>(GetKeyFilterType, keys);
   AddFamily<ApplyTargetType>(GetKeyApplyTargetType, keys);
-  AddFamily<ContentIndex>(GetKeyRequireContentLock, keys);
-  AddFamily<ContentUpgradeType>(GetKeyUpgradeTypeSubTab, keys);
-  AddFamily<PartType>(GetKeyPartMode, keys);
-  AddFamily<GroupGrowthPassType>(GetKeyGrowthPassTabName, keys);
   AddFamily<MenuContentType>(GetKeyMenuContent, keys);
   AddFamily<RankType>(GetKeyRank, keys);
-  AddFamily<RankType>(GetKeyTreasureRequired, keys);
   AddFamily<RankType>(GetKeySummonSelectTitle, keys);
   AddFamily<MissionType>(GetKeyMissionType, keys);
-  AddFamily<ShopTagType>(GetShopTag, keys);
   AddFamily<GrowthPassRequirementType>(GetKeyGrowthPassRequirementType, keys);
   AddFamily<ItemType>(GetKeyNotEnoughResource, keys);
   AddFamily<ClassType>(GetKeyClassType, keys);
   AddFamily<TooltipShortcutType>(GetKeyTooltipContent, keys);
-  AddFamily<LinkButtonType>(GetKeyInformationLink, keys);
   AddFamily<InformationIndexType>(GetKeyTitleInfomration, keys);
   AddFamily<Filter3StarType>(GetKey3StarFilter, keys);
   AddFamily<GameTipSubTabType>(GetKeySubTabGameTip, keys);
@@ -88,9 +80,9 @@ void CheckProgramTexts(Report& report) {
   for (const char* folder : {"scenes", "templates"}) AddFolder(Files::Content() / folder, keys);
   AddFolder(Files::Content() / "../game", keys);  // only where the program is made
   AddBuiltKeys(keys);
-  TextSheets texts = ReadTextSheets();
+  const WrittenTexts texts = ReadWrittenTexts();
   for (const auto& [key, by] : keys)
-    if (std::string missing = LanguagesWithout(texts, key); !missing.empty() && report.unwritten.insert(key).second)
-      report.wrong.push_back(
-          fmt::format("content/localization/texts: {} names \"{}\", which has no text in {}", by, key, missing));
+    if (!texts.Find(key) && report.unwritten.insert(key).second)
+      report.wrong.push_back(fmt::format("content/localization/texts: {} names \"{}\", which has no text", by, key));
+  report.untranslated = texts.unfinished;
 }

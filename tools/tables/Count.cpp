@@ -8,7 +8,7 @@
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitEnemyConfig.h"
 #include "tools/tables/Check.h"
-#include "tools/tables/Texts.h"
+#include "tools/texts/WrittenTexts.h"
 
 namespace {
 
@@ -51,8 +51,8 @@ void CountUnits(Report& report) {
 void CountContent(const ConfigReadWriteManager& tables, Report& report) {
   Numbers rows, languages;
   for (const auto& config : tables.listConfigs) rows[config.name] = static_cast<int>(config.table->size());
-  for (const auto& [key, codes] : ReadTextSheets())
-    for (const std::string& code : codes) ++languages[code];
+  for (const auto& text : ReadWrittenTexts().texts)
+    for (const auto& [code, words] : text.in) ++languages[code];
   report.counts.push_back(Line("Rows", rows));
   report.counts.push_back(CountStages());
   CountUnits(report);

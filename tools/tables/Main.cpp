@@ -63,7 +63,8 @@ int Check() {
   Report report = CheckContent(tables);
   for (const std::string& line : report.counts) fmt::print("{}\n", line);
   fmt::print("Still to be drawn: {}\n", fmt::join(report.undrawn, ", "));
-  return PrintFaults(report);
+  for (const std::string& line : report.untranslated) fmt::print("{}\n", line);
+  return PrintFaults(report) != 0 || !report.untranslated.empty() ? 1 : 0;
 }
 
 }  // namespace

@@ -10,6 +10,7 @@ struct Report {
   std::vector<std::string> wrong;   // with table, row and column
   std::set<std::string> undrawn;    // addresses of art that is still to be drawn
   std::set<std::string> unwritten;  // keys without a text: the first who names one reports it
+  std::vector<std::string> untranslated;
   std::vector<std::string> counts;  // how much of everything there is
 
   /// Wrong("StageConfig", "meadow_3", "wave_mon_group_ref", "there is no \"{}\"", group)

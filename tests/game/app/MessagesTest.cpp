@@ -52,7 +52,7 @@ TEST_F(MessagesTest, AQuestionThatMustBeAnsweredHasNoOtherWayOut) {
 TEST_F(MessagesTest, AnOpenDialogFollowsTheLanguage) {
   LocalizedParameter max{"text_max_common"};
   PopupYesNoOk::ShowYesNo("uitext_update_desc", {}, {.messageLocalizeParams = {max}}).Detach();
-  world.Play("until btnYes\nexpect txtMessage Version Max is here, and this one can't go on without it.");
+  world.Play("until btnYes\nexpect txtMessage Version Max is here, and this one can’t go on without it.");
   LocalizationController::instance->LoadLocalizationData(Language::Korean).Detach();
   world.Play("wait 0.1\nexpect txtMessage 최대 버전이 나왔어요. 계속하려면 업데이트해 주세요.\nexpect txtNo 취소");
 }

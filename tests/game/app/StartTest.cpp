@@ -3,7 +3,6 @@
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
 #include "game/app/GameReloader.h"
-#include "game/ui/shell/LoadingMenu.h"
 #include "game/app/PopupManager.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/Platform.h"
@@ -11,6 +10,7 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupForceUpdate.h"
+#include "game/ui/shell/LoadingMenu.h"
 #include "tests/game/app/ContentFolder.h"
 #include "tests/game/state/TestPlayer.h"
 
@@ -90,12 +90,12 @@ TEST_F(StartTest, OnlyANewerRemoteVersionStopsTheStart) {
   Start();
   cloud->version = "1.0.10";  // newer than 1.0.9 too
   world.Play(
-      "until PopupForceUpdate\nwait 0.5\nexpect txtDesc Version 1.0.10 is here, and this one can't go on without it.");
+      "until PopupForceUpdate\nwait 0.5\nexpect txtDesc Version 1.0.10 is here, and this one can’t go on without it.");
   EXPECT_EQ(CurrentScene(), "loading");
 }
 
-TEST_F(StartTest, ALanguageThatIsNotReadyBecomesEnglish) {
-  SaveSettings([](SettingModel& settings) { settings.language = Language::Thai; });
+TEST_F(StartTest, ALanguageThatIsNotThereBecomesEnglish) {
+  SaveSettings([](SettingModel& settings) { settings.language = Language{1}; });
   Start();
   EXPECT_TRUE(ReachesMenu());
   EXPECT_EQ(GetPlayerModel<SettingModel>().language.Get(), Language::English);

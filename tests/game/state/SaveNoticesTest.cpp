@@ -29,6 +29,5 @@ TEST(SaveNotices, APlayerHearsThatTheDiskIsFull) {
   player.world.ExpectError("can't be saved");
   fs::create_directories(player.File("SettingModel.bin.new") / "in the way");
   GetPlayerModel<SettingModel>().Save();
-  player.world.Play(
-      "until imgBanner 15\nwait 0.5\nexpect txt The game can't save. Is the disk full?");
+  player.world.Play("until imgBanner 15\nwait 0.5\nexpect txt The game can’t save. Is the disk full?");
 }

@@ -61,8 +61,9 @@ TEST_F(MenuTest, WhoWantsNoNoticesGetsNoneAtNightEither) {
       world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap tgNotice\n"
                  "until PopupPushNotification\nwait 0.5"));
   DateTime today = TimeController::UtcNow().UtcToLocal();
-  EXPECT_TRUE(world.Play(fmt::format("expect txtMessage As of {}-{:02}-{:02}, Keepwarden may not send you notices.",
-                                     today.Parts().year, today.Parts().month, today.Parts().day)));
+  EXPECT_TRUE(
+      world.Play(fmt::format("expect txtMessage As of {}-{:02}-{:02}, Keepwarden may not send you notifications.",
+                             today.Parts().year, today.Parts().month, today.Parts().day)));
   EXPECT_FALSE(settings.notice.Get());
   EXPECT_FALSE(settings.noticeNight.Get());
   ASSERT_TRUE(world.Play("tap btnOk\nwait 0.5\ntap tgNoticeNight\nwait 0.5"));

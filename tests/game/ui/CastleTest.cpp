@@ -140,7 +140,7 @@ TEST_F(MenuTest, ALockedCastleLeavesTheOtherTabsInReach) {
   Menu().SelectContent(MenuContentType::upgrade_and_deck);
   ASSERT_TRUE(
       world.Play("wait 0.1\ntap tabs/btnSelect[2]\nwait 0.1\n"
-                 "expect ContentUpgradeTower/localizedLock Clear part 1, chapter 1, stage 5 first.\n"
+                 "expect ContentUpgradeTower/localizedLock Opens after stage 1-1-5.\n"
                  "tap tabs/btnSelect[1]\nwait 0.1"));
   EXPECT_EQ(Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck].Get(), 1);
 }

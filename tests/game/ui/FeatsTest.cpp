@@ -29,7 +29,7 @@ TEST_F(MenuTest, StarsOfAChapterPayOnce) {
 
   // The third takes 30 stars.
   ASSERT_TRUE(
-      world.Play("tap ItemStageRewardPresenter[2]/btnClaim\nwait 0.3\nexpect ItemBanner Takes 30 stars.\nwait 2"));
+      world.Play("tap ItemStageRewardPresenter[2]/btnClaim\nwait 0.3\nexpect ItemBanner Opens with 30 stars.\nwait 2"));
   ASSERT_TRUE(
       world.Play("tap ItemStageRewardPresenter[0]/btnClaim\ntap ItemStageRewardPresenter[0]/btnClaim\n"
                  "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));

@@ -17,7 +17,7 @@ void VisitAgain(TestWorld& world) {
 }  // namespace
 
 TEST_F(MenuTest, ALockedTabStaysClosedAndSaysWhy) {
-  world.Play("tap tab_summon\nwait 0.4\nexpect ItemBanner Clear part 1, chapter 1, stage 4 first.");
+  world.Play("tap tab_summon\nwait 0.4\nexpect ItemBanner Opens after stage 1-1-4.");
   EXPECT_EQ(Menu().selectedContentType(), MenuContentType::battle);
 }
 

@@ -21,7 +21,7 @@ TEST_F(MenuTest, AReachedStepOfAPassPaysOnceAndALaterOneSaysWhyNot) {
   const int64_t tickets = Held(sweepTicket), gold = Held("item_resource_gold");
   ASSERT_TRUE(
       world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\n"
-                 "tap ItemSlotPass[1]/freeReward\nwait 0.3\nexpect ItemBanner You haven't come this far yet.\nwait 2\n"
+                 "tap ItemSlotPass[1]/freeReward\nwait 0.3\nexpect ItemBanner You haven’t come this far yet.\nwait 2\n"
                  "tap ItemSlotPass[0]/paidReward\nwait 0.3\n"
                  "tap ItemSlotPass[0]/freeReward\ntap ItemSlotPass[0]/freeReward\n"
                  "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
@@ -54,8 +54,8 @@ TEST_F(MenuTest, OnlyTheTicketOpensTheSecondRewardsOfAPass) {
 TEST_F(MenuTest, PassesStandInGroupsOfWhichCallsOpenLater) {
   world.RunSeconds(0.5);
   ASSERT_TRUE(
-      world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemTabPass[2]\nwait 0.3\nexpect ItemBanner Clear "
-                 "part 1, chapter 2, stage 10 first.\n"
+      world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemTabPass[2]\nwait 0.3\nexpect ItemBanner Opens "
+                 "after stage 1-2-10.\n"
                  "tap ItemTabPass[1]\nwait 0.3\ntap ItemTabSubPass[6]\nwait 0.3"));
   auto& popup = *PopupManager::instance->GetPopup<PopupBattlePass>();
   EXPECT_EQ(Menu().GetSelectedIndexPassRx(GroupGrowthPassType::stage_clear).Get(), "pass_stage_part7");

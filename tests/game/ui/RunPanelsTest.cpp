@@ -24,7 +24,7 @@ class RunPanels : public MenuTest {
 TEST_F(RunPanels, TheChosenWaveBeginsForOneEntry) {
   Infinity().infiniteModeHighestClearRx = 45;
   Says(
-      "tap btnInfiniteMode\nwait 0.1\nexpect localizedDailiyLimit Left today: 3/3\ntap ItemWaveInfinite[5]\ntap "
+      "tap btnInfiniteMode\nwait 0.1\nexpect localizedDailiyLimit 3 of 3 left today\ntap ItemWaveInfinite[5]\ntap "
       "ItemWaveInfinite[4]\ntap btnBattle\ntap btnBattle\nuntil PopupCardSelection");
   EXPECT_EQ(CurrentScene(), "6-infinity-mode");
   EXPECT_EQ(InfiniteModeGameController::waveStartRx.Get(), 40);
@@ -56,8 +56,8 @@ TEST_F(RunPanels, WithoutAnEntryNothingBegins) {
 TEST_F(RunPanels, TheWaveChestOpensOnceItIsEarned) {
   Infinity().infiniteModeWaveClearRx = 7;
   Says(
-      "tap btnInfiniteMode\nwait 0.1\nexpect txtRewardProgress 7/10\ntap btnReward\nwait 0.4\nexpect ItemBanner Clear "
-      "10 waves to open the chest.\nwait 3");
+      "tap btnInfiniteMode\nwait 0.1\nexpect txtRewardProgress 7/10\ntap btnReward\nwait 0.4\nexpect ItemBanner Climb "
+      "10 floors to open the chest.\nwait 3");
   Infinity().infiniteModeWaveClearRx = 12;
   Says("wait 0.1\nexpect txtRewardProgress 10/10\ntap btnReward\nuntil PopupBoxSelection");
 }

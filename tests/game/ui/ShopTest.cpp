@@ -63,7 +63,7 @@ TEST_F(ShopTab, WhatIsFreeKeepsItsWaitAndItsLimitUntilTheyEnd) {
   };
   const std::string buy = "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 1\n";
   EXPECT_TRUE(RedDotController::instance->shopState.Get());
-  ASSERT_TRUE(world.Play(buy + "expect ItemShopPresenter[0]/localizedLimitPurchase Left today 2/3"));
+  ASSERT_TRUE(world.Play(buy + "expect ItemShopPresenter[0]/localizedLimitPurchase 2 of 3 left today"));
   EXPECT_FALSE(RedDotController::instance->shopState.Get());
   ASSERT_TRUE(world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil ItemBanner\nwait 3"));
   EXPECT_EQ(Purse().gemRx.Get(), 1000 + 10);
@@ -98,7 +98,7 @@ TEST_F(ShopTab, WhatWaitsForAStageOpensWithIt) {
   auto& row = const_cast<ShopConfigItem&>(*GetConfig<ShopConfig>().GetConfig(23));
   row.buy_stage = "1,2,3";
   Open(TooltipShortcutType::shop);
-  ASSERT_TRUE(world.Play(gold + "expect localizedUnlockDescription Clear part 1, chapter 2, stage 3 first."));
+  ASSERT_TRUE(world.Play(gold + "expect localizedUnlockDescription Opens after stage 1-2-3."));
   PressManyTimes("ItemShopPresenter[0]/btnBuy");
   EXPECT_EQ(Purse().gemRx.Get(), 1000);
   StageController::SetLocation(PartType::mode_story, 102004);

@@ -37,7 +37,7 @@ TEST_F(StagePanel, SweepsAskForStarsBeforeTickets) {
   StageController::SetLocation(story, 101002);
   GetPlayerModel<CurrencyModel>().Set(CurrencyType::sweep_ticket, 0);
   Open(101001);
-  Says("tap btnSweep\nwait 0.3\nexpect ItemBanner Sweeping takes 3 stars in this stage.\nwait 2");
+  Says("tap btnSweep\nwait 0.3\nexpect ItemBanner Win 3 stars here first, then you can sweep.\nwait 2");
   for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(story, 101001, star);
   Open(101001);
   Says("tap btnSweep\nwait 0.3\nexpect ItemBanner No sweep tickets left. Missions and chests bring new ones.");

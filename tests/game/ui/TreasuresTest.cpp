@@ -39,7 +39,7 @@ TEST_F(MenuTest, AMissingTreasureLeadsToItsStage) {
       "wait 0.5\ntap btnTreasure\nuntil PopupTreasure\nwait 0.5\ntap ItemTreasureSelectPresenter[1]\nwait 0.1"));
   const auto& go = PopupManager::instance->GetPopup<PopupTreasure>()->contentTreasure->btnShortcut;
   EXPECT_FALSE(go->interactable) << "stage 6 lies ahead";
-  ASSERT_TRUE(world.Play(
-      "tap ItemTreasureSelectPresenter[0]\nwait 0.1\nexpect localizedTextTip It lies in part 1, chapter 1, stage 3.\n"
-      "tap btnShortcut\nwait 0.5\nexpect localizedStage Stage 3"));
+  ASSERT_TRUE(
+      world.Play("tap ItemTreasureSelectPresenter[0]\nwait 0.1\nexpect localizedTextTip It lies in stage 1-1-3.\n"
+                 "tap btnShortcut\nwait 0.5\nexpect localizedStage Stage 3"));
 }
