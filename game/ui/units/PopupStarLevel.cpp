@@ -4,6 +4,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
+#include "game/data/ItemTypeExtensions.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/state/PlayerModel.h"
@@ -13,6 +14,7 @@
 #include "game/ui/units/PopupUnitStatDetail.h"
 #include "game/ui/units/StatItemPresenter.h"
 #include "game/ui/units/UnitStats.h"
+#include "game/ui/widgets/CurrencyItemPresenter.h"
 
 COMPONENT(PopupStarLevel);
 
@@ -48,6 +50,18 @@ void PopupStarLevel::InitStars(const ItemConfigItem& unit) {
     for (int i = 0; i < static_cast<int>(stats.size()); ++i)
       Instantiate<ItemStarStatPresenter>(itemStarStatPresenter, *parentStar)
           .Setup(unit.index_num, promotion, i, statsBreak);
+  InitCurrencies(promotions);
+}
+
+/// What the stars cost, each once.
+void PopupStarLevel::InitCurrencies(const UnitPromotionConfigItem& promotions) {
+  std::vector<std::string> items;
+  for (const auto& [promotion, stats] : promotions.GetAttributeFromDictionaryPromotion())
+    for (const auto* star : stats)
+      if (!Contains(items, star->levelup_item_ref)) items.push_back(star->levelup_item_ref);
+  for (const std::string& item : items)
+    Instantiate<CurrencyItemPresenter>(currency, *parentCurrency)
+        .SetCurrencyType(CurrencyTypeExtension::ToCurrencyType(item));
 }
 
 Task<> OpenStarLevel() {

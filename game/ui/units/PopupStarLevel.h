@@ -3,20 +3,24 @@
 #include "game/app/BasePopup.h"
 #include "game/ui/units/UnitHead.h"
 
+struct UnitPromotionConfigItem;
+
 /// What the promotions of a unit have opened: its stars, each of which strengthens one stat, and what that makes of the
 /// unit.
 class PopupStarLevel : public BasePopup {
-  FIELDS(BasePopup, head, btnStatDetail, parentStat, unitStatItemPresenter, parentStar, itemStarStatPresenter)
+  FIELDS(BasePopup, head, btnStatDetail, parentStat, unitStatItemPresenter, parentStar, itemStarStatPresenter,
+         parentCurrency, currency)
   void Setup(int index_num);
 
   Ref<UnitHead> head;
   Ref<Button> btnStatDetail;
-  Ref<Object> parentStat, parentStar;
-  Template unitStatItemPresenter, itemStarStatPresenter;
+  Ref<Object> parentStat, parentStar, parentCurrency;
+  Template unitStatItemPresenter, itemStarStatPresenter, currency;
 
  private:
   void InitStatInformation(const ItemConfigItem& unit);
   void InitStars(const ItemConfigItem& unit);
+  void InitCurrencies(const UnitPromotionConfigItem& promotions);
 };
 
 /// Of the unit that is selected in the menu.
