@@ -23,6 +23,11 @@ Task<std::optional<LeaderboardRangeData>> Ask(LeaderboardType type) {
 
 void PopupRanking::Open() { PopupManager::instance->OpenPopup<PopupRanking>().Detach(); }
 
+Task<> PopupRanking::OpenPoints() {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupRanking>();
+  popup->pages->indexRx = 1;
+}
+
 void PopupRanking::OnStart() {
   BasePopup::OnStart();
   redDotPoints->Set(StageController::GetObservableCanClaimScoreRewardEndlessMode());

@@ -10,11 +10,13 @@
 
 /// The leaderboards of the endless mode, one for each element, and the presents for its points.
 class PopupRanking : public BasePopup {
-  FIELDS(BasePopup, multiTabEndless, list, myRankPresenter, txtNoti, redDotPoints)
+  FIELDS(BasePopup, pages, multiTabEndless, list, myRankPresenter, txtNoti, redDotPoints)
   void OnStart() override;
   static void Open();
+  /// Where the wave points bring presents.
+  static Task<> OpenPoints();
 
-  Ref<MultiTabPresenter> multiTabEndless;
+  Ref<MultiTabPresenter> pages, multiTabEndless;
   Ref<ListView> list;
   Ref<ItemRankStage> myRankPresenter;
   Ref<LocalizedText> txtNoti;  // in place of a board

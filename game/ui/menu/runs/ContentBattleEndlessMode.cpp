@@ -12,6 +12,7 @@
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/runs/PopupSelectElementEndless.h"
+#include "game/ui/ranking/PopupRanking.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -24,6 +25,8 @@ void ContentBattleEndlessMode::OnStart() {
   BindElements();
   LoadTowerSkillInformation();
   btnBattle->onClick.Subscribe(subs, [this] { ChooseElement().Detach(); });
+  btnPoints->onClick.Subscribe(subs, [] { PopupRanking::OpenPoints().Detach(); });
+  redDotPoints->Set(StageController::GetObservableCanClaimScoreRewardEndlessMode());
 }
 
 void ContentBattleEndlessMode::BindElements() {

@@ -3,6 +3,7 @@
 #include "engine/core/Template.h"
 #include "engine/ui/Image.h"
 #include "game/data/BattleSkillLevelConfig.h"
+#include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/menu/runs/RunPanel.h"
 
 /// What the enemy's castle does to those who come near.
@@ -27,7 +28,7 @@ class ItemEnemySkillInformationPresenter : public Component {
 /// deck that will fight. Where he goes he chooses next.
 class ContentBattleEndlessMode : public RunPanel {
   FIELDS(RunPanel, txtDailyWave, txtWeeklyWave, towerSkillInformation, btnNonElemental, btnFireElemental,
-         btnWindElemental, btnWaterElemental)
+         btnWindElemental, btnWaterElemental, btnPoints, redDotPoints)
   ContentBattleEndlessMode() : RunPanel(PartType::mode_endless) {}
   void OnStart() override;
 
@@ -36,6 +37,8 @@ class ContentBattleEndlessMode : public RunPanel {
   Ref<LocalizedText> txtDailyWave, txtWeeklyWave;
   Ref<EnemyTowerSkillGroupInformationPresenter> towerSkillInformation;
   Ref<Button> btnNonElemental, btnFireElemental, btnWindElemental, btnWaterElemental;
+  Ref<Button> btnPoints;  // what the points have earned
+  Ref<RedDotPresenter> redDotPoints;
 
  private:
   void BindElements();
