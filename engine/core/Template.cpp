@@ -364,7 +364,7 @@ class Binder : public FieldVisitor {
           field.keep(LoadTemplate(*address));
         else if (kept != builder_.patterns_.end())
           field.keep(kept->second);
-        else if (!field.optional)
+        else if (!field.optional && !element_.Attribute(field.name))  // the <use> may name it
           Complain(field, "there is no such pattern");
         return;
       }

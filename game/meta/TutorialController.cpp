@@ -1,15 +1,15 @@
 #include "game/meta/TutorialController.h"
-#include "game/data/GeneralConfig.h"
-#include "game/meta/BattleChoice.h"
 
 #include <limits>
 
 #include "engine/core/Loop.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
 #include "game/data/TutorialCustomConfig.h"
+#include "game/meta/BattleChoice.h"
 #include "game/meta/DeckController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
@@ -23,14 +23,8 @@ namespace {
 using namespace TutorialController;
 
 Rx<bool> mayHaveGoneOn;
-TutorialOpenContentType currentContentType = {};
 
-[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
-                                           RemoveTutorial();
-                                           enableDialogue = false;
-                                           currentContentType = {};
-                                         }),
-                                         true);
+[[maybe_unused]] const bool forgotten = (AtGameEnd(RemoveTutorial), true);
 
 const TutorialConfigItem* RunningRow() { return GetConfig<TutorialConfig>().GetConfig(tutorialIndexRx.Get()); }
 
@@ -74,15 +68,14 @@ bool BringAbout(TutorialScriptOpenType event) {
 }
 
 /// Who has come further without a record of it doesn't begin again.
-[[maybe_unused]] const bool completes = (AfterLoading([] {
-                                           if (!TutorialController::IsPlayerPassFirstStage()) return;
-                                           const GeneralConfig& settings = GetConfig<GeneralConfig>();
-                                           for (const std::string& index : {settings.first_battle_tutorial_index(),
-                                                                            settings.tutorial_select_stage_index()})
-                                             if (!GetPlayerModel<TutorialModel>().IsTutorialCompleted(index))
-                                               TutorialController::CompleteTutorial(index);
-                                         }),
-                                         true);
+[[maybe_unused]] const bool completes =
+    (AfterLoading([] {
+       if (!TutorialController::IsPlayerPassFirstStage()) return;
+       const GeneralConfig& settings = GetConfig<GeneralConfig>();
+       for (const std::string& index : {settings.first_battle_tutorial_index(), settings.tutorial_select_stage_index()})
+         if (!GetPlayerModel<TutorialModel>().IsTutorialCompleted(index)) TutorialController::CompleteTutorial(index);
+     }),
+     true);
 
 }  // namespace
 
@@ -117,10 +110,6 @@ void TutorialController::ContinueTutorial() {
   if (!step) return;
   step->TryGetStepInProgress()->SetProgressValue(std::numeric_limits<int>::max());
   NotifyManual();
-}
-
-void TutorialController::SetCurrentContentType(TutorialOpenContentType type) {
-  if (std::exchange(currentContentType, type) != type) NotifyManual();
 }
 
 // Where it stands

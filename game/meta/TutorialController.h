@@ -16,11 +16,6 @@ struct TutorialCustomConfigItem;
 /// come again.
 namespace TutorialController {
 
-/// Whether there is a screen that says the lines. Without it no tutorial begins, and none counts as seen.
-inline bool canSpeak = false;
-/// While its characters speak the back key only goes on with the dialogue.
-inline bool enableDialogue = false;
-
 /// The unit on the upgrade screen; -1: none.
 inline int shownUnit = -1;
 
@@ -50,8 +45,6 @@ void UpdateTutorialProgress(ScriptActionType type, int value);
 bool TryAutoUpdateTutorialProgress();
 /// Passes over what is in progress.
 void ContinueTutorial();
-/// The part of the menu that the player sees.
-void SetCurrentContentType(TutorialOpenContentType type);
 
 // Where it stands
 

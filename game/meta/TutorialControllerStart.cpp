@@ -14,6 +14,7 @@
 #include "game/meta/TreasureController.h"
 #include "game/meta/TutorialController.h"
 #include "game/state/PlayerModel.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
 #include "game/state/TutorialModel.h"
 #include "game/state/UnitModel.h"
@@ -32,7 +33,7 @@ int StoryLocation() { return StageController::GetLocationValue(PartType::mode_st
 
 /// Those that the player hasn't seen, as the table lists them.
 std::vector<const TutorialConfigItem*> NotSeenHere(TutorialOpenContentType contentType) {
-  if (!canSpeak || InTutorial()) return {};
+  if (InTutorial()) return {};
   if (contentType == TutorialOpenContentType::first_battle && IsPlayerPassFirstStage()) return {};
   auto rows = GetConfig<TutorialConfig>().GetConfigs();
   std::erase_if(rows, [&](const TutorialConfigItem* row) {

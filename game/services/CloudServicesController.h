@@ -6,6 +6,8 @@
 #include "game/data/BuffShopConfig.h"
 #include "game/data/Rewards.h"
 
+enum class TutorialTargetNameType : int32_t;
+
 /// One gain or use of an item, as the statistics hear of it. The four ids tie together what belongs to one battle,
 /// achievement, sale or advert.
 struct ItemLog {
@@ -76,4 +78,5 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   static void LogEventTutorialIntroStage() {}
   static void LogEventTutorialEntryChapter1Stage1() {}
   static void LogEventTutorialSkip() {}
+  static void LogEventTutorialProgress(TutorialTargetNameType) {}
 };

@@ -1,6 +1,8 @@
 #include "game/tutorial/PopupDialogue.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
+#include "engine/core/World.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/view/CameraController.h"
@@ -10,33 +12,56 @@
 #include "game/meta/TutorialController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/ui/tutorial/TutorialBoxController.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(PopupDialogue);
 
 void PopupDialogue::Open() {
-  if (!std::exchange(TutorialController::enableDialogue, true))
-    PopupManager::instance->OpenPopup<PopupDialogue>().Detach();
+  if (!openIn_) OpenPopup().Detach();
+}
+
+Task<> PopupDialogue::OpenPopup() try {
+  openIn_ = &World::Root(Lifetime::scene);
+  co_await PopupManager::instance->OpenPopup<PopupDialogue>();
+} catch (...) {
+  openIn_ = nullptr;
+  throw;
 }
 
 void PopupDialogue::OnStart() {
   BasePopup::OnStart();
   if (GameController::instance) GameController::instance->Pause(subs);
-  if (TutorialBoxController::instance)
-    TutorialBoxController::instance->cmdSibling.Subscribe(
-        subs, [this] { object().SetSiblingIndex(static_cast<int>(object().Parent()->Children().size()) - 1); });
   btnContinue->onClick.Subscribe(subs, [this] { ContinueTutorial(); });
   btnSkip->onClick.Subscribe(subs, [this] { SkipTutorial(); });
   TutorialController::SubscribeTutorialNotify(subs, [this] { Refresh(); });
 }
 
+void PopupDialogue::OnUpdate() {
+  shade->SetActive(PopupManager::instance->lPopups.back() != this);
+  const Line* line = TutorialController::TryGetCurrentLine();
+  if (!line || line->category_script_type == TutorialCategoryScriptType::dialogue) return;
+  const bool lacked = LacksWidget();
+  withoutWidget_ = TutorialItemPresenter::Pointed() ? 0 : withoutWidget_ + Clock::Delta();
+  if (LacksWidget() == lacked) return;
+  parentScript->SetActive(!lacked);
+  if (!lacked) ShowDialogue(*line);
+}
+
 void PopupDialogue::OnDestroy() {
-  TutorialController::enableDialogue = false;
+  openIn_ = nullptr;
   BasePopup::OnDestroy();
+}
+
+bool PopupDialogue::LacksWidget() const {
+  constexpr double patience = 0.5;  // widgets that come in have no size at first
+  return withoutWidget_ > patience;
 }
 
 void PopupDialogue::Refresh() {
   const Line* line = TutorialController::TryGetCurrentLine();
   if (!line) return ClosePopup();
+  if (std::exchange(line_, line) == line) return;
+  withoutWidget_ = 0;
   DoEffectDialogue(line->effect_type);
   const bool isDialogue = line->category_script_type == TutorialCategoryScriptType::dialogue;
   parentScript->SetActive(isDialogue);
@@ -53,21 +78,23 @@ void PopupDialogue::ShowDialogue(const Line& line) {
   characterRhs->UpdateScale(east);
   characterLhs->object().SetActive(false);
   characterRhs->object().SetActive(false);
-  for (const auto* character : line.GetCharactersValid()) {
-    if (character->script_location_type == TutorialCharacterLocationType::left) characterLhs->Setup(*character);
-    if (character->script_location_type == TutorialCharacterLocationType::right) characterRhs->Setup(*character);
+  for (auto character : line.characterScripts) {
+    if (line.category_script_type == TutorialCategoryScriptType::message_box) character.script_fix_resource = NONE_STR;
+    if (!character.IsStaticCharacter() && !character.IsDynamicCharacter()) continue;
+    if (character.script_location_type == TutorialCharacterLocationType::left) characterLhs->Setup(character);
+    if (character.script_location_type == TutorialCharacterLocationType::right) characterRhs->Setup(character);
   }
 }
 
 void PopupDialogue::ContinueTutorial() {
   const Line* line = TutorialController::TryGetCurrentLine();
-  if (line && line->target_ui_name_type == TutorialTargetNameType::all_screen)
-    TutorialController::UpdateTutorialProgress(ScriptActionType::click, 1);
+  if (line && (line->target_ui_name_type == TutorialTargetNameType::all_screen || LacksWidget()))
+    TutorialController::UpdateTutorialProgress(line->script_action_type, 1);
 }
 
 bool PopupDialogue::TakesBack() {
-  if (TutorialController::enableDialogue) ContinueTutorial();
-  return TutorialController::enableDialogue;
+  ContinueTutorial();
+  return true;
 }
 
 void PopupDialogue::SkipTutorial() {

@@ -10,6 +10,7 @@
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/SummonLevelConfig.h"
+#include "game/data/TutorialScriptConfig.h"
 #include "game/data/UnitSkillConfig.h"
 #include "tests/game/TestTables.h"
 #include "tools/tables/Check.h"
@@ -50,6 +51,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
       .groupDetails[0]
       .groups[0]
       .mon_condition_type = MonsterConditionType::cooldown_time;
+  Spoil<TutorialScriptConfig>(any).attributes[0].target_ui_name_type = TutorialTargetNameType::page_three_star_list;
 
   auto wrong = CheckContent(tables.All()).wrong;
   for (auto [table, column, what] : {
@@ -59,6 +61,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
            std::tuple("MissionConfig, row", "play_count", "asks for nothing"),
            std::tuple("SummonLevelConfig, row", "detail_rates", "not 10000"),
            std::tuple("UnitSkillConfig, row", "apply_target", "all_enemy"),
+           std::tuple("TutorialScriptConfig, row", "target_ui_name_type", "no template has a widget"),
            std::tuple("ShopConfig, row", "purchase_price", "\"freebie\" in KR"),
            std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),
        })

@@ -1,4 +1,7 @@
 // What guides and help pages take for granted.
+#include <set>
+
+#include "engine/core/Template.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/InformationConfig.h"
@@ -46,6 +49,26 @@ void CheckScripts(Report& report) {
     report.wrong.push_back("TutorialScriptConfig: no line shows where the boss stands (enemy_boss_position)");
 }
 
+/// What the widgets of a template, or of a scene, are called by the tutorial.
+void CollectTargets(const Element& from, std::set<std::string>& found) {
+  if (from.tag == "TutorialItemPresenter" || from.tag == "TutorialBossSpotlight")
+    if (const std::string* types = from.Attribute("types"))
+      for (std::string& type : Words(*types)) found.insert(std::move(type));
+  for (const auto& child : from.children) CollectTargets(*child, found);
+}
+
+/// A line about a widget that no screen has leaves the player without an explanation.
+void CheckTargets(Report& report) {
+  std::set<std::string> found = {EnumName(TutorialTargetNameType::all_screen)};
+  for (const std::string& name : TemplateNames()) CollectTargets(*LoadTemplate(name), found);
+  for (const std::string& name : SceneNames()) CollectTargets(*LoadSceneFile(name), found);
+  for (const TutorialScriptConfigItem& script : GetConfig<TutorialScriptConfig>())
+    for (const auto& line : script.attributes)
+      if (std::string target = EnumName(line.target_ui_name_type); !found.contains(target))
+        report.Wrong("TutorialScriptConfig", fmt::format("{} {}", script.index_group, line.step), "target_ui_name_type",
+                     "no template has a widget that is called {}", target);
+}
+
 void CheckSetUps(Report& report) {
   for (const TutorialCustomConfigItem& setUp : GetConfig<TutorialCustomConfig>()) {
     RowReport wrong(report, "TutorialCustomConfig", setUp.index_id);
@@ -76,6 +99,7 @@ void CheckTutorials(Report& report) {
   if (!GetConfig<TutorialConfig>().GetConfig("stage_1_1_tutorial_01"))
     report.wrong.push_back("TutorialConfig has no \"stage_1_1_tutorial_01\"");
   CheckScripts(report);
+  CheckTargets(report);
   CheckSetUps(report);
   CheckHelp(report);
 }

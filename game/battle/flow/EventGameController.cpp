@@ -23,7 +23,8 @@ Task<> EventFrozenGameController::OnGameModeLoaded() {
   UIMainGameplay::instance->DisplayUI(false);
   co_await Until([] {
     auto step = TutorialController::TryGetCurrentStep();
-    return !step || step->main.step > 0;
+    return !step || step->main.step > 0 ||
+           !TutorialController::IsTutorialSameLocation(TutorialOpenContentType::stage_battle_event_frozen);
   });
   co_await StageModeGameController::OnGameModeLoaded();
 }

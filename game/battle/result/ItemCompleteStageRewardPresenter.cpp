@@ -2,8 +2,10 @@
 
 #include "game/battle/flow/GameController.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemCompleteStageRewardPresenter);
@@ -25,10 +27,23 @@ bool IsLucky(const CombatRewardImprove& reward) {
                                      reward.achieveCondition == StageAchieveConditionType::stage_clear_reward_rate);
 }
 
+/// What the tutorial calls such a reward.
+std::vector<TutorialTargetNameType> TutorialNamesOf(const ItemConfigItem* item) {
+  if (!item) return {};
+  if (item->item_type == ItemType::treasure_item) return {TutorialTargetNameType::button_clear_page_treasure_item};
+  const CurrencyType currency = CurrencyTypeExtension::ToCurrencyType(item->index_name);
+  const bool isStarShard =
+      currency >= CurrencyType::star_piece_common && currency <= CurrencyType::star_piece_superlegend;
+  if (isStarShard) return {TutorialTargetNameType::starpiece_reward_icon};
+  return {};
+}
+
 }  // namespace
 
 void ItemCompleteStageRewardPresenter::Setup(const CombatRewardImprove& reward) {
-  txtAmount->SetText(AmountText(ShowIcon(reward.key), reward.value));
+  const ItemConfigItem* item = ShowIcon(reward.key);
+  txtAmount->SetText(AmountText(item, reward.value));
+  TutorialItemPresenter::Name(object(), TutorialNamesOf(reward.IsAdsReward() ? nullptr : item));
   ShowMark(objFirstClear, reward.IsRewardFirstClear() && !reward.IsAdsReward());
   ShowMark(objWatchAds, reward.IsAdsReward());
   ShowMark(objFound, reward.IsRewardSpecial() && reward.IsRewardClaimed());

@@ -3,12 +3,14 @@
 #include "engine/core/Template.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/InfinityCardController.h"
+#include "game/meta/TutorialController.h"
 
 COMPONENT(PopupCardSelection);
 
 void PopupCardSelection::OnStart() {
   BasePopup::OnStart();
   allowClose = false;
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::infinity_cardselect_screen, -1);
   GameController::OnEventLoseStage.Subscribe(subs, [this] { ClosePopup(); });
   InfinityCardController::instance->cardsPageRx.Subscribe(subs, [this] { ShowPage(); });
 }

@@ -15,6 +15,7 @@
 #include "game/meta/TutorialController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModel.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(PopupLoseStage);
@@ -27,7 +28,8 @@ void PopupLoseStage::OnStart() {
   UpdateLocalizeLocationText();
   ShowHeroes("sad");
   OfferToGoOn();
-  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
+  if (GameController::partType() != PartType::mode_endless)
+    TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
 }
 
 void PopupLoseStage::OfferToGoOn() {

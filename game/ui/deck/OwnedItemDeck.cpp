@@ -7,6 +7,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "game/ui/units/ContentUpgrade.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -37,6 +38,7 @@ void OwnedItemDeck::ShowMarks() {
       action == SelectDeckActionType::pick_owned_deck && editor.sCurrentUnitIndexRx.Get() == index_num_;
   const bool canJoin = action == SelectDeckActionType::pick_current_deck && !isInDeck;
   objEquipped->SetActive(isInDeck);
+  TutorialItemPresenter::NameIf(object(), !isInDeck, TutorialTargetNameType::button_deck_unit);
   objSelected->SetActive(canJoin);
   objPicked->SetActive(isPicked);
   btnInfo->object().SetActive(isPicked);

@@ -27,21 +27,32 @@ std::vector<PopupNotificationContent::NotificationData> PopupNotificationContent
 }
 
 Task<> PopupNotificationContent::TellWhatIsNew() {
-  if (ContentController::GetNotificationAvailables().empty() && TreasureController::buffsCollected().Get().empty())
-    co_return;
+  if (ContentController::GetNotificationAvailableObservable().Get() == 0) co_return;
   co_await PopupManager::instance->OpenPopup<PopupNotificationContent>();
+}
+
+bool PopupNotificationContent::IsTelling() {
+  return !newContents_.empty() || ContentController::GetNotificationAvailableObservable().Get() > 0;
 }
 
 void PopupNotificationContent::OnStart() {
   BasePopup::OnStart();
-  newContents_ = TakeNews();
-  if (newContents_.empty()) return ClosePopup();  // another one was faster
+  isFirst_ = newContents_.empty();
+  const auto news = TakeNews();
+  newContents_.insert(newContents_.begin(), news.begin(), news.end());
+  if (!isFirst_) PopupManager::instance->GetPopup<PopupNotificationContent>()->ShowNextButton();
+  if (!isFirst_ || newContents_.empty()) return ClosePopup();
   btnNext->onClick.Subscribe(subs, [this] {
     if (newContents_.size() < 2) return;
     newContents_.pop_back();
     ShowLast();
   });
   ShowLast();
+}
+
+void PopupNotificationContent::OnDestroy() {
+  if (isFirst_) newContents_.clear();
+  BasePopup::OnDestroy();
 }
 
 void PopupNotificationContent::ShowLast() {
@@ -60,5 +71,7 @@ void PopupNotificationContent::ShowLast() {
   RichTextHelper::SubscribeWaveText(shown_, localizedContent->label(), 0.05f, 1);
   localizedDesc->object().SetActive(!keyDesc.empty());
   if (!keyDesc.empty()) localizedDesc->SetKey(keyDesc);
-  btnNext->object().SetActive(newContents_.size() > 1);
+  ShowNextButton();
 }
+
+void PopupNotificationContent::ShowNextButton() { btnNext->object().SetActive(newContents_.size() > 1); }

@@ -11,9 +11,12 @@
 class PopupNotificationContent : public BasePopup {
   FIELDS(BasePopup, lockGraphic, iconContent, localizedContent, localizedDesc, btnNext)
   void OnStart() override;
+  void OnDestroy() override;
 
   /// Opens it when there is something to tell, and remembers that the player knows it.
   static Task<> TellWhatIsNew();
+  /// The player doesn't know all that is new yet.
+  static bool IsTelling();
 
   Ref<Image> lockGraphic;  // for what has no sign of its own in the menu
   Ref<Image> iconContent;
@@ -27,6 +30,8 @@ class PopupNotificationContent : public BasePopup {
   };
   static std::vector<NotificationData> TakeNews();
   void ShowLast();
-  std::vector<NotificationData> newContents_;
+  void ShowNextButton();
+  static inline std::vector<NotificationData> newContents_;  // the last is shown
+  bool isFirst_ = false;                                     // it tells them all
   Subscriptions shown_;
 };

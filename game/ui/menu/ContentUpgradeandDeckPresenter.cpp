@@ -9,7 +9,7 @@ COMPONENT(ContentUpgradeandDeckPresenter);
 
 namespace {
 
-constexpr int upgrade = static_cast<int>(SubTabUpgradeAndDeck::upgrade);
+constexpr int deck = static_cast<int>(SubTabUpgradeAndDeck::deck);
 constexpr InformationIndexType help[] = {InformationIndexType::contents_deck_help_0,
                                          InformationIndexType::contents_unit_upgrade_help_0,
                                          InformationIndexType::contents_tower_upgrade_help_0};
@@ -30,6 +30,8 @@ void ContentUpgradeandDeckPresenter::Open(int index) {
   Object& place = *tabPresenter->objPanels[static_cast<size_t>(index)];
   if (place.Children().empty()) Instantiate(panels[index], place);
   informationButtonPresenter->SetNewIndex(help[index]);
-  if (index == upgrade) TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1);
+  if (index == deck)  // the star levels are explained where they are
+    TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1,
+                                         {TutorialScriptOpenType::star_level_button_enable});
   ChosenTab() = index;
 }

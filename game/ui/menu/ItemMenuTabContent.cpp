@@ -3,12 +3,13 @@
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/data/Match.h"
 #include "game/app/PopupManager.h"
-#include "game/ui/missions/PopupMission.h"
+#include "game/data/Match.h"
 #include "game/ui/menu/RedDotController.h"
+#include "game/ui/missions/PopupMission.h"
 #include "game/ui/ranking/PopupRanking.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(ItemMenuTabContent);
 
@@ -42,6 +43,12 @@ void ItemMenuTabContent::Setup(MenuContentType type) {
   object().AddName("tab_" + EnumName(type));
   for (Ref<LocalizedText> text : localizedContents) text->SetKey(LocalizedHelper::GetKeyMenuContent(type));
   tabCondition->Setup(ConditionOf(type));
+  TutorialItemPresenter::Name(
+      object(), Match<MenuContentType, std::vector<TutorialTargetNameType>>(
+                    type,
+                    {{MenuContentType::upgrade_and_deck, {TutorialTargetNameType::button_contents_upgrade}},
+                     {MenuContentType::summon, {TutorialTargetNameType::button_contents_summon}}},
+                    {}));
   if (const auto* flag = FlagOf(type)) redDotPresenter->Set(*flag);
   MenuController::instance->selectedContentTypeRx().Subscribe(
       subs, [this, type](MenuContentType selected) { ShowSelected(type, selected == type); });

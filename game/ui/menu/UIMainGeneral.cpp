@@ -1,6 +1,7 @@
 #include "game/ui/menu/UIMainGeneral.h"
 
 #include "engine/app/Program.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
@@ -8,6 +9,7 @@
 #include "game/app/PopupYesNoOk.h"
 #include "game/data/Match.h"
 #include "game/meta/CollectionController.h"
+#include "game/meta/TutorialController.h"
 #include "game/ui/account/PopupSettingMenu.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/guide/PopupGameTip.h"
@@ -83,5 +85,8 @@ void UIMainGeneral::ShowTab(MenuContentType type) {
 }
 
 void UIMainGeneral::OnShowUI() {
-  if (isInitialized && isStoryMapInitialized) imgLoading->SetActive(false);
+  if (!isInitialized || !isStoryMapInitialized) return;
+  // Until somebody speaks: the map shouldn't flash up before.
+  const bool isTaught = TutorialController::ContainTutorialHere(TutorialOpenContentType::content_chapter);
+  After(subs, isTaught ? 0.5 : 0, [this] { imgLoading->SetActive(false); });
 }

@@ -8,6 +8,7 @@
 #include "game/meta/BuffController.h"
 #include "game/ui/offers/ItemBuffBase.h"
 #include "game/ui/offers/PopupRefresh.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(PopupBuffBooster);
 
@@ -15,8 +16,14 @@ void PopupBuffBooster::Open() { PopupManager::instance->OpenPopup<PopupBuffBoost
 
 void PopupBuffBooster::OnStart() {
   BasePopup::OnStart();
-  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop))
-    Instantiate<ItemBuffBooster>(itemBuffBooster, *parentBuff).Setup(*row);
+  constexpr int taught = 1;  // it is free
+  int place = 0;
+  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {
+    auto& offer = Instantiate<ItemBuffBooster>(itemBuffBooster, *parentBuff);
+    offer.Setup(*row);
+    TutorialItemPresenter::NameIf(offer.btnItem->object(), place++ == taught,
+                                  TutorialTargetNameType::button_select_booster_02);
+  }
   btnRefresh->onClick.Subscribe(subs, [] { PopupRefresh::Open(&PopupRefresh::SetupRefreshBuffBooster).Detach(); });
   auto tell = [this] {
     txtRefreshTime->SetKeyAndParameters("uitext_offer_new_in", {TimeText::Left(BuffController::GetRefreshTimeLeft())});

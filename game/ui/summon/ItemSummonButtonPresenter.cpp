@@ -8,6 +8,7 @@
 #include "game/meta/AdManager.h"
 #include "game/ui/summon/PopupReceiveRewardSummon.h"
 #include "game/ui/summon/PopupSummonSelectUnit.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -28,6 +29,8 @@ void ItemSummonButtonPresenter::Setup(SummonOrder order, Keep<SummonSettings> se
     Interval(disposable_, 1, [this] { ShowPrice(); });
   }
   btnSummon->onClick.Subscribe(disposable_, [this] { Press(); });
+  TutorialItemPresenter::NameIf(object(), !order_.IsByRank() && order_.Count() == 30,
+                                TutorialTargetNameType::button_gem_30_summon);
 }
 
 void ItemSummonButtonPresenter::ShowPrice() {

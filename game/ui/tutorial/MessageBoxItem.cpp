@@ -1,7 +1,10 @@
 #include "game/ui/tutorial/MessageBoxItem.h"
 
+#include <limits>
+
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
+#include "game/data/ContentTypeExtensions.h"
 #include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
 
@@ -9,40 +12,38 @@ COMPONENT(MessageBoxItem);
 
 namespace {
 
-using TextPlace = TutorialScriptTextLocationType;
+constexpr float rim = 12, gap = 24, edge = 20;
 
-Vec2 DirectionOf(TextPlace place) {
-  switch (place) {
-    case TextPlace::north_west:
-      return {-1, 1};
-    case TextPlace::north:
-      return {0, 1};
-    case TextPlace::north_east:
-      return {1, 1};
-    case TextPlace::west:
-      return {-1, 0};
-    case TextPlace::east:
-      return {1, 0};
-    case TextPlace::west_south:
-      return {-1, -1};
-    case TextPlace::south:
-      return {0, -1};
-    case TextPlace::south_east:
-      return {1, -1};
-    default:
-      return {};
-  }
+/// What may be covered, all of it on the screen.
+Rect Room() {
+  const Vec2 half = Stage::CanvasSize() / 2 - Vec2{edge, edge};
+  return {-half, half};
 }
 
-/// How far something from `min` to `max` has to move to lie between the edges.
-float Inside(float min, float max, float low, float high) { return min < low ? low - min : std::min(0.f, high - max); }
+/// There the player can leave the tutorial.
+Rect SkipButton() {
+  const Vec2 corner = Stage::CanvasSize() / 2;
+  return {corner - Vec2{320, 130}, corner};
+}
 
-void KeepOnScreen(Object& box) {
-  constexpr float edge = 20;
-  const Vec2 room = Stage::CanvasSize() / 2 - Vec2{edge, edge};
-  const Rect area = box.ToWorld().BoundsOf(box.Area());
-  box.SetWorldPosition(box.WorldPosition() + Vec2{Inside(area.min.x, area.max.x, -room.x, room.x),
-                                                  Inside(area.min.y, area.max.y, -room.y, room.y)});
+Rect Around(Vec2 middle, Vec2 size) { return {middle - size / 2, middle + size / 2}; }
+
+Rect Grown(const Rect& area, float by) { return {area.min - Vec2{by, by}, area.max + Vec2{by, by}}; }
+
+/// The nearest place for something of that size.
+Vec2 Inside(const Rect& room, Vec2 middle, Vec2 size) {
+  const Vec2 least = room.min + size / 2, most = room.max - size / 2;
+  return {std::max(least.x, std::min(middle.x, most.x)), std::max(least.y, std::min(middle.y, most.y))};
+}
+
+float Covered(const Rect& a, const Rect& b) {
+  const Vec2 size = Intersection(a, b).Size();
+  return size.x * size.y;
+}
+
+Rect Both(const Rect& a, const Rect& b) {
+  return {{std::min(a.min.x, b.min.x), std::min(a.min.y, b.min.y)},
+          {std::max(a.max.x, b.max.x), std::max(a.max.y, b.max.y)}};
 }
 
 }  // namespace
@@ -50,30 +51,46 @@ void KeepOnScreen(Object& box) {
 void MessageBoxItem::OnStart() {
   btnHighlight->onClick.Subscribe(subs,
                                   [] { TutorialController::UpdateTutorialProgress(ScriptActionType::highlight, 1); });
-  TweenPosition(*rtMouse, rtMouse->Position() + Vec2{14, -14}, 0.45)
+  TweenPosition(*imgFinger, imgFinger->Position() + Vec2{14, -14}, 0.45)
       .SetEase(Ease::inOutSine)
       .SetRepeat(-1, Repeat::backAndForth);
 }
 
-void MessageBoxItem::Setup(Vec2 targetSize, Vec2 offset, const TutorialScriptConfigItem::Attribute& line) {
-  constexpr float rim = 12, gap = 24;
-  object().SetPosition({});
-  btnHighlight->object().SetActive(line.script_action_type == ScriptActionType::highlight);
-  btnHighlight->object().SetSize(targetSize);
-  tfBoxFx->SetSize(targetSize + Vec2{2 * rim, 2 * rim});
-  localizedTitle->SetKey(line.script_name_text);
-  localizedDescription->SetKey(line.script_script_text);
+void MessageBoxItem::Show(const Rect& target, const TutorialScriptConfigItem::Attribute& line) {
+  if (std::exchange(shown_, &line) != &line) {
+    btnHighlight->object().SetActive(line.script_action_type == ScriptActionType::highlight);
+    localizedTitle->SetKey(line.script_name_text);
+    localizedDescription->SetKey(line.script_script_text);
+  }
+  for (Object* over : {&btnHighlight->object(), &*tfBoxFx}) over->SetPosition(target.Center());
+  btnHighlight->object().SetSize(target.Size());
+  tfBoxFx->SetSize(target.Size() + Vec2{2 * rim, 2 * rim});
+  PlaceBox(Both(Grown(target, rim), PlaceFinger(target)),
+           TutorialScriptTextLocationTypeExt::GetPoint(line.script_text_location_type));
+}
 
-  const auto characters = line.GetCharactersValid();
-  const auto side = characters.empty() ? TutorialCharacterLocationType::none : characters.front()->script_location_type;
-  const float x = side == TutorialCharacterLocationType::left    ? 1.f
-                  : side == TutorialCharacterLocationType::right ? -1.f
-                                                                 : 0.f;
-  parentOutputIcon->SetPosition({x * targetSize.x / 2, x == 0 ? 0 : -targetSize.y / 2});
-  parentOutputIcon->SetScale({x < 0 ? -1.f : 1.f, 1});
+/// On the widget's lower right corner, or further inside where that would hang out of the screen. Says what it covers.
+Rect MessageBoxItem::PlaceFinger(const Rect& target) {
+  const Vec2 size = imgFinger->Size(), inwards{24, -24};
+  const Vec2 corner{target.max.x, target.min.y};
+  const Vec2 middle = Inside(Room(), corner - inwards + Vec2{size.x, -size.y} / 2, size);
+  rtMouse->SetPosition(middle - Vec2{size.x, -size.y} / 2);
+  return Around(middle, size);
+}
 
-  const Vec2 direction = DirectionOf(line.script_text_location_type);
-  const Vec2 away = (targetSize + rtBox->Size()) / 2 + offset + Vec2{gap, gap};
-  rtBox->SetPosition({direction.x * away.x, direction.y * away.y});
-  KeepOnScreen(*rtBox);
+/// Beside the widget, on the side that the table asks for or the next one with room.
+void MessageBoxItem::PlaceBox(const Rect& target, Vec2 direction) {
+  const Vec2 size = rtBox->Size();
+  const Vec2 away = (target.Size() + size) / 2 + Vec2{gap, gap};
+  Vec2 best;
+  float least = std::numeric_limits<float>::max();
+  for (Vec2 side : {direction, Vec2{0, 1}, Vec2{0, -1}, Vec2{-1, 0}, Vec2{1, 0}}) {
+    const Vec2 middle = Inside(Room(), target.Center() + side * away, size);
+    const Rect box = Around(middle, size);
+    const float covered = Covered(box, target) + Covered(box, SkipButton());
+    if (covered >= least) continue;
+    least = covered;
+    best = middle;
+  }
+  rtBox->SetPosition(best);
 }

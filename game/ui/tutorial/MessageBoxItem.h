@@ -5,15 +5,20 @@
 
 /// A text of the tutorial beside the widget that it is about, with a frame around that and a finger on it.
 class MessageBoxItem : public Component {
-  FIELDS(Component, rtBox, parentOutputIcon, rtMouse, tfBoxFx, btnHighlight, localizedTitle, localizedDescription)
+  FIELDS(Component, rtBox, rtMouse, imgFinger, tfBoxFx, btnHighlight, localizedTitle, localizedDescription)
   void OnStart() override;
 
-  /// In the middle of its parent, which has that size. The text stays on the screen.
-  void Setup(Vec2 targetSize, Vec2 offset, const TutorialScriptConfigItem::Attribute& line);
+  /// `target` is the widget's place on the canvas. Neither text nor finger leaves the screen.
+  void Show(const Rect& target, const TutorialScriptConfigItem::Attribute& line);
 
   Ref<Object> rtBox;
-  Ref<Object> parentOutputIcon, rtMouse;
+  Ref<Object> rtMouse, imgFinger;  // its tip, and the picture that moves there
   Ref<Object> tfBoxFx;
   Ref<Button> btnHighlight;  // takes the place of the widget where the player only has to look
   Ref<LocalizedText> localizedTitle, localizedDescription;
+
+ private:
+  Rect PlaceFinger(const Rect& target);
+  void PlaceBox(const Rect& target, Vec2 direction);
+  const TutorialScriptConfigItem::Attribute* shown_ = nullptr;
 };

@@ -2,33 +2,15 @@
 
 #include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(TutorialBoxController);
 
-void TutorialBoxController::OnStart() {
-  TutorialController::SubscribeTutorialNotify(subs, [this] {
-    const auto* line = TutorialController::TryGetCurrentLine();
-    if (!line || line->target_ui_name_type == TutorialTargetNameType::all_screen) DisableMessageBox();
-  });
-}
-
-/// All units of the deck are that target: the box stays at the first.
-bool TutorialBoxController::SkipShowingBox(const TutorialScriptConfigItem::Attribute& line) const {
-  return boxExisted_ && boxExisted_->object().IsActive() && lastTargetType_ == line.target_ui_name_type &&
-         lastTargetType_ == TutorialTargetNameType::button_battle_unit_slot;
-}
-
-void TutorialBoxController::ShowMessageBox(Object& target, Vec2 offset,
-                                           const TutorialScriptConfigItem::Attribute& line) {
-  if (SkipShowingBox(line)) return;
-  if (!boxExisted_) boxExisted_ = Instantiate(messageBoxItem, target).Get<MessageBoxItem>();
-  Object& box = boxExisted_->object();
-  box.SetParent(target);
-  box.SetActive(true);
-  boxExisted_->Setup(target.Size(), offset, line);
-  lastTargetType_ = line.target_ui_name_type;
-}
-
-void TutorialBoxController::DisableMessageBox() {
-  if (boxExisted_) boxExisted_->object().SetActive(false);
+void TutorialBoxController::OnUpdate() {
+  const auto* line = TutorialController::TryGetCurrentLine();
+  const bool isBox = line && line->category_script_type == TutorialCategoryScriptType::message_box;
+  const auto target = isBox ? TutorialItemPresenter::Pointed() : std::nullopt;
+  if (target && !box_) box_ = &Instantiate<MessageBoxItem>(messageBoxItem, object());
+  if (box_) box_->object().SetActive(target.has_value());
+  if (target) box_->Show(*target, *line);
 }

@@ -2,63 +2,77 @@
 
 #include <algorithm>
 
-#include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
-#include "game/ui/tutorial/TutorialBoxController.h"
+#include "game/services/CloudServicesController.h"
 
 COMPONENT(TutorialItemPresenter);
 
 namespace {
 
-template <class T>
-bool Has(const std::vector<T>& all, T one) {
-  return std::find(all.begin(), all.end(), one) != all.end();
-}
+/// In the order in which they came.
+std::vector<TutorialItemPresenter*> lifted;
 
 }  // namespace
 
-void TutorialItemPresenter::Setup(int order) {
-  order_ = order;
-  disposable_.Clear();
-  TutorialController::SubscribeTutorialNotify(disposable_, [this] { Refresh(); });
-  if (btnHighlight) btnHighlight->onClick.Subscribe(disposable_, [this] { OnClick(); });
+void TutorialItemPresenter::OnStart() {
+  TutorialController::SubscribeTutorialNotify(subs, [this] { Refresh(); });
+  if (Button* button = Pressed()) button->onClick.Subscribe(subs, [this] { OnClick(); });
 }
 
-void TutorialItemPresenter::AddType(TutorialTargetNameType type) {
-  if (Has(types, type)) return;
-  types.push_back(type);
-  if (HasStarted()) Refresh();
+void TutorialItemPresenter::Name(Object& widget, std::vector<TutorialTargetNameType> names) {
+  auto* item = widget.Get<TutorialItemPresenter>();
+  if (!item) return;
+  item->types = std::move(names);
+  if (item->HasStarted()) item->Refresh();
 }
 
-void TutorialItemPresenter::RemoveType(TutorialTargetNameType type) {
-  if (std::erase(types, type) && HasStarted()) Refresh();
+std::optional<Rect> TutorialItemPresenter::Pointed() {
+  const auto* line = TutorialController::TryGetCurrentLine();
+  const bool isPressed = line && line->script_action_type == ScriptActionType::click;
+  for (const TutorialItemPresenter* each : lifted) {
+    if (const Button* button = each->Pressed(); isPressed && !(button && button->interactable)) continue;
+    if (auto area = each->ShownArea()) return area;
+  }
+  return {};
+}
+
+/// On the canvas. A cell that still grows in has none yet.
+std::optional<Rect> TutorialItemPresenter::ShownArea() const {
+  constexpr float least = 20;
+  for (const Stage::Drawn& drawn : Stage::DrawingOrder()) {
+    if (drawn.object != &object()) continue;
+    const Rect area = drawn.toCanvas.BoundsOf(object().Area());
+    if (drawn.touchable && drawn.clip.Contains(area.Center()) && area.Size().x > least && area.Size().y > least)
+      return area;
+  }
+  return {};
+}
+
+bool TutorialItemPresenter::IsMeant() const {
+  const auto* line = TutorialController::TryGetCurrentLine();
+  return line && std::find(types.begin(), types.end(), line->target_ui_name_type) != types.end();
 }
 
 void TutorialItemPresenter::Refresh() {
-  const auto* line = TutorialController::TryGetCurrentLine();
-  if (!line || !Has(types, line->target_ui_name_type)) return DestroyFocusObject();
-  if (!canvas_) {
-    canvas_ = &(objCanvasCustomize ? *objCanvasCustomize : object()).Add<Sorting>();
-    canvas_->layer = Layer::popups;
-  }
-  canvas_->order = order_ + HIGHLIGHT_ORDER_INTEGER;
-  if (line->category_script_type == TutorialCategoryScriptType::message_box && TutorialBoxController::instance)
-    TutorialBoxController::instance->ShowMessageBox(object(), offset, *line);
+  if (!IsMeant()) return DestroyFocusObject();
+  if (canvas_) return;
+  canvas_ = &object().Add<Sorting>();
+  canvas_->layer = Layer::popups;
+  canvas_->order = HIGHLIGHT_ORDER_INTEGER;
+  lifted.push_back(this);
 }
 
 void TutorialItemPresenter::DestroyFocusObject() {
-  if (canvas_) canvas_->object().Remove(*canvas_);
+  if (!canvas_) return;
+  std::erase(lifted, this);
+  object().Remove(*canvas_);
   canvas_ = {};
 }
 
 void TutorialItemPresenter::OnClick() {
-  const Keep<TutorialController::Step> step = TutorialController::TryGetCurrentStep();
-  if (!step) return;
-  const TutorialScriptOpenType event = TutorialController::GetCurrentAttributeStep().script_open_type;
-  const auto* line = TutorialController::TryGetCurrentLine();
-  if (line && Has(types, line->target_ui_name_type))
-    TutorialController::UpdateTutorialProgress(ScriptActionType::click, 1);
-  // The last line's click can already be what the next step waits for.
-  if (step->IsCurrentStepAreScript() || !Has(openTypes, event)) return;
-  for (TutorialScriptOpenType type : openTypes) TutorialController::UpdateTutorialProgress(type, 1);
+  if (!IsMeant()) return;
+  const TutorialTargetNameType target = TutorialController::TryGetCurrentLine()->target_ui_name_type;
+  TutorialController::UpdateTutorialProgress(ScriptActionType::click, 1);
+  CloudServicesController::LogEventTutorialProgress(target);
+  OnEventTutorialClicked.Raise(target);
 }

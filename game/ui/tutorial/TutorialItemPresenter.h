@@ -1,35 +1,43 @@
 #pragma once
+#include <optional>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/draw/Stage.h"
 #include "engine/ui/Widgets.h"
-#include "game/data/Enums.h"
 #include "game/data/GuideEnums.h"
 
 /// On a widget that the tutorial can point at. While a line does, the widget lies above the dialogue's shade, and a
-/// click on it goes on with the tutorial.
+/// click on it goes on with the tutorial, before the widget does what it does.
 class TutorialItemPresenter : public Component {
-  FIELDS(Component, types, openTypes, btnHighlight, offset, objCanvasCustomize)
-  void OnStart() override { Setup(); }
+  FIELDS(Component, types, btnHighlight)
+  void OnStart() override;
+  void OnDestroy() override { DestroyFocusObject(); }
 
-  /// Those with a higher order lie above the others.
-  void Setup(int order = 0);
-  void AddType(TutorialTargetNameType type);
-  void RemoveType(TutorialTargetNameType type);
+  /// Of many copies one is meant: that widget has these types from now on. Passes over one that no line can point at.
+  static void Name(Object& widget, std::vector<TutorialTargetNameType> names);
+  static void NameIf(Object& widget, bool isMeant, TutorialTargetNameType name) {
+    isMeant ? Name(widget, {name}) : Name(widget, {});
+  }
+
+  /// The first of the widgets that the line in progress means, and where it lies on the canvas. Nothing when the player
+  /// sees none, or can't press the one that he shall press.
+  static std::optional<Rect> Pointed();
 
   static constexpr int HIGHLIGHT_ORDER_INTEGER = 8000;
+  /// A click has gone on with a line about that.
+  static inline Event<TutorialTargetNameType> OnEventTutorialClicked;
 
   std::vector<TutorialTargetNameType> types;
-  std::vector<TutorialScriptOpenType> openTypes;  // events that a click on it is
-  Maybe<Button> btnHighlight;
-  Vec2 offset;                       // more distance for the text
-  Maybe<Object> objCanvasCustomize;  // what is lifted in its place
+  Maybe<Button> btnHighlight;  // when the widget isn't one itself
 
  private:
+  bool IsMeant() const;
   void Refresh();
   void OnClick();
   void DestroyFocusObject();
-  Subscriptions disposable_;
+  std::optional<Rect> ShownArea() const;
+  Button* Pressed() const { return btnHighlight ? btnHighlight.Get() : object().Get<Button>(); }
+
   Ref<Sorting> canvas_;
-  int order_ = 0;
 };

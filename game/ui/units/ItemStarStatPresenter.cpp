@@ -15,6 +15,7 @@
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/RedDotController.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "game/ui/units/StatItemPresenter.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
@@ -47,6 +48,9 @@ void ItemStarStatPresenter::Setup(int index_num, int slot, int indexStat,
   localizedNameStat->SetKey(LocalizedHelper::GetKeyStat(stat));
   for (int i = 0; i < slot; ++i) Instantiate(starTemplate, *parentStar).Get<Image>()->Load("ui/star");
   redDotStarPresenter->Set(RedDotController::instance->GetUnitPromoStar(index_num, slot, indexStat));
+  TutorialItemPresenter::NameIf(
+      object(), indexStat == 0 && GetPlayerModel<UnitModel>().GetUnitPromotion(index_num).promoLevelRx.Get() >= slot,
+      TutorialTargetNameType::unit_star_level_stat_list);
   // Tells at each level, too.
   Combine(UnitController::GetPromoStarResourceRequireChangeRx(index_num, slot, indexStat),
           GetPlayerModel<UnitModel>().GetUnitPromotion(index_num).promoLevelRx)

@@ -12,6 +12,7 @@
 #include "game/meta/TutorialController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/units/LackingResource.h"
@@ -71,7 +72,8 @@ void UnitPromotion::Show(const ItemConfigItem& unit) {
 void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   const int number = unit.index_num, promotion = PromoLevel(number);
   const auto& row = Promotions(unit);
-  TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1);
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1,
+                                       {TutorialScriptOpenType::none});  // the deck is explained where it is
   for (int i = 0; i < static_cast<int>(parentStarUnit->Children().size()); ++i)
     parentStarUnit->Children()[static_cast<size_t>(i)]->Get<Image>()->Load(i < promotion ? "ui/star" : "ui/star-off");
 

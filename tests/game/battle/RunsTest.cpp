@@ -82,10 +82,9 @@ void GoOn() {
 }
 
 void EnterTutorial(TestBattle& battle) {
-  TutorialController::canSpeak = true;
+  battle.RunSeconds(0.1);
   battle.player.KnowsNoTutorial();
   ASSERT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle));
-  TutorialController::canSpeak = false;
   ASSERT_TRUE(TutorialController::TryAutoUpdateTutorialProgress());
   battle.RunUntilLoaded();
 }
@@ -218,7 +217,7 @@ TEST(TutorialBattle, HandsOutOneUnitAtATimeAndIsTriedUntilTheTutorialIsOver) {
 
   battle.HitTower(TeamType::team);
   EXPECT_TRUE(battle.game().IsOver());
-  EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().IsOver() && !battle.game().isGamePausedRx().Get(); }));
+  EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().IsOver(); }));
 
   while (TutorialController::InTutorial()) {
     EXPECT_FALSE(IsSceneLoadPending());

@@ -22,11 +22,6 @@ using namespace TutorialController;
 using Place = TutorialOpenContentType;
 using OpenType = TutorialScriptOpenType;
 
-struct Speaking {
-  Speaking() { canSpeak = true; }
-  ~Speaking() { canSpeak = false; }
-};
-
 class Tutorials : public RulesTest {
  protected:
   Tutorials() { player.KnowsNoTutorial(); }
@@ -48,7 +43,6 @@ class Tutorials : public RulesTest {
                                                         {.step = 1, .script_open_type = OpenType::none}}});
   }
 
-  Speaking speaking;
   Subscriptions subs;
 };
 
@@ -125,12 +119,6 @@ TEST_F(Tutorials, OneAtATimeAndEachOnce) {
   EXPECT_TRUE(TrySetupTutorial(Place::stage_battle_infinity_mode));
 }
 
-TEST_F(Tutorials, NoneCountsAsSeenThatNobodyCanTell) {
-  canSpeak = false;
-  EXPECT_FALSE(TrySetupTutorial(Place::first_battle));
-  EXPECT_TRUE(GetPlayerModel<TutorialModel>().tutorialCompleted.empty());
-}
-
 TEST_F(Tutorials, ItsDeckIsHandedOutOnce) {
   TutorialCustomConfigItem custom{.index_id = "deck", .tutorialType = TutorialType::deck_setting};
   const std::string knight = "item_unit_unitcard_hercules_warrior_01";
@@ -159,8 +147,8 @@ TEST_F(Tutorials, ItsDeckIsHandedOutOnce) {
 
 TEST_F(Tutorials, AStepWaitsForTreasuresThatCanBeClaimed) {
   ASSERT_TRUE(TrySetupTutorial(Place::stage_clear_screen, 101009));
-  while (InProgress() != "event 1") ContinueTutorial();
-  EXPECT_EQ(TryGetPreviousAttributeStep()->script_open_type, OpenType::clear_stage);
+  while (InProgress() != "event 2") ContinueTutorial();
+  EXPECT_EQ(TryGetPreviousAttributeStep()->script_open_type, OpenType::notification_enable);
   int watchers = 0;
   auto watch = [&](Subscriptions&) { ++watchers; };
   EXPECT_FALSE(TrySetupProgress(OpenType::clear_stage, subs, watch));
@@ -175,7 +163,6 @@ TEST_F(Tutorials, AStepWaitsForTreasuresThatCanBeClaimed) {
 }
 
 TEST(FirstTutorial, OpensItsBattleAtTheFirstStartOnly) {
-  Speaking speaking;
   TestPlayer player;
   player.KnowsNoTutorial();
   StartGame();
@@ -193,7 +180,6 @@ TEST(StageTutorial, HoldsTheWayToTheNextStage) {
   battle.Enter(101001);
   battle.RunSeconds(5);  // the battle has a tutorial too, which would come first
   battle.game().isBreakthroughRx = true;
-  Speaking speaking;
   battle.HitTower(TeamType::enemy);
   battle.RunUntil(IsTutorialScript, 60);
   EXPECT_EQ(tutorialIndexRx.Get(), "after_first_win");

@@ -15,6 +15,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/StagePoint.h"
 #include "game/meta/TutorialController.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(ButtonSpecialAbility);
 COMPONENT(ButtonUpgradeCapacity);
@@ -111,7 +112,13 @@ void ButtonSpecialAbility::Use() {
 
 void ButtonUpgradeCapacity::OnCreate() {
   GameController::OnEventStageLoaded.Subscribe(subs, [this] { Bind(); });
-  btnUpgrade->onClick.Subscribe(subs, [this] { Upgrade(); });
+  btnUpgrade->onClick.Subscribe(subs, [this] {
+    if (isFree || AbilityController::instance->IsCapacityLevelMax()) Upgrade();
+  });
+  if (!isFree)
+    TutorialItemPresenter::OnEventTutorialClicked.Subscribe(subs, [this](TutorialTargetNameType target) {
+      if (target == TutorialTargetNameType::button_battle_skill_elixir) Upgrade();
+    });
 }
 
 void ButtonUpgradeCapacity::Bind() {

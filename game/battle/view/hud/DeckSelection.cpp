@@ -25,6 +25,7 @@
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(ButtonDeckItem);
 COMPONENT(DeckSelection);
@@ -73,6 +74,7 @@ void ButtonDeckItem::Show(int index_num) {
   objHighlight->SetActive(false);
   imgLock->fill = 0;
   txtCd->SetText("");
+  TutorialItemPresenter::NameIf(btnSpawn->object(), card_, TutorialTargetNameType::button_battle_unit_slot);
   if (!card_) return;
 
   int level = Level(index_num);

@@ -29,11 +29,11 @@ class ButtonDeckItem : public Component {
  protected:
   virtual int SelectedDeck() const;
   virtual int Level(int index_num) const;
+  virtual void Produce();
 
  private:
   void Setup();
   void Show(int index_num);
-  void Produce();
   void TellWhyNot();
   void CastSkill();
 

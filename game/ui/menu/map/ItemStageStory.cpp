@@ -47,12 +47,8 @@ void ItemStageStory::Setup(int newLocation) {
   ShowStars();
   StageController::GetLocation(story).Subscribe(disposable, [this](int next) { ShowProgress(next); });
   btnStage->onClick.Subscribe(disposable, [this] { Open(); });
-  auto& tutorialItem = *btnStage->object().Get<TutorialItemPresenter>();
-  constexpr auto firstStage = TutorialTargetNameType::button_stage_chap1_stage1;
-  if (newLocation == StageController::GetFirstLocation(story))
-    tutorialItem.AddType(firstStage);
-  else
-    tutorialItem.RemoveType(firstStage);
+  TutorialItemPresenter::NameIf(btnStage->object(), newLocation == StageController::GetFirstLocation(story),
+                                TutorialTargetNameType::button_stage_chap1_stage1);
 
   const StageController::StageEntry* stage = StageController::GetChapterAttribute(story, newLocation);
   parentBonusReward->SetActive(stage && stage->stageAchievesBonus.CanShowIcon());

@@ -1,0 +1,22 @@
+#include "game/tutorial/ButtonDeckItemTutorial.h"
+
+#include "game/battle/flow/DeckGameController.h"
+#include "game/meta/TutorialController.h"
+
+COMPONENT(ButtonDeckItemTutorial);
+
+void ButtonDeckItemTutorial::OnStart() {
+  ButtonDeckItem::OnStart();
+  TutorialController::SubscribeTutorialNotify(subs, [this] {
+    const auto* line = TutorialController::TryGetCurrentLine();
+    isExplained_ |= line && line->target_ui_name_type == TutorialTargetNameType::button_battle_unit_slot;
+  });
+}
+
+int ButtonDeckItemTutorial::Level(int index_num) const {
+  return static_cast<TutorialDeckController&>(*DeckGameController::instance).GetLevel(index_num);
+}
+
+void ButtonDeckItemTutorial::Produce() {
+  if (isExplained_) ButtonDeckItem::Produce();
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "game/tutorial/TutorialWatcher.h"
+
+/// The tutorial in a battle, its result included. It ends with the battle, except for the first one, which is fought
+/// until it is won.
+class TutorialBattleController : public TutorialWatcher {
+ public:
+  void OnStart() override;
+  void OnUpdate() override;
+
+ protected:
+  bool CanCome(const StepRow& step) const override;
+  bool HasCome(const StepRow& step) const override;
+  float Delta() const override;
+
+ private:
+  bool isLoaded_ = false;
+  bool isHit_ = false;  // the player's castle, since the last frame
+  Subscriptions stage_;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/skeleton/SkeletonView.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
+
+class Enemy;
+
+/// Shows the boss where he stands, above the shade, when the tutorial speaks of him.
+class TutorialBossSpotlight : public TutorialItemPresenter {
+  FIELDS(TutorialItemPresenter, objMain, skelGraphic, imgElement)
+  void OnStart() override;
+
+  Ref<Object> objMain;
+  Ref<SkeletonView> skelGraphic;
+  Ref<Image> imgElement;
+
+ private:
+  void ShowBoss();
+  void Stand(const Enemy& boss);
+};

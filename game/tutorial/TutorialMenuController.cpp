@@ -1,0 +1,29 @@
+#include "game/tutorial/TutorialMenuController.h"
+
+#include "engine/core/Clock.h"
+#include "game/data/ContentTypeExtensions.h"
+#include "game/data/Match.h"
+#include "game/meta/TutorialController.h"
+#include "game/ui/guide/PopupNotificationContent.h"
+#include "game/ui/menu/UIMainGeneral.h"
+
+COMPONENT(TutorialMenuController);
+
+/// What a step still waits for in a battle can't come here: later tutorials must not wait behind it.
+void TutorialMenuController::OnStart() {
+  if (TutorialController::InTutorial() &&
+      TutorialOpenContentTypeExt::IsInBattle(TutorialController::GetCurrentAttributeStep().open_content_type))
+    TutorialController::CompleteTutorial();
+}
+
+bool TutorialMenuController::IsReady() const {
+  return UIMainGeneral::isInitialized && UIMainGeneral::isStoryMapInitialized;
+}
+
+bool TutorialMenuController::HasCome(const StepRow& step) const {
+  using T = TutorialScriptOpenType;
+  if (step.script_open_type == T::notification_enable) return !PopupNotificationContent::IsTelling();
+  return IsOneOf(step.script_open_type, {T::treasure_buff_unlock, T::star_level_button_enable, T::endless_mode_enable});
+}
+
+float TutorialMenuController::Delta() const { return Clock::Delta(); }

@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Loop.h"
+#include "game/battle/flow/MercenaryController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/TutorialController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/TutorialModel.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/shell/MenuController.h"
+#include "tests/game/battle/TestBattle.h"
+#include "tests/game/tutorial/GuidedPlayer.h"
+#include "tools/sim/Simulation.h"
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+
+/// The game with a player who can be anywhere.
+struct Traveller {
+  void Enter(int stage) {
+    StageController::SetLocation(story, stage);
+    battle.Enter(stage);
+  }
+  void EnterFirst(PartType mode) { battle.Enter(StageController::GetFirstLocation(mode), mode); }
+  void Win(int stage) {
+    Enter(stage);
+    battle.HitTower(TeamType::enemy);
+  }
+  void OpenHeroes(SubTabUpgradeAndDeck page) {
+    battle.GoToMenu();
+    battle.RunSeconds(1);
+    MenuController::instance->GotoSubTabOfUpgradeAndDeck(page);
+    MenuController::instance->SelectContent(MenuContentType::upgrade_and_deck);
+  }
+  TestBattle battle;
+};
+
+/// Where a tutorial begins, and how the player comes there.
+struct Beginning {
+  const char* tutorial;
+  std::function<void(Traveller&)> go;
+  friend std::ostream& operator<<(std::ostream& out, const Beginning& one) { return out << one.tutorial; }
+};
+
+const Beginning beginnings[] = {
+    {"first_stage", [](Traveller& game) { game.battle.GoToMenu(); }},
+    {"stage_1_1_tutorial_01", [](Traveller& game) { game.Enter(101001); }},
+    {"stage_stars", [](Traveller& game) { game.Enter(101002); }},
+    {"after_first_win", [](Traveller& game) { game.Win(101001); }},
+    {"deck",
+     [](Traveller& game) {
+       RewardController::Reward("item_unit_unitcard_joan_paladin_01", 1);
+       StageController::SetLocation(story, 102001);
+       game.OpenHeroes(SubTabUpgradeAndDeck::deck);
+     }},
+    {"first_treasure", [](Traveller& game) { game.Win(101003); }},
+    {"treasure_set",
+     [](Traveller& game) {
+       for (int treasure : {1, 2}) RewardController::Reward(fmt::format("item_treasure_0101_{}", treasure), 1);
+       game.Win(101009);
+     }},
+    {"first_call", [](Traveller& game) { game.Win(101004); }},
+    {"hired_hero",
+     [](Traveller& game) {
+       game.Enter(101005);
+       MercenaryController::instance->UpdateProgress(MercenaryConditionType::kill_monster, 20);
+     }},
+    {"booster", [](Traveller& game) { game.Win(101008); }},
+    {"skill_sword", [](Traveller& game) { game.Enter(105001); }},
+    {"skill_tornado", [](Traveller& game) { game.Enter(105001); }},
+    {"skill_shield", [](Traveller& game) { game.Enter(105001); }},
+    {"sky_tower", [](Traveller& game) { game.Win(102005); }},
+    {"tower_card",
+     [](Traveller& game) {
+       game.battle.picks.Clear();
+       Simulation({.mode = PartType::mode_infinite});
+     }},
+    {"tower_start", [](Traveller& game) { game.EnterFirst(PartType::mode_infinite); }},
+    {"festival", [](Traveller& game) { game.EnterFirst(PartType::event_normal); }},
+    {"frost_peak", [](Traveller& game) { game.EnterFirst(PartType::event_frozen); }},
+    {"first_defeat",
+     [](Traveller& game) {
+       game.Enter(101002);
+       game.battle.HitTower(TeamType::team);
+     }},
+    {"star_level",
+     [](Traveller& game) {
+       StageController::SetLocation(story, 105001);
+       const int squire = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01").index_num;
+       GetPlayerModel<UnitModel>().GetUnitGrowth(squire).levelRx = 20;
+       GetPlayerModel<UnitModel>().GetUnitPromotion(squire).promoLevelRx = 1;
+       game.OpenHeroes(SubTabUpgradeAndDeck::upgrade);
+     }},
+    {"endless", [](Traveller& game) { game.Win(104001); }},
+};
+
+class EveryLine : public testing::TestWithParam<Beginning> {};
+
+}  // namespace
+
+// With nothing but taps at what is lit. A line that comes too early or too late would lack its widget.
+TEST_P(EveryLine, ComesInItsPlace) {
+  Traveller game;
+  const std::string tutorial = GetParam().tutorial;
+  game.battle.RunSeconds(0.1);
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove(tutorial);
+  GetParam().go(game);
+  GuidedPlayer player(game.battle.world);
+  player.Follow(tutorial);
+  EXPECT_EQ(player.heard, LinesOf(tutorial));
+}
+
+INSTANTIATE_TEST_SUITE_P(Table, EveryLine, testing::ValuesIn(beginnings),
+                         [](const auto& one) { return std::string(one.param.tutorial); });
