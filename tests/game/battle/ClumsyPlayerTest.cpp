@@ -1,37 +1,9 @@
-#include "engine/app/Script.h"
 #include "engine/base/Random.h"
 #include "engine/core/Loop.h"
-#include "engine/ui/Button.h"
-#include "game/app/PopupManager.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/meta/StageController.h"
 #include "tests/game/battle/TestBattle.h"
-
-namespace {
-
-/// Taps whatever button he sees, and the back key.
-void TapAnything(TestBattle& battle, Random& chance) {
-  std::vector<Object*> buttons = FindShown("Button");
-  if (buttons.empty() || chance.Chance(10)) {
-    Input::FeedBack();
-  } else {
-    const Object& button = *buttons[static_cast<size_t>(chance.Int(0, static_cast<int>(buttons.size())))];
-    const Vec2 place = button.ToWorld() * button.Area().Center();
-    Input::Feed(place, true);
-    Input::Feed(place, false);
-  }
-  battle.world.Frame();
-}
-
-/// Whether the fight runs or something waits for an answer.
-bool CanGoOn() {
-  if (IsSceneLoadPending()) return false;
-  auto game = GameController::instance;
-  return !game || PopupManager::instance->CountListPopupOpen() > 0 || !(game->IsOver() || game->isGamePausedRx().Get());
-}
-
-}  // namespace
 
 // A battle ends once, whatever is pressed meanwhile, and never leaves the player on a dead field.
 TEST(ClumsyPlayer, GetsOutOfEveryBattle) {
@@ -48,7 +20,7 @@ TEST(ClumsyPlayer, GetsOutOfEveryBattle) {
     PartType mode = modes[round % std::size(modes)];
     battle.Enter(StageController::GetFirstLocation(mode), mode, chance.Next());
     for (int tap = 0; tap < 60 && CurrentScene() != "4-menu"; ++tap) {
-      TapAnything(battle, chance);
+      TapAnything(battle.world, chance);
       battle.RunSeconds(chance.Float(0, 0.6f));
       if (CurrentScene() == "4-menu" || IsSceneLoadPending()) break;
       if (!GameController::instance || !TowerController::instance->towerAlly) continue;

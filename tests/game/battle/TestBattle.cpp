@@ -1,8 +1,11 @@
 #include "tests/game/battle/TestBattle.h"
 
+#include "engine/app/Script.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
+#include "engine/ui/Pointer.h"
 #include "game/app/Game.h"
+#include "game/app/PopupManager.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/Enemy.h"
@@ -63,4 +66,23 @@ void TestBattle::HitTower(TeamType team, double share) {
   auto& towers = *TowerController::instance;
   TowerStatBase& stat = team == TeamType::team ? towers.towerAlly->stat : towers.towerEnemy->stat;
   stat.TakeDamage(stat.hp_max.GetFinalValue() * share);
+}
+
+void TapAnything(TestWorld& world, Random& chance) {
+  std::vector<Object*> buttons = FindShown("Button");
+  if (buttons.empty() || chance.Chance(10)) {
+    Input::FeedBack();
+  } else {
+    const Object& button = *buttons[static_cast<size_t>(chance.Int(0, static_cast<int>(buttons.size())))];
+    const Vec2 place = button.ToWorld() * button.Area().Center();
+    Input::Feed(place, true);
+    Input::Feed(place, false);
+  }
+  world.Frame();
+}
+
+bool CanGoOn() {
+  if (IsSceneLoadPending()) return false;
+  auto game = GameController::instance;
+  return !game || PopupManager::instance->CountListPopupOpen() > 0 || !(game->IsOver() || game->isGamePausedRx().Get());
 }

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Random.h"
 #include "engine/core/Loop.h"
+#include "engine/draw/Stage.h"
+#include "game/app/Game.h"
+#include "game/app/LocalizationController.h"
 #include "game/battle/flow/MercenaryController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -98,20 +102,83 @@ const Beginning beginnings[] = {
     {"endless", [](Traveller& game) { game.Win(104001); }},
 };
 
-class EveryLine : public testing::TestWithParam<Beginning> {};
+/// How many lines it has; no game runs.
+size_t CountLines(const std::string& tutorial) {
+  TestTables tables;
+  tables.ReadShipped();
+  return LinesOf(tutorial).size();
+}
+
+class EveryLine : public testing::TestWithParam<Beginning> {
+ protected:
+  ~EveryLine() override { Stage::SetWindowSize(1920, 1080); }
+
+  /// He knows all the others, and comes there.
+  void Begin(Traveller& game) {
+    game.battle.RunSeconds(0.1);
+    GetPlayerModel<TutorialModel>().tutorialCompleted.Remove(tutorial);
+    GetParam().go(game);
+  }
+  const std::string tutorial = GetParam().tutorial;
+};
 
 }  // namespace
 
 // With nothing but taps at what is lit. A line that comes too early or too late would lack its widget.
 TEST_P(EveryLine, ComesInItsPlace) {
   Traveller game;
-  const std::string tutorial = GetParam().tutorial;
-  game.battle.RunSeconds(0.1);
-  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove(tutorial);
-  GetParam().go(game);
+  Begin(game);
   GuidedPlayer player(game.battle.world);
+  player.onLine = [&] {  // that doesn't matter to it
+    const bool even = player.heard.size() % 2 == 0;
+    even ? Stage::SetWindowSize(1920, 1080) : Stage::SetWindowSize(1024, 768);
+    LocalizationController::instance->LoadLocalizationData(even ? Language::English : Language::German).Detach();
+    game.battle.RunSeconds(0.3);
+  };
   player.Follow(tutorial);
   EXPECT_EQ(player.heard, LinesOf(tutorial));
+}
+
+TEST_P(EveryLine, CanBeSkipped) {
+  for (size_t line = 0, lines = CountLines(tutorial); line < lines; ++line) {
+    SCOPED_TRACE(line);
+    Traveller game;
+    Begin(game);
+    GuidedPlayer player(game.battle.world);
+    player.FollowTo(tutorial, line);
+    game.battle.world.Play("until btnSkip\ntap btnSkip\nwait 0.5");
+    EXPECT_TRUE(player.IsFree());
+  }
+}
+
+TEST_P(EveryLine, CanBeCutOffByTheEndOfTheProgram) {
+  for (size_t line = 0, lines = CountLines(tutorial); line < lines; ++line) {
+    SCOPED_TRACE(line);
+    Traveller game;
+    Begin(game);
+    GuidedPlayer player(game.battle.world);
+    player.FollowTo(tutorial, line);
+    EndEverything();
+    StartGame();
+    game.battle.RunUntil([] { return CurrentScene() == "4-menu"; });
+    game.battle.RunSeconds(1.5);
+    EXPECT_TRUE(player.IsFree());
+  }
+}
+
+// Whatever is pressed, sooner or later nothing is left to say and the game goes on.
+TEST_P(EveryLine, LeavesAWayOnWhateverIsPressed) {
+  Random chance(5);
+  for (int taps = 0; taps < 40;) {
+    Traveller game;
+    Begin(game);
+    for (int more = chance.Int(1, 20); more > 0; --more, ++taps) {
+      TapAnything(game.battle.world, chance);
+      game.battle.RunSeconds(chance.Float(0, 0.6f));
+    }
+    GuidedPlayer player(game.battle.world);
+    EXPECT_TRUE(game.battle.RunUntil([&] { return !player.Answer() && CanGoOn(); }, 60)) << taps;
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Table, EveryLine, testing::ValuesIn(beginnings),

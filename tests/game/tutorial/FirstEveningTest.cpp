@@ -1,18 +1,26 @@
+#include "engine/base/Random.h"
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/flow/TowerBase.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/UnitModel.h"
-#include "game/ui/menu/UIMainGeneral.h"
+#include "tests/game/battle/TestBattle.h"
 #include "tests/game/state/TestPlayer.h"
 #include "tests/game/tutorial/GuidedPlayer.h"
 
 namespace {
 
-class FirstEvening : public testing::Test {
- protected:
+constexpr size_t linesOfTheFirstBattle = 11;
+
+/// A new player, from the first start on.
+class FirstEvening {
+ public:
   FirstEvening() {
     player.KnowsNoTutorial();
     StartGame();
@@ -22,6 +30,16 @@ class FirstEvening : public testing::Test {
     guided.Follow(tutorial, 600);
     EXPECT_EQ(guided.heard, LinesOf(tutorial));
   }
+  /// The battle then plays itself.
+  void SetAuto() { world.Play("until btnAutoOption\nwait 2\ntap btnAutoOption\nwait 0.1\ntap btnAuto"); }
+  void EnterStage(int number) {
+    world.Play(
+        fmt::format("tap tab_battle\nwait 0.5\ntap ItemStageStory[{}]/btnStage\nwait 0.5\ntap btnStart", number - 1));
+  }
+  void ReachTheMap() {
+    world.RunUntil([] { return CurrentScene() == "4-menu"; });
+    EXPECT_FALSE(GameController::instance);
+  }
 
   TestPlayer player;
   TestWorld& world = player.world;
@@ -30,13 +48,73 @@ class FirstEvening : public testing::Test {
 
 }  // namespace
 
-TEST_F(FirstEvening, LeadsToAHeroWhoHasLearntSomething) {
-  Follow("first_battle");
-  Follow("first_stage");
-  Follow("stage_1_1_tutorial_01");
-  world.Play("wait 1\ntap btnAutoOption\nwait 0.1\ntap btnAuto");
-  Follow("after_first_win");
-  EXPECT_EQ(CurrentScene(), "4-menu");
-  world.RunSeconds(0.5);
-  EXPECT_EQ(StageController::GetLocationValue(PartType::mode_story), 101002);
+// Nothing but taps at what is lit; battles are left to themselves.
+TEST(FirstEvening, LeadsToThirtyHeroes) {
+  FirstEvening evening;
+  evening.Follow("first_battle");
+  evening.Follow("first_stage");
+  evening.Follow("stage_1_1_tutorial_01");
+  evening.SetAuto();
+  evening.Follow("after_first_win");
+  const int squire = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01").index_num;
+  EXPECT_EQ(GetPlayerModel<UnitModel>().GetUnitGrowth(squire).Level(), 2);
+
+  evening.EnterStage(2);
+  evening.Follow("stage_stars");
+  evening.SetAuto();
+  evening.world.Play("until btnHome 300\nwait 2\ntap btnHome\nuntil ContentBattleStoryMode\nwait 2");
+  EXPECT_EQ(StageController::GetLocationValue(PartType::mode_story), 101003);
+}
+
+TEST(FirstEvening, CanBeSkippedAtEachLine) {
+  for (size_t line = 0; line < linesOfTheFirstBattle; ++line) {
+    SCOPED_TRACE(line);
+    FirstEvening evening;
+    evening.guided.FollowTo("first_battle", line);
+    evening.world.Play("until btnSkip\ntap btnSkip");
+    evening.ReachTheMap();
+    evening.Follow("first_stage");
+  }
+}
+
+TEST(FirstEvening, DoesntComeTwice) {
+  for (size_t line = 0; line < linesOfTheFirstBattle; ++line) {
+    SCOPED_TRACE(line);
+    FirstEvening evening;
+    evening.guided.FollowTo("first_battle", line);
+    EndEverything();
+    StartGame();
+    evening.ReachTheMap();
+    evening.Follow("first_stage");
+  }
+}
+
+TEST(FirstEvening, ALostBattleBeginsAnewAndTheTutorialGoesOn) {
+  for (size_t line : {1, 3, 7}) {
+    SCOPED_TRACE(line);
+    FirstEvening evening;
+    evening.guided.FollowTo("first_battle", line);
+    evening.guided.Answer();
+    evening.world.RunFrames(3);
+    auto& castle = TowerController::instance->towerAlly->stat;
+    castle.TakeDamage(castle.hp());
+    evening.world.RunUntil([] { return GameController::instance->IsOver(); });
+    evening.guided.Follow("first_battle", 600);
+    EXPECT_EQ(evening.guided.heard.size(), linesOfTheFirstBattle);
+    evening.ReachTheMap();
+  }
+}
+
+TEST(FirstEvening, LeavesAWayOnWhateverIsPressed) {
+  Random chance(5);
+  for (int taps = 0; taps < 100;) {
+    FirstEvening evening;
+    evening.guided.FollowTo("first_battle", static_cast<size_t>(chance.Int(0, linesOfTheFirstBattle)));
+    for (int more = chance.Int(1, 40); more > 0; --more, ++taps) {
+      TapAnything(evening.world, chance);
+      evening.world.RunSeconds(chance.Float(0, 0.6f));
+    }
+    if (TutorialController::tutorialIndexRx.Get() == "first_battle") evening.guided.Follow("first_battle", 600);
+    EXPECT_TRUE(evening.world.RunUntil([&] { return !evening.guided.Answer() && CanGoOn(); }, 60)) << taps;
+  }
 }

@@ -3,8 +3,11 @@
 #include "engine/app/Script.h"
 #include "engine/core/Loop.h"
 #include "engine/ui/Pointer.h"
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/GameController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/TutorialController.h"
+#include "game/tutorial/PopupDialogue.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
 
 namespace {
@@ -42,25 +45,41 @@ bool GuidedPlayer::Answer() {
   return true;
 }
 
-/// News, chests and new treasures.
+/// News, chests and new treasures; in the first battle he sends Garlic out again.
 void GuidedPlayer::ClearTheWay() {
-  for (const char* button : {"PopupNotificationContent/lCloseBtn", "PopupBoxSelection/lCloseBtn",
-                             "MyNewItemDisplay/btnOpenUnitUnlocked", "PopupReceiveReward/lCloseBtn"})
+  for (const char* button :
+       {"PopupNotificationContent/lCloseBtn", "PopupBoxSelection/lCloseBtn", "MyNewItemDisplay/btnOpenUnitUnlocked",
+        "PopupReceiveReward/lCloseBtn", "ButtonDeckItemTutorial/objHighlight"})
     if (!FindShown(button).empty()) {
       world_.RunSeconds(0.5);  // until it has come, or gone
-      if (!FindShown(button).empty()) world_.Play(fmt::format("tap {}", button));
+      if (!FindShown(button).empty() && !TutorialController::IsTutorialScript())
+        world_.Play(fmt::format("tap {}", button));
     }
 }
 
-void GuidedPlayer::Follow(const std::string& tutorial, double seconds) {
+void GuidedPlayer::Go(const std::string& tutorial, double seconds, const std::function<bool()>& isThere) {
   bool hasBegun = false;
   EXPECT_TRUE(world_.RunUntil(
       [&] {
         hasBegun |= TutorialController::tutorialIndexRx.Get() == tutorial;
-        if (hasBegun && !TutorialController::InTutorial()) return true;
+        if (hasBegun && isThere()) return true;
         if (!Answer()) ClearTheWay();
         return false;
       },
       seconds))
-      << tutorial << " isn't over";
+      << tutorial << " stays behind line " << heard.size();
+}
+
+void GuidedPlayer::Follow(const std::string& tutorial, double seconds) {
+  Go(tutorial, seconds, [] { return !TutorialController::InTutorial(); });
+}
+
+void GuidedPlayer::FollowTo(const std::string& tutorial, size_t line) {
+  Go(tutorial, 600, [&] { return heard.size() == line && TutorialController::IsTutorialScript(); });
+}
+
+bool GuidedPlayer::IsFree() const {
+  if (TutorialController::InTutorial() || PopupManager::instance->GetPopup<PopupDialogue>()) return false;
+  const auto game = GameController::instance;
+  return !game || !game->isGamePausedRx().Get() || PopupManager::instance->CountListPopupOpen() > 0;
 }

@@ -12,14 +12,19 @@ class GuidedPlayer {
 
   /// Until that tutorial has begun and is over. Fails the test when it doesn't get there.
   void Follow(const std::string& tutorial, double seconds = 120);
-  /// What he taps next; false when nothing is said.
+  /// The same, but he leaves one line without an answer: they count from 0.
+  void FollowTo(const std::string& tutorial, size_t line);
+  /// To the line in progress; false without one.
   bool Answer();
+  /// No tutorial keeps him from playing.
+  bool IsFree() const;
 
   /// The keys of the lines in their order. "!" stands before one whose widget wasn't there.
   std::vector<std::string> heard;
   std::function<void()> onLine;  // before he answers
 
  private:
+  void Go(const std::string& tutorial, double seconds, const std::function<bool()>& isThere);
   void Tap(Vec2 place);
   void ClearTheWay();
   TestWorld& world_;
