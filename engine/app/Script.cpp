@@ -4,6 +4,7 @@
 #include <charconv>
 #include <sstream>
 
+#include "engine/app/Monkey.h"
 #include "engine/base/Log.h"
 #include "engine/core/Clock.h"
 #include "engine/core/World.h"
@@ -159,6 +160,17 @@ bool Script::Step() {
   return false;
 }
 
+Script::Doing Script::LetLoose(double seconds, uint64_t seed) {
+  return [this, end = Clock::Now() + seconds, monkey = Monkey(seed), doing = Doing()]() mutable {
+    while (true) {
+      if (!doing && Clock::Now() >= end) return true;
+      if (!doing) doing = Begin(monkey.NextLine());
+      if (!doing()) return false;
+      doing = nullptr;
+    }
+  };
+}
+
 Script::Doing Script::Begin(const std::string& line) {
   std::vector<std::string> words = Words(line);
   auto is = [&](const char* command, size_t least, size_t most) {
@@ -179,14 +191,22 @@ Script::Doing Script::Begin(const std::string& line) {
   };
   constexpr size_t any = SIZE_MAX;
 
-  if (is("tap", 1, 2)) {
-    Vec2 at = words.size() == 3 ? place(1) : TouchPlace(words[1]);
-    return Press(at, at, 0);
+  if (is("tap", 1, 3)) {
+    int times = 0;
+    if (words.size() > 2 && words.back()[0] == 'x') {
+      ReadField(words.back().substr(1), times);
+      words.pop_back();
+    }
+    Vec2 at = words.size() > 2 ? place(1) : TouchPlace(words[1]);
+    if (times == 0) return Press(at, at, 0);
+    for (int i = 0; i < 2 * times; ++i) Input::Feed(at, i % 2 == 0);
+    return OneFrame();
   }
   if (is("hold", 2, 2)) return Press(TouchPlace(words[1]), TouchPlace(words[1]), number(2));
   if (is("drag", 5, 5)) return Press(place(1), place(3), std::max(0.1, number(5)));
   if (is("until", 1, 2)) return Until(words[1], words.size() == 3 ? number(2) : 30);
   if (is("wait", 1, 1)) return Wait(number(1));
+  if (is("monkey", 2, 2)) return LetLoose(number(1), static_cast<uint64_t>(number(2)));
   if (is("type", 1, any)) {
     if (!Input::CurrentWriting()) throw Error("no text field is in use");
     Input::FeedText(from(1));

@@ -7,7 +7,8 @@ class Object;
 
 /// A player who follows a list of commands, one a line, and presses real widgets through the real hit test:
 ///
-///   tap NAME | tap X Y          fails when something lies above
+///   tap NAME | tap X Y          fails when something lies above; "x3" behind it: thrice within one frame, as when a
+///                               picture takes long
 ///   hold NAME SECONDS
 ///   drag X Y X Y SECONDS
 ///   type TEXT                   into the field in use
@@ -17,6 +18,7 @@ class Object;
 ///   shot FILE.png
 ///   expect NAME TEXT            what the label there says
 ///   size W H                    of the window, in pixels
+///   monkey SECONDS SEED         does what nobody expects, see Monkey.h
 ///   quit
 ///
 /// NAME may be a path with indexes from 0: PopupMission/ItemMission[2]/btnClaim; a component's class counts as a name.
@@ -42,6 +44,7 @@ class Script {
     std::string text;
   };
   Doing Begin(const std::string& line);
+  Doing LetLoose(double seconds, uint64_t seed);
 
   std::vector<Line> lines_;
   std::string name_;
