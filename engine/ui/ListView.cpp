@@ -32,6 +32,7 @@ void ListView::OnLayout() { stale_ = true; }  // new cells must not be made in t
 
 void ListView::SetCount(int count, std::function<void(Object&, int)> fill) {
   fill_ = std::move(fill);
+  count_ = 0;  // the way to the top shows nothing: the new records may be fewer
   scroll->ScrollTo(Vec2{});
   Changed(count);
 }

@@ -1,6 +1,7 @@
 #include "game/app/PopupManager.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "engine/core/World.h"
 #include "engine/ui/Pointer.h"
@@ -21,8 +22,23 @@ void PopupManager::OnUpdate() {
 }
 
 Task<Template> PopupManager::LoadPopup(std::string name, bool staysOverScenes) {
+  // From now on nothing below takes a touch: a hasty second click must not open a second popup.
+  struct Cover {
+    explicit Cover(PopupManager& manager) : popups(manager) {
+      if (!popups.shade) return;
+      popups.shade->Cover(true);
+      popups.shade->object().SetSiblingIndex(INT_MAX);
+    }
+    Cover(const Cover&) = delete;
+    ~Cover() { popups.PlaceShade(); }
+    PopupManager& popups;
+  };
   Ref<Object> scene(&World::Root(Lifetime::scene));
-  Template pattern = co_await AssetManager::instance->LoadTemplate(pathPopupFolder, name);
+  Template pattern;
+  {
+    const Cover cover(*this);
+    pattern = co_await AssetManager::instance->LoadTemplate(pathPopupFolder, name);
+  }
   if (!scene && !staysOverScenes) co_await Never{};
   co_return pattern;
 }

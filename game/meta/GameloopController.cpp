@@ -19,9 +19,11 @@
 #include "game/meta/SummonController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/BuffModel.h"
+#include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/state/ShopModel.h"
+#include "game/state/StatisticModel.h"
 #include "game/state/TimeModel.h"
 
 COMPONENT(GameloopController);
@@ -64,6 +66,13 @@ void GameloopController::OnStart() {
   Interval(subs, 1, [] {
     if (PlayerModelManager::AreModelsLoaded()) Run();
   });
+}
+
+/// What only counts is saved once a minute, so the last one would be missing.
+void GameloopController::OnQuit() {
+  if (!PlayerModelManager::AreModelsLoaded()) return;
+  GetPlayerModel<MissionModel>().Save();
+  GetPlayerModel<StatisticModel>().Save();
 }
 
 void GameloopController::Run() {

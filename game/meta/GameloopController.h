@@ -7,6 +7,7 @@
 class GameloopController : public Component {
  public:
   void OnStart() override;
+  void OnQuit() override;
 
   static void Run();
 

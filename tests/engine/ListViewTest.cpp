@@ -14,7 +14,10 @@ struct TestList {
                                   cell + "><LayoutHint/></node></list>")) {}
 
   void Set(int count) {
-    list.SetCount(count, [this](Object& cell, int index) { shows[&cell] = index; });
+    list.SetCount(count, [this, count](Object& cell, int index) {
+      EXPECT_LT(index, count) << "asked for a record that is gone";
+      shows[&cell] = index;
+    });
   }
   /// The records that a player sees now.
   std::vector<int> Seen() {
@@ -65,6 +68,10 @@ TEST(ListView, TakesOtherRecordsAtAnyTime) {
   test.Set(50);
   test.list.scroll->SetPosition({0, 0});
   EXPECT_EQ(test.Seen(), FromTo(45, 49));
+  test.Set(3);
+  EXPECT_EQ(test.Seen(), FromTo(0, 2));
+  test.Set(50);
+  test.list.scroll->SetPosition({0, 0});
   test.list.Changed(20);
   EXPECT_EQ(test.Seen(), FromTo(15, 19)) << "the view stays inside";
   test.Set(30);

@@ -184,6 +184,7 @@ Task<> GameController::OnGameModeEndLoaded() {
 
 Task<> GameController::LoadNextStage() {
   retryCount = 0;
+  PopupManager::instance->CloseAllPopup();  // offers of this stage must not outlive what they sell
   InitGameMode(StageController::TryGetNextStage(partType(), location()).value_or(location()), partType());
   AbilityController::instance->ResetAbility();
   CombatBuffController::instance->ResetBuff();

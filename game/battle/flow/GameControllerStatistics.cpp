@@ -58,8 +58,10 @@ std::string BoostersText() {
   for (const Entry& entry : entries) {
     double sum = 0;
     for (const auto* booster : CombatBuffController::instance->GetBoosterBuffs())
-      if (booster->IsBuffRunning() && booster->att->apply_target == entry.target)
-        if (const double* value = booster->att->GetStats(booster->lv).Find(entry.stat)) sum += *value;
+      if (booster->IsBuffRunning() && booster->att->apply_target == entry.target) {
+        const auto stats = booster->att->GetStats(booster->lv);
+        if (const double* value = stats.Find(entry.stat)) sum += *value;
+      }
     text += fmt::format(R"({}"{}":{})", text.empty() ? "" : ",", entry.name, sum);
   }
   return "[{" + text + "}]";

@@ -8,7 +8,9 @@
 
 COMPONENT(PopupBuffCombat);
 
-void PopupBuffCombat::Open() { PopupManager::instance->OpenPopup<PopupBuffCombat>().Detach(); }
+void PopupBuffCombat::Open() {
+  if (!GameController::instance->IsOver()) PopupManager::instance->OpenPopup<PopupBuffCombat>().Detach();
+}
 
 void PopupBuffCombat::OnCreate() {
   if (GameController::instance) GameController::instance->Pause(pause_);

@@ -22,12 +22,12 @@ int Price() { return GetConfig<GeneralConfig>().change_name_cost(); }
 int Shortest() { return GetConfig<GeneralConfig>().min_length_character_name(); }
 int Longest() { return GetConfig<GeneralConfig>().max_length_character_name(); }
 
-/// Letters of every script and plain digits; no blanks, signs or emoji.
+/// Letters of every script and plain digits; no blanks, signs or emoji, and nothing that can't be seen.
 bool MayStandInName(char32_t code) {
   constexpr char32_t firstAccented = 0xC0, lastOfBasicPlane = 0xFFFF;
   if (code < firstAccented)
     return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z') || (code >= '0' && code <= '9');
-  return code <= lastOfBasicPlane && !IsSymbol(code);
+  return code <= lastOfBasicPlane && !IsSymbol(code) && !IsBlank(code) && !IsUnseen(code);
 }
 
 void Refuse(const std::string& key, const TextParameters& parameters = {}) {

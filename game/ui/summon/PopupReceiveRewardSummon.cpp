@@ -25,6 +25,8 @@ struct Deal {
 };
 const std::vector<Deal> deals = {{10, 5, {258, 306}, 1}, {16, 8, {214, 306}, 1}, {SIZE_MAX, 10, {168, 214}, 0.72f}};
 
+constexpr double untilNext = 2;  // seconds until it goes on by itself
+
 }  // namespace
 
 Task<> PopupReceiveRewardSummon::Show(SummonOrder order, Keep<SummonSettings> settings,
@@ -93,16 +95,17 @@ void PopupReceiveRewardSummon::DealCards() {
 
 /// By itself it goes on once the player has seen what came; new units get as long again.
 void PopupReceiveRewardSummon::WaitForNext() {
-  constexpr double pause = 2;
-  After(disposable_, pause, [this] {
+  After(disposable_, untilNext, [this] {
     if (!newItemDisplay->StillContainNewItem()) return Repeat();
     newItemDisplay->newItems.Clear();
-    After(disposable_, pause, [this] { Repeat(); });
+    After(disposable_, untilNext, [this] { Repeat(); });
   });
 }
 
 void PopupReceiveRewardSummon::Repeat() {
   if (IsClosing() || !settings_->repeats.Get()) return;
+  // Nothing is spent behind the player's back.
+  if (PopupManager::instance->lPopups.back() != this) return After(disposable_, untilNext, [this] { Repeat(); });
   // What began with tickets doesn't go on with gems.
   const bool ranOut =
       result_.useTicket && !SummonController::IsSummonCanCostTicket(order_.offer->index_num, order_.Count());

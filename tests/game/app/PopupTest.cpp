@@ -108,6 +108,15 @@ TEST_F(PopupTest, ClosesOnceAndTakesNoInputMeanwhile) {
   EXPECT_FALSE(below->IsClosing());
 }
 
+TEST_F(PopupTest, AHastySecondClickOpensNoSecondOne) {
+  auto& button = world.Make<Button>("<button size='100' sound=''/>");
+  button.onClick.Subscribe(manager->subs, [&] { manager->OpenPopup<PopupNote>().Detach(); });
+  ASSERT_TRUE(world.Play("tap 0 0 x3\nwait 0.3"));
+  EXPECT_EQ(manager->CountListPopupOpen(), 1);
+  ASSERT_TRUE(world.Play("key back\nwait 0.3\ntap 0 0\nwait 0.1"));
+  EXPECT_EQ(manager->CountListPopupOpen(), 1) << "the next one comes as before";
+}
+
 TEST_F(PopupTest, TheBackKeyGoesToTheTopmostTakerAlone) {
   int back = 0;
   manager->onClickBtnBack.Subscribe(manager->subs, [&] { ++back; });

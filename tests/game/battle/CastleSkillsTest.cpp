@@ -172,6 +172,9 @@ TEST_F(CastleSkillsTest, LimitedSkillsRunOutAndCool) {
     battle.RunSeconds(1);
   }
   EXPECT_EQ(used, 2);
+  Use(TeamType::team, "battle_skill_arrow_01");
+  EXPECT_EQ(GetPlayerModel<BattleSkillModel>().GetSkillAttribute("battle_skill_arrow_01").useAmount(), 0)
+      << "nobody owes uses of what has no limit";
 }
 
 TEST_F(CastleSkillsTest, TheEnemyCastleUsesItsSkillsByItself) {

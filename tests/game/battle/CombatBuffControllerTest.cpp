@@ -1,3 +1,4 @@
+#include "game/app/PopupManager.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/BuffController.h"
@@ -96,4 +97,12 @@ TEST_F(CombatBuffTest, BoostersOfTheShopRunInTheStoryInFrameTime) {
   battle.RunSeconds(left);
   EXPECT_FALSE(booster->IsBuffRunning());
   EXPECT_LT(ally.stat.mov_spd.GetFinalValue(), fast);
+}
+
+TEST_F(CombatBuffTest, ABattleWithABoosterEnds) {
+  battle.GoToMenu();
+  ASSERT_TRUE(BuffController::BuyBooster(haste, 0));
+  battle.Enter(101001);
+  battle.HitTower(TeamType::enemy);  // the statistics hear of the booster
+  EXPECT_TRUE(battle.RunUntil([] { return PopupManager::instance->CountListPopupOpen() > 0; }));
 }

@@ -11,8 +11,11 @@
 #include "game/battle/flow/TowerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StageConfig.h"
+#include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/MissionModel.h"
+#include "game/state/StatisticModel.h"
 #include "game/battle/result/PopupCompleteNormalMode.h"
 #include "game/battle/result/PopupLoseStage.h"
 #include "tests/game/battle/TestBattle.h"
@@ -98,6 +101,23 @@ TEST(GameControllerTest, TheBattleRunsWhileNobodyHoldsIt) {
   speech->End();
   speech->End();
   EXPECT_EQ(passes(), 3);
+}
+
+TEST(GameControllerTest, WhoClosesTheWindowInABattleKeepsWhatWasCounted) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.RunSeconds(20);
+  MissionController::UpdateProgress(MissionType::kill_monster, 7, false);
+  auto counted = [] {
+    return std::pair(GetPlayerModel<StatisticModel>().playtimeSeconds.Get(),
+                     PlayerModelManager::ModelToString(GetPlayerModel<MissionModel>()));
+  };
+  const auto before = counted();
+  EXPECT_GT(before.first, 10);
+  World::TellQuit();
+  GameReloader::instance->Reload();
+  battle.RunUntil([] { return CurrentScene() == "4-menu"; });
+  EXPECT_EQ(counted(), before);
 }
 
 TEST(GameControllerTest, ABattleThatCantGoOnLeadsBackToTheMenu) {

@@ -48,7 +48,10 @@ TEST_F(MenuTest, NamesHaveLettersAndDigitsOnly) {
                                      {"Ro wan", letters},
                                      {"<b>Ro", letters},
                                      {"Rowan€", letters},
-                                     {"Rowan🍲", letters}}) {
+                                     {"Rowan🍲", letters},
+                                     {"\u3000\u3000\u3000", letters},
+                                     {"\u200B\u200B\u200B", letters},
+                                     {"Rowan\u202E", letters}}) {
     EXPECT_TRUE(world.Play(Write(name) + "tap btnFree\nwait 0.4\nexpect ItemBanner " + answer + "\nwait 2.5")) << name;
     EXPECT_EQ(settings.nickName.Get(), before);
   }

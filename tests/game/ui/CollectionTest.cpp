@@ -36,7 +36,7 @@ TEST_F(CollectionTest, ARewardIsGivenOnce) {
   const int64_t gold = Held(CurrencyType::gold);
   ASSERT_TRUE(
       world.Play("tap tab_collection\nuntil ContentCollection\nwait 0.5\n"
-                 "tap CollectionCell[1]\ntap CollectionCell[1]\nuntil PopupReceiveReward\nwait 0.5\nkey back\n"
+                 "tap CollectionCell[1] x2\nuntil PopupReceiveReward\nwait 0.5\nkey back\n"
                  "wait 0.5\ntap CollectionCell[1]\nwait 0.3\ntap CollectionCell[8]\nwait 0.3"));
   EXPECT_EQ(Held(CurrencyType::gold), gold + 1000) << "neither twice nor for a stage that he hasn't reached";
   ASSERT_TRUE(

@@ -31,7 +31,7 @@ TEST_F(MenuTest, StarsOfAChapterPayOnce) {
   ASSERT_TRUE(
       world.Play("tap ItemStageRewardPresenter[2]/btnClaim\nwait 0.3\nexpect ItemBanner Opens with 30 stars.\nwait 2"));
   ASSERT_TRUE(
-      world.Play("tap ItemStageRewardPresenter[0]/btnClaim\ntap ItemStageRewardPresenter[0]/btnClaim\n"
+      world.Play("tap ItemStageRewardPresenter[0]/btnClaim x2\n"
                  "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 20);
   ASSERT_TRUE(

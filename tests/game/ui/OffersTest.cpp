@@ -4,6 +4,7 @@
 #include "game/battle/flow/MercenaryController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/battle/offers/PopupBuffCombat.h"
 #include "game/battle/result/PopupLoseStage.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/meta/BuffController.h"
@@ -86,6 +87,23 @@ TEST(Offers, BuffsForOneBattleCostGems) {
   EXPECT_TRUE(CombatBuffController::instance->IsBuffRunning(201));
   ASSERT_TRUE(battle.world.Play("key back\nwait 1"));
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
+}
+
+TEST(Offers, NothingIsSoldForABattleThatIsWon) {
+  TestBattle battle;
+  StageController::SetLocation(PartType::mode_story, 102001);
+  battle.Enter(102001);
+  PopupBuffCombat::Open();  // comes when the battle is over
+  battle.HitTower(TeamType::enemy);
+  battle.RunSeconds(0.5);
+  EXPECT_TRUE(PopupManager::instance->GetPopup<PopupBuffCombat>());
+  battle.game().LoadNextStage().Detach();
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBuffCombat>()) << "its cards look at buffs that are gone";
+  battle.RunUntilLoaded();
+  battle.HitTower(TeamType::enemy);
+  PopupBuffCombat::Open();
+  battle.RunSeconds(0.5);
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBuffCombat>());
 }
 
 TEST(Offers, BoostersRunAndBeginAnewForGems) {

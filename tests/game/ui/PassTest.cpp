@@ -23,7 +23,7 @@ TEST_F(MenuTest, AReachedStepOfAPassPaysOnceAndALaterOneSaysWhyNot) {
       world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\n"
                  "tap ItemSlotPass[1]/freeReward\nwait 0.3\nexpect ItemBanner You haven’t come this far yet.\nwait 2\n"
                  "tap ItemSlotPass[0]/paidReward\nwait 0.3\n"
-                 "tap ItemSlotPass[0]/freeReward\ntap ItemSlotPass[0]/freeReward\n"
+                 "tap ItemSlotPass[0]/freeReward x2\n"
                  "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(Held(sweepTicket), tickets + 5) << "once, and without the pass only the free one";
   EXPECT_EQ(Held("item_resource_gold"), gold);

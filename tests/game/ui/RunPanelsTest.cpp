@@ -25,7 +25,7 @@ TEST_F(RunPanels, TheChosenWaveBeginsForOneEntry) {
   Infinity().infiniteModeHighestClearRx = 45;
   Says(
       "tap btnInfiniteMode\nwait 0.1\nexpect localizedDailiyLimit 3 of 3 left today\ntap ItemWaveInfinite[5]\ntap "
-      "ItemWaveInfinite[4]\ntap btnBattle\ntap btnBattle\nuntil PopupCardSelection");
+      "ItemWaveInfinite[4]\ntap btnBattle x2\nuntil PopupCardSelection");
   EXPECT_EQ(CurrentScene(), "6-infinity-mode");
   EXPECT_EQ(InfiniteModeGameController::waveStartRx.Get(), 40);
   EXPECT_EQ(StageController::GetEntryValue(infinite), 2);

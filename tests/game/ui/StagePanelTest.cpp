@@ -27,7 +27,7 @@ TEST_F(StagePanel, LeadsIntoItsBattleOnce) {
   Says("expect localizedStage Stage 3\ntap btnPreviousStage\nwait 0.1\nexpect localizedStage Stage 2");
   int loads = 0;
   GameController::OnEventLoadStage.Subscribe(subs, [&] { ++loads; });
-  Says("tap btnStart\ntap btnStart\nuntil UIMainGameplay\nwait 1");
+  Says("tap btnStart x2\nuntil UIMainGameplay\nwait 1");
   EXPECT_EQ(GameController::location(), 101002);
   EXPECT_EQ(CurrentScene(), "5-story-mode");
   EXPECT_EQ(loads, 1);
@@ -47,8 +47,7 @@ TEST_F(StagePanel, SweepsAskForStarsBeforeTickets) {
   auto& wallet = GetPlayerModel<CurrencyModel>();
   const int64_t gold = wallet.Get(CurrencyType::gold);
   Says(
-      "tap btnSweep\nuntil PopupSweep\nwait 0.5\ntap PopupSweep/btnMax\ntap PopupSweep/btnSweep\ntap "
-      "PopupSweep/btnSweep");
+      "tap btnSweep\nuntil PopupSweep\nwait 0.5\ntap PopupSweep/btnMax\ntap PopupSweep/btnSweep x2");
   Says("until PopupReceiveReward");
   EXPECT_EQ(wallet.Get(CurrencyType::sweep_ticket), 0);
   EXPECT_EQ(wallet.Get(CurrencyType::gold), gold + 4 * 1000 + 5000) << "with the first win's, which is still open";

@@ -1,12 +1,14 @@
 #include <set>
 
 #include "engine/app/Script.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/SummonModel.h"
 #include "game/state/UnitModel.h"
+#include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/summon/ItemReceiveRewardSummon.h"
 #include "game/ui/summon/PopupSummonRate.h"
 #include "tests/game/ui/MenuTest.h"
@@ -80,6 +82,18 @@ TEST_F(SummonTab, WhatRepeatsByItselfWithTicketsLeavesTheGems) {
   EXPECT_EQ(Purse().summonTicketRx.Get(), 5);
   EXPECT_EQ(Purse().gemRx.Get(), 1000);
   EXPECT_EQ(Summons(), 20);
+}
+
+TEST_F(SummonTab, WhatRepeatsByItselfWaitsWhileSomethingElseIsRead) {
+  Purse().summonTicketRx = 1000;
+  ASSERT_TRUE(world.Play("tap btnAutoSummon\ntap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nwait 3"));
+  PopupManager::instance->OpenPopup<PopupAttendance>().Detach();
+  world.RunSeconds(1);
+  const int before = Summons();
+  world.RunSeconds(20);
+  EXPECT_EQ(Summons(), before);
+  ASSERT_TRUE(world.Play("key back\nwait 5"));
+  EXPECT_GT(Summons(), before);
 }
 
 TEST_F(SummonTab, WhatIsSpecialLastsItsTimeAlsoWhenItIsShownBeforeTheFirstReset) {

@@ -28,7 +28,7 @@ TEST_F(MenuTest, ACompleteSetOfTreasuresPaysOnce) {
   find("item_treasure_0101_3");
   EXPECT_FALSE(row.objLocks->IsActive());
   EXPECT_TRUE(RedDotController::instance->treasureBuffState.Get());
-  ASSERT_TRUE(world.Play("tap btnReward\ntap btnReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  ASSERT_TRUE(world.Play("tap btnReward x2\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 20);
   EXPECT_FALSE(RedDotController::instance->treasureBuffState.Get());
 }
