@@ -29,8 +29,14 @@ struct Descriptor {
   throw Error("{} {}: {}", what, path.string(), std::strerror(errno));
 }
 
+/// What the game is shipped with is for every user of the machine, all else for the player alone.
+mode_t ReadersOf(const fs::path& path) {
+  const fs::path inContent = path.lexically_relative(contentFolder);
+  return inContent.empty() || *inContent.begin() == ".." ? 0600 : 0644;
+}
+
 void WriteNew(const fs::path& path, std::string_view bytes) {
-  Descriptor file{open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)};
+  Descriptor file{open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ReadersOf(path))};
   if (file.number < 0) Fail("can't write", path);
   while (!bytes.empty()) {
     ssize_t written = write(file.number, bytes.data(), bytes.size());

@@ -19,7 +19,7 @@ std::optional<std::string> Read(const std::filesystem::path& path);
 /// Throws when there is none.
 std::string ReadContent(const std::string& name);
 /// Through a neighbouring file that takes the place of the old one at the end: a crash or a full disk leaves the old
-/// file whole. `flush` waits until the disk has it.
+/// file whole. `flush` waits until the disk has it. Only what lies in the content may be read by other users.
 void Write(const std::filesystem::path& path, std::string_view bytes, bool flush = false);
 /// Waits until the disk has what was written to the file before; of a folder, the names of its files.
 void Flush(const std::filesystem::path& path);

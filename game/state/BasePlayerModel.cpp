@@ -7,6 +7,6 @@ void BasePlayerModel::Save() { PlayerModelManager::instance->WriteModel(*this); 
 void RequireVersion(int version, int newest, const char* message) {
   if (version >= 1 && version <= newest) return;
   InvalidVersion error(fmt::runtime(message), version);
-  error.fromNewerGame = version > newest && version < 1000;  // no layout will ever change that often
+  error.fromNewerGame = version > newest;
   throw error;
 }

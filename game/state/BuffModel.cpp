@@ -38,10 +38,13 @@ void BuffModel::OnModelLoaded() {
 }
 
 void BuffModel::Complete(AdBuffModel& buff, const BuffShopConfigItem& row) {
-  const auto* option = &row.GetAttribute(buff.groupIndexRx.Get());
-  if (buff.freeUseRx.Get() == INITIALIZE_VALUE) buff.freeUseRx = option->start_amount;
-  // An option of this one that can't be drawn any more must not stay on offer.
-  if (row.index_name != "skill_level_buy_adbuff_shop_random_0004" || option->buff_random_rate != -1) return;
+  const auto place = static_cast<size_t>(buff.groupIndexRx.Get());
+  if (place < row.attributes.size()) {
+    const auto& option = row.attributes[place];
+    if (buff.freeUseRx.Get() == INITIALIZE_VALUE) buff.freeUseRx = option.start_amount;
+    // An option of this one that can't be drawn any more must not stay on offer.
+    if (row.index_name != "skill_level_buy_adbuff_shop_random_0004" || option.buff_random_rate != -1) return;
+  }
   auto [drawn, index] = row.RandomAttribute();
   buff.groupIndexRx = index;
   buff.freeUseRx = drawn->start_amount;

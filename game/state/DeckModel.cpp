@@ -28,8 +28,12 @@ void DeckModel::OnModelInitializing() {
 }
 
 void DeckModel::OnModelLoaded() {
-  for (const DeckModelItem& deck : decks)
-    for (const Rx<int>& slot : deck.deckItems) Watch(slot);
+  const ItemConfig& items = GetConfig<ItemConfig>();
+  for (DeckModelItem& deck : decks)
+    for (Rx<int>& slot : deck.deckItems) {
+      if (!items.GetConfig(slot.Get())) slot = 0;  // a unit that has left the tables
+      Watch(slot);
+    }
   Watch(deckUseRx);
 }
 

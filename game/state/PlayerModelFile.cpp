@@ -1,5 +1,7 @@
 #include "game/state/PlayerModelFile.h"
 
+#include <zlib.h>
+
 #include <cstring>
 
 #include "game/base/StaticUtilsConvert.h"
@@ -32,6 +34,23 @@ std::string_view TakeBlock(std::string_view& file, int32_t least) {
   return block;
 }
 
+// The tail pad ends with a mark and a sum of everything else. Files from before there were sums have neither.
+constexpr std::string_view mark = "\x9d\x4b\xe2\x17\xc6\x38\xf5\x0a";
+
+std::string Sum(const std::string& bytes) {
+  auto sum = static_cast<uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+  return {reinterpret_cast<const char*>(&sum), sizeof sum};
+}
+
+/// Also when a few bytes of the mark are damaged: otherwise such a file would pass for an old one.
+bool HasSum(std::string_view file) {
+  constexpr size_t length = mark.size() + sizeof(uint32_t);
+  if (file.size() < length) return false;
+  size_t same = 0;
+  for (size_t i = 0; i < mark.size(); ++i) same += file[file.size() - length + i] == mark[i];
+  return same > mark.size() / 2;
+}
+
 }  // namespace
 
 std::string PlayerModelFile_binary::WriteModel(BasePlayerModel& model) const {
@@ -42,6 +61,8 @@ std::string PlayerModelFile_binary::WriteModel(BasePlayerModel& model) const {
   model.ReadOrWrite(stream, version);
 
   std::string head = RandomPad(), tail = RandomPad(), file;
+  tail.replace(tail.size() - mark.size() - sizeof(uint32_t), std::string::npos, mark);
+  tail += Sum(head + body + tail);
   file.reserve(body.size() + head.size() + tail.size() + 3 * sizeof(int32_t));
   AppendBlock(file, head);
   AppendBlock(file, StaticUtils::XorByteArray(StaticUtils::XorByteArray(body, head), tail));
@@ -53,11 +74,23 @@ void PlayerModelFile_binary::ReadModel(const std::string& bytes, BasePlayerModel
   std::string_view file = bytes;
   std::string_view head = TakeBlock(file, 1), masked = TakeBlock(file, 0), tail = TakeBlock(file, 1);
   std::string body = StaticUtils::XorByteArray(StaticUtils::XorByteArray(masked, tail), head);
+  const bool hasSum = HasSum(bytes);
+  if (hasSum) {
+    std::string_view sum = tail.substr(tail.size() - std::min(tail.size(), sizeof(uint32_t)));
+    tail.remove_suffix(sum.size());
+    if (!file.empty() || Sum(std::string(head) + body + std::string(tail)) != sum)
+      throw Error("the save file's sum is wrong");
+  }
 
   FileStream_binaryReader stream(body);
   int version = 0;
   stream.ReadOrWriteInt(version);
-  model.ReadOrWrite(stream, version);
+  try {
+    model.ReadOrWrite(stream, version);
+  } catch (InvalidVersion& error) {
+    error.fromNewerGame &= hasSum;  // every newer game writes one
+    throw;
+  }
   if (version == model.ModelVersion() && !stream.Rest().empty())
     throw Error("{} bytes are left behind the last field", stream.Rest().size());
 }

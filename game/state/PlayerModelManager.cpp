@@ -14,6 +14,7 @@
 #include "game/state/GrowthPassModel.h"
 #include "game/state/LeaderboardModel.h"
 #include "game/state/MissionModel.h"
+#include "game/state/SaveLock.h"
 #include "game/state/SettingModel.h"
 #include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
@@ -103,6 +104,12 @@ void PlayerModelManager::ReadModelFromString(BasePlayerModel& model, const std::
 }
 
 void PlayerModelManager::LoadAllModels() {
+  std::error_code problem;
+  std::filesystem::create_directories(Files::Data(), problem);  // the lock lies there
+  if (!LockSaves(Files::Data() / folderName)) {
+    state_ = State::closed;
+    throw SavesInUse("another game plays with the saves");
+  }
   state_ = State::loading;
   damages_.clear();
   unsaved_.clear();

@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "game/state/SaveLock.h"
 
 namespace fs = std::filesystem;
 
@@ -18,9 +19,18 @@ void RemoveAll(const fs::path& path) {
   if (problem) LogWarning("can't remove {}: {}", path.string(), problem.message());
 }
 
+/// The system brings by itself to the disk what is older than half a minute.
+bool IsSettled(const fs::path& file) {
+  constexpr std::chrono::minutes enough{2};
+  std::error_code problem;
+  const fs::file_time_type written = fs::last_write_time(file, problem);
+  return !problem && fs::file_time_type::clock::now() - written > enough;
+}
+
 }  // namespace
 
 SaveFolder::SaveFolder(fs::path folder) : folder_(std::move(folder)) {
+  if (!LockSaves(folder_)) return;
   // The new files were complete before the old folder went.
   if (!fs::exists(folder_) && fs::exists(Incoming())) fs::rename(Incoming(), folder_);
   RemoveAll(Incoming());
@@ -42,7 +52,7 @@ void SaveFolder::Remove(const std::string& name) {
 /// be gone.
 void SaveFolder::KeepOlder(const std::string& name) {
   fs::path file = folder_ / name, next = With(file, ".next");
-  if (unflushed_.contains(name) || !fs::exists(file)) return;
+  if ((unflushed_.contains(name) && !IsSettled(file)) || !fs::exists(file)) return;
   std::error_code problem;
   fs::remove(next, problem);
   fs::create_hard_link(file, next, problem);
@@ -52,7 +62,11 @@ void SaveFolder::KeepOlder(const std::string& name) {
 
 void SaveFolder::Flush() {
   if (unflushed_.empty()) return;
-  for (const std::string& name : unflushed_) Files::Flush(folder_ / name);
+  for (const std::string& name : unflushed_) {
+    const fs::path file = folder_ / name, copy = With(file, older);
+    Files::Flush(file);
+    if (!fs::exists(copy)) Files::Write(copy, *Files::Read(file));  // one that was written only once needs it, too
+  }
   Files::Flush(folder_);
   unflushed_.clear();
 }

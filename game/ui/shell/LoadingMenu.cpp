@@ -26,6 +26,7 @@
 #include "game/services/SystemNotificationController.h"
 #include "game/services/TermAndConditionManager.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/SaveLock.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupForceUpdate.h"
 
@@ -45,7 +46,7 @@ Task<> LoadingMenu::Run() try { co_await StartAsync(); } catch (const std::excep
 Task<> LoadingMenu::StartAsync() {
   MoreManager::instance->Init("keepwarden");
   co_await ConfigManager::instance->LoadAllConfigs();
-  if (co_await AreSavesNewer()) co_return;
+  if (!co_await LoadSaves()) co_return;
   AudioController::instance->Follow(GetPlayerModel<SettingModel>().musicVolume,
                                     GetPlayerModel<SettingModel>().soundVolume);
   co_await LoadTexts();
@@ -68,20 +69,28 @@ Task<> LoadingMenu::StartAsync() {
   co_await TellOfDamage();
 }
 
-/// Reads them. True when a newer game has written them: then the player must get that one.
-Task<bool> LoadingMenu::AreSavesNewer() {
+/// False when they are out of reach, and the player was told why.
+Task<bool> LoadingMenu::LoadSaves() {
+  bool isInUse = false;
   try {
     PlayerModelManager::instance->LoadAllModels();
-    co_return false;
+    co_return true;
+  } catch (const SavesInUse&) {
+    isInUse = true;
   } catch (const InvalidVersion& error) {
     if (!error.fromNewerGame) throw;
     LogWarning("the saves are newer than the game: {}", error.what());
   }
-  Language language = LocalizationConfig::SupportedOrEnglish(Platform::SystemLanguage());
+  const Language language = LocalizationConfig::SupportedOrEnglish(Platform::SystemLanguage());
   co_await LocalizationController::instance->LoadLocalizationData(language);
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupForceUpdate>();
-  popup->txtDesc->SetKey("uitext_save_newer");
-  co_return true;
+  if (isInUse) {
+    panelError->SetActive(true);  // he ends the other game and tries again
+    co_await PopupYesNoOk::ShowOk("uitext_save_in_use");
+  } else {
+    auto popup = co_await PopupManager::instance->OpenPopup<PopupForceUpdate>();
+    popup->txtDesc->SetKey("uitext_save_newer");
+  }
+  co_return false;
 }
 
 Task<> LoadingMenu::LoadTexts() {

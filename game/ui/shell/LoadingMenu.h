@@ -16,7 +16,7 @@ class LoadingMenu : public Component {
  private:
   Task<> Run();
   Task<> StartAsync();
-  Task<bool> AreSavesNewer();
+  Task<bool> LoadSaves();
   Task<> LoadTexts();
   Task<bool> CheckHasNewUpdate();
   Task<> Login();

@@ -7,7 +7,7 @@
 #include <cstring>
 
 #include "engine/base/Files.h"
-#include "game/base/StaticUtilsConvert.h"
+#include "engine/base/Random.h"
 #include "game/serialization/FileStreamBinary.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
@@ -224,10 +224,7 @@ TEST(PlayerModelManager, StopsAtAFileOfANewerGameAndWritesNothing) {
   TestPlayer player;
   AddBasics(player.tables);
   player.Start();
-  TreasureModel model;
-  std::string body = StaticUtils::XorByteArray(std::string("\x02\0\0\0\0\0\0\0\0\0\0\0", 12), std::string(1, '\3'));
-  std::string one("\1\0\0\0", 4);
-  Files::Write(player.File("TreasureModel.bin"), one + "\1" + std::string("\x0C\0\0\0", 4) + body + one + "\2");
+  player.WasInANewerGame();
   std::string before = *Files::Read(player.File("CurrencyModel.bin"));
   PlayerModelManager& manager = player.NewManager();
   try {
@@ -253,6 +250,7 @@ TEST(PlayerModelManager, TakesTheOlderFileWhenTheNewestIsDamagedAndElseStartsAne
   }
   Files::Write(player.File("CurrencyModel.bin"), "half a fi");
   Files::Write(player.File("UnitModel.bin"), "");
+  fs::remove(player.File("UnitModel.bin.old"));
   player.world.ExpectError("CurrencyModel");
   player.world.ExpectError("UnitModel");
   PlayerModelManager& next = player.Start();
@@ -265,6 +263,34 @@ TEST(PlayerModelManager, TakesTheOlderFileWhenTheNewestIsDamagedAndElseStartsAne
   EXPECT_EQ(Files::Read(player.File("CurrencyModel.bin.damaged")), "half a fi") << "nothing is thrown away";
   EXPECT_TRUE(next.AreUploadsHeld()) << "what the cloud has may be better";
   for (const auto& damage : player.Start().Damages()) ADD_FAILURE() << damage.modelName << " is still damaged";
+}
+
+TEST(PlayerModelManager, BelievesNoFileOfWhichAByteHasChanged) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  player.Start().FlushModels();
+  auto everything = [] {
+    std::string all;
+    for (const std::string& name : PlayerModelManager::instance->GetListModelNames())
+      all += Bytes(PlayerModelManager::instance->GetPlayerModel(name));
+    return all;
+  };
+  const std::string before = everything();
+  const std::vector<std::string> names = PlayerModelManager::instance->GetListModelNames();
+  Random chance(7);
+  for (int i = 0; i < 2000; ++i) {
+    const std::string& name = names[static_cast<size_t>(i) % names.size()];
+    std::string bytes = *Files::Read(player.File(name + ".bin"));
+    char& byte = bytes[static_cast<size_t>(chance.Int(0, static_cast<int>(bytes.size())))];
+    byte = static_cast<char>(byte ^ chance.Int(1, 256));
+    Files::Write(player.File(name + ".bin"), bytes);
+    player.world.ExpectError(name);
+    const auto& damages = player.Start().Damages();
+    ASSERT_TRUE(damages.size() == 1 && damages[0].olderRead) << name;
+    ASSERT_EQ(everything(), before) << name;
+    fs::remove(player.File(name + ".bin.damaged"));
+    player.world.RunFrames(1);
+  }
 }
 
 TEST(PlayerModelManager, KeepsTheOldFileOnAFullDiskAndSavesLater) {

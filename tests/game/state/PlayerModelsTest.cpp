@@ -179,6 +179,10 @@ TEST(DeckModel, FillsEveryOpenDeckAndTellsOfItsChanges) {
   model.GetDeckItem(4, 2) = 5;
   EXPECT_EQ(model.decks.size(), 5u);
   EXPECT_EQ(model.GetTotalUnitUsed(4), 1);
+
+  player.tables.Read("ItemConfig", "index_num,index_name\n7,sword\n");
+  model.OnModelLoaded();
+  EXPECT_EQ(model.GetDeck(1).GetDecksValue(), (std::vector{7, 0, 0})) << "the bow has left the tables";
 }
 
 TEST(PlayerModels, GiveRowsThatWereAddedLaterTheirFirstValues) {
@@ -226,6 +230,10 @@ TEST(PlayerModels, GiveRowsThatWereAddedLaterTheirFirstValues) {
   EXPECT_EQ(attendance.GetAttendance(2).dayRx.Get(), 1);
   EXPECT_EQ(buffs.GetBuff(2).freeUseRx.Get(), 3);
   EXPECT_EQ(buffs.GetBuff(1).freeUseRx.Get(), 4) << "its row has gone, its record stays";
+  player.tables.Read("BuffShopConfig", "index_num,index_name,attributes.buff_random_rate,attributes.start_amount\n1,a,5,7\n");
+  load();
+  EXPECT_EQ(buffs.GetBuff(1).groupIndexRx.Get(), 0) << "the row is back without the option that was on offer";
+  EXPECT_EQ(buffs.GetBuff(1).freeUseRx.Get(), 7);
   buffs.GetBuff(5).AddLevel(3);
   EXPECT_EQ(buffs.GetBuff(5).levelRx.Get(), 0);
 }

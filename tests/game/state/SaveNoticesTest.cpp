@@ -1,3 +1,7 @@
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include "engine/base/Files.h"
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
@@ -12,14 +16,30 @@ TEST(SaveNotices, ANewerSaveEndsTheStartWithAWayOut) {
   player.tables.ReadShipped();
   player.Start();
   PlayerModelManager::instance->object().Destroy();
-  std::string pad("\1\0\0\0\0", 5), body("\4\0\0\0\x09\0\0\0", 8);  // version 9 of a model that has one
-  Files::Write(player.File("TreasureModel.bin"), pad + body + pad);
+  player.WasInANewerGame();
   StartGame();
   player.world.Play(
       "until PopupForceUpdate\nwait 0.5\n"
       "expect txtDesc Your save comes from a newer version. Update the game to go on. Nothing was changed.\n"
       "tap btnConfirm");
   EXPECT_EQ(CurrentScene(), "loading");
+}
+
+TEST(SaveNotices, ASecondGameWaitsUntilTheFirstHasEnded) {
+  TestPlayer player;
+  const fs::path lock = player.File("").parent_path().string() + ".lock";
+  Files::Write(lock, "");
+  const int first = open(lock.c_str(), O_RDWR);
+  ASSERT_EQ(flock(first, LOCK_EX | LOCK_NB), 0);
+  StartGame();
+  const std::string notice =
+      "until PopupYesNoOk\nwait 0.5\nexpect txtMessage The game is already open. Close the other window and try "
+      "again.\ntap btnOk\nwait 0.5\ntap btnRetry\nwait 0.5\n";
+  ASSERT_TRUE(player.world.Play(notice + notice));
+  EXPECT_FALSE(fs::exists(player.File("")));
+  close(first);
+  ASSERT_TRUE(player.world.Play("tap btnOk\nwait 0.5\ntap btnRetry"));
+  player.world.RunUntil([] { return CurrentScene() == "4-menu"; }, 5);
 }
 
 TEST(SaveNotices, APlayerHearsThatTheDiskIsFull) {

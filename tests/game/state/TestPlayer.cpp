@@ -8,6 +8,7 @@
 #include "game/devtools/ExperiencedPlayer.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/TreasureModel.h"
 #include "game/state/TutorialModel.h"
 
 namespace fs = std::filesystem;
@@ -15,6 +16,11 @@ namespace fs = std::filesystem;
 namespace {
 /// In memory where that can be had: tests save thousands of times.
 fs::path Temporary() { return fs::exists("/dev/shm") ? "/dev/shm" : fs::temp_directory_path(); }
+
+struct NewerTreasures : TreasureModel {
+  int ModelVersion() const override { return 2; }
+  void ReadOrWrite(IFileStream& stream, int) override { TreasureModel::ReadOrWrite(stream, 1); }
+};
 }  // namespace
 
 TestPlayer::TestPlayer() : folder_(Temporary() / fmt::format("player-{}", getpid())), before_(Files::Data()) {
@@ -48,4 +54,9 @@ void TestPlayer::KnowsTheNews() {
 void TestPlayer::KnowsNoTutorial() {
   ExperiencedPlayer::isWanted = false;
   if (PlayerModelManager::AreModelsLoaded()) GetPlayerModel<TutorialModel>().tutorialCompleted.Clear();
+}
+
+void TestPlayer::WasInANewerGame() {
+  NewerTreasures model;
+  Files::Write(File("TreasureModel.bin"), PlayerModelFile_binary().WriteModel(model));
 }

@@ -19,6 +19,8 @@ class TestPlayer {
   void KnowsTheNews();
   /// All tutorials are still to come.
   void KnowsNoTutorial();
+  /// One of his files has a layout that only a later version of the game knows.
+  void WasInANewerGame();
   /// Below the folder of saves.
   std::filesystem::path File(const std::string& name) const { return folder_ / "PlayerModels" / name; }
 
