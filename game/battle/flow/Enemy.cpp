@@ -10,21 +10,19 @@
 COMPONENT(Enemy);
 
 UnitSkillBaseData* EnemySkill::PickSkill() {
-  if (current_skill && current_skill->IsUseCountAvailable()) return current_skill;
+  bool isActive = current_skill && UnitSkillTypeExt::IsActive(current_skill->cfg->skill_type);
+  if (isActive ? IsReady(*current_skill) : current_skill && current_skill->IsUseCountAvailable()) return current_skill;
   current_skill = GetBasicSkill();
   for (UnitSkillBaseData& skill : skills)
-    if (IsReady(skill)) current_skill = &skill;
+    if (UnitSkillTypeExt::IsActive(skill.cfg->skill_type) && IsReady(skill)) current_skill = &skill;
   return current_skill;
 }
 
+/// One that reaches nobody isn't: a boss who waited for it would let himself be beaten.
 bool EnemySkill::IsReady(const UnitSkillBaseData& skill) const {
-  const UnitSkillConfigItem& row = *skill.cfg;
-  bool isSpecial = row.skill_type >= UnitSkillType::unit_active_melee;
-  if (!isSpecial || !skill.IsUseCountAvailable() || skill.cooldown->IsCooling()) return false;
-  bool needsTarget =
-      row.apply_target == ApplyTargetType::all_enemy_unit || row.apply_target == ApplyTargetType::all_ally_unit;
-  if (!needsTarget || TargetQueries::CanHitEnemy(*caster, row, true)) return true;
-  const auto* effect = TargetQueries::GetStatusEffect(row);
+  if (!skill.IsUseCountAvailable() || skill.cooldown->IsCooling()) return false;
+  if (TargetQueries::CanHitEnemy(*caster, *skill.cfg, true)) return true;
+  const auto* effect = TargetQueries::GetStatusEffect(*skill.cfg);
   return effect && TargetQueries::HasTargetsBuff(*effect, *caster);
 }
 

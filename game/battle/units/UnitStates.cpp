@@ -24,6 +24,15 @@ bool UnitState::IsInterrupted() {
   return true;
 }
 
+bool UnitState::CastsOnFriends() {
+  if (unit.stat.teamType != TeamType::enemy) return false;
+  UnitSkillBaseData* skill = unit.sk->PickSkill();
+  const auto* effect = skill ? TargetQueries::GetStatusEffect(*skill->cfg) : nullptr;
+  if (!effect || !TargetQueries::HasTargetsBuff(*effect, unit)) return false;
+  unit.Attack({.skill = skill->cfg, .timeScaleAnimation = 1});
+  return true;
+}
+
 // ---- Idle
 
 void IdleState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }
@@ -31,7 +40,7 @@ void IdleState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }
 void IdleState::OnUpdate() {
   const auto& game = *GameController::instance;
   if (game.isGamePausedRx().Get() || game.IsOver()) return;
-  if (IsInterrupted()) return;
+  if (IsInterrupted() || CastsOnFriends()) return;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return;
   if (TargetQueries::GetNearestEnemy(unit, *skill->cfg, true).objectBase ||
@@ -51,15 +60,6 @@ void MoveState::OnUpdate() {
   KeepBattleTime();
   if (IsInterrupted() || CastsOnFriends()) return;
   Move();
-}
-
-bool MoveState::CastsOnFriends() {
-  if (unit.stat.teamType != TeamType::enemy) return false;
-  UnitSkillBaseData* skill = unit.sk->PickSkill();
-  const auto* effect = skill ? TargetQueries::GetStatusEffect(*skill->cfg) : nullptr;
-  if (!effect || !TargetQueries::HasTargetsBuff(*effect, unit)) return false;
-  unit.Attack({.skill = skill->cfg, .timeScaleAnimation = 1});
-  return true;
 }
 
 void MoveState::Move() {

@@ -18,6 +18,8 @@ class UnitState : public FSM_State {
   void KeepBattleTime();
   /// Dead or held by crowd control: goes there and answers true.
   bool IsInterrupted();
+  /// Monsters use a skill for the sake of what it leaves, whether or not they can hit somebody.
+  bool CastsOnFriends();
   UnitBase& unit;
 };
 
@@ -38,7 +40,6 @@ class MoveState : public UnitState {
 
  private:
   static constexpr float OVERLAP_IN_TIMES = 5;  // seconds in which new ones spread out
-  bool CastsOnFriends();
   void Move();
   void Walk(Vec2 target);
   void NonOverlap();

@@ -4,12 +4,15 @@
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/TowerBase.h"
+#include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/StatEnums.h"
+#include "game/data/UnitSkillConfig.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {
@@ -60,6 +63,55 @@ TEST_F(FightersTest, EverybodyWalksUpToHisEnemyAndHurtsHim) {
       victim.StandBy();
       EXPECT_TRUE(battle.RunUntil([&] { return victim.stat.hp() < victim.stat.hpMax(); }, 30)) << item;
     }
+}
+
+namespace {
+
+/// One item for each of the monsters who throw units back.
+std::vector<std::string> WhoThrowBack() {
+  std::set<std::string> known;
+  std::vector<std::string> items;
+  for (const auto& group : GetConfig<ItemSkillGroupConfig>()) {
+    const auto* skill = GetConfig<UnitSkillConfig>().GetConfig(group.GetUnitActiveSkill());
+    if (skill && skill->skill_type == UnitSkillType::unit_active_knockback && known.insert(skill->index_name).second)
+      items.push_back(group.item_ref);
+  }
+  return items;
+}
+
+}  // namespace
+
+TEST_F(FightersTest, BossesWhoThrowBackFightFromTheirArrivalToTheirFall) {
+  TowerBase& castle = *TowerController::instance->towerAlly;
+  castle.stat.UpdateStat(StatType::stat_buff_hp_max, 1e12);
+  const std::vector<std::string> bosses = WhoThrowBack();
+  auto sturdy = [](UnitBase& unit) -> UnitBase& {
+    unit.stat.UpdateStat(StatType::stat_buff_hp_max, 1e9);
+    unit.stat.SetHP(1e9);
+    return unit;
+  };
+  EXPECT_GE(bosses.size(), 7u);
+  for (const std::string& item : bosses) {
+    ClearField();
+    UnitBase& boss = sturdy(Send(TeamType::enemy, item, 14));
+    const UnitSkillConfigItem& blow = *boss.sk->GetBasicSkill()->cfg;
+    double idle = 0, longest = 0;
+    castle.stat.SetHP(1e12);
+    ASSERT_FALSE(battle.game().IsOver());
+    for (int i = 0; i < 4; ++i) sturdy(Send(TeamType::team, Opponent(TeamType::enemy), 1 + static_cast<float>(i)));
+    for (int tenth = 0; tenth < 900; ++tenth) {
+      if (tenth == 400) AllyController::instance->LoadAlly();  // only the castle is left
+      if (tenth % 37 == 0) boss.hit.ccStun.CrowdControl(0.3f);  // may break off a cast
+      battle.RunSeconds(0.1);
+      const bool waits = boss.CurrentState() != &boss.states.attack && !boss.hit.isCC() &&
+                         TargetQueries::CanHitEnemy(boss, blow, true);
+      idle = waits ? idle + 0.1 : 0;
+      longest = std::max(longest, idle);
+    }
+    EXPECT_LT(longest, 2) << item;
+    EXPECT_GT(boss.sk->GetActiveSkill()->useCount, 1) << item;
+    EXPECT_LT(castle.stat.hp(), 1e12) << item;
+  }
 }
 
 namespace {
