@@ -12,6 +12,7 @@
 #include "game/data/StatTypeExtensions.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/data/UnitAllyConfig.h"
+#include "game/data/UnitLevelConfig.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/data/UnitSkillConfig.h"
 #include "game/meta/BuffController.h"
@@ -83,9 +84,12 @@ Stats StatController::GetBasicStat(const ItemConfigItem& itemCfg) {
   return StatsOfRow(StatGroup(itemCfg).stat_basic_ref, 0);
 }
 
+/// Each band's row is a line that holds within the band only.
 Stats StatController::GetGrowthUnitStat(const ItemConfigItem& itemCfg, int levelCustom) {
   int level = levelCustom == -1 ? GetPlayerModel<UnitModel>().GetUnitGrowth(itemCfg.index_num).Level() : levelCustom;
-  return StatsOfRow(UnitController::GetAttribute(itemCfg.index_num).stat_ref, level);
+  const auto& levels = GetRow<UnitLevelConfig>(StatGroup(itemCfg).unit_growth_index());
+  const auto* band = levels.GetAttribute(level, UpgradeLevelType::get_unit);
+  return StatsOfRow((band ? *band : UnitController::GetAttribute(itemCfg.index_num)).stat_ref, level);
 }
 
 Stats StatController::GetBaseUnitStat(const ItemConfigItem& itemCfg, int levelCustom, bool applyGrowth) {

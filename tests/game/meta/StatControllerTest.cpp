@@ -43,7 +43,11 @@ TEST_F(StatControllerTest, AUnitsStatsComeFromItsCardItsLevelAndItsPromotions) {
   using StatController::Stats;
   auto stats = [](double atk) { return Stats{{StatType::stat_basic_hp_max, 100}, {StatType::stat_unit_atk_dmg, atk}}; };
   EXPECT_EQ(StatController::GetBaseUnitStat(bear, -1, true), stats(30));
-  EXPECT_EQ(StatController::GetBaseUnitStat(bear, 11, true), stats(32)) << "a look ahead keeps to the band of today";
+  for (int own : {1, 10, 20}) {  // a hired hero's level has nothing to do with the player's own
+    units.GetUnitGrowth(7).levelRx = own;
+    EXPECT_EQ(StatController::GetBaseUnitStat(bear, 5, true), stats(20)) << own;
+    EXPECT_EQ(StatController::GetBaseUnitStat(bear, 11, true), stats(105)) << own;
+  }
 
   EXPECT_TRUE(StatController::GetPromotionUnitStat(bear).empty());
   units.GetUnitPromotion(7).promoLevelRx = 1;
