@@ -46,6 +46,10 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
   Spoil<SummonLevelConfig>(any)._attributes[0].group_probability.detail_rates[0] += 1;
   Spoil<UnitSkillConfig>([](auto& skill) { return skill.apply_target == ApplyTargetType::all_enemy; }).apply_target =
       ApplyTargetType::all_enemy_unit;
+  Spoil<BuffShopConfig>([](auto& buff) { return buff.buff_type == BuffType::buy_buff_shop; })
+      .attributes[0]
+      .stats[0]
+      .stat_type = StatType::stat_unit_hp_max;
   Spoil<ShopConfig>([](auto& item) { return item.purchase_item == ShopPurchaseType::cash; }).purchase_price = "freebie";
   Spoil<StageMonGroupConfig>([](auto& group) { return group.index_name == "mode_endless_mon_group"; })
       .groupDetails[0]
@@ -62,6 +66,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
            std::tuple("SummonLevelConfig, row", "detail_rates", "not 10000"),
            std::tuple("UnitSkillConfig, row", "apply_target", "all_enemy"),
            std::tuple("TutorialScriptConfig, row", "target_ui_name_type", "no template has a widget"),
+           std::tuple("BuffShopConfig, row", "stat_type", "what lasts"),
            std::tuple("ShopConfig, row", "purchase_price", "\"freebie\" in KR"),
            std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),
        })

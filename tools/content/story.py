@@ -11,8 +11,8 @@ GOLD, GEM = 'item_resource_gold', 'item_resource_gem'
 TREASURE_NUMBER = 300001
 TREASURE_STAGES = [3, 6, 9]
 SETS = dict(     # by chapter: who gains, and which stat
-    hp_max=('unit', 'stat_buff_hp_max_inc_per'), atk_dmg=('unit', 'stat_buff_atk_dmg_inc_per'),
-    food_production=('tower', 'stat_buff_food_production_inc_per'), walls=('tower', 'stat_buff_hp_max_inc_per'),
+    hp_max=('unit', 'stat_basic_hp_max_inc_per'), atk_dmg=('unit', 'stat_basic_atk_dmg_inc_per'),
+    food_production=('tower', 'stat_basic_food_production_inc_per'), walls=('tower', 'stat_basic_hp_max_inc_per'),
     rewards=('tower', 'stat_buff_clear_reward_inc_per_01'))
 SET_RANKS = ['common', 'common', 'rare', 'rare', 'legend', 'legend', 'superlegend']
 

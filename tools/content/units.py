@@ -21,9 +21,11 @@ PROMOTIONS = [
      ('stat_unit_crit_dmg_inc_per_02', 'cri_rate')],
     [('stat_unit_defence_inc_per', 'def'), ('stat_unit_atk_spd_inc_per', 'atk_spd'),
      ('stat_unit_mov_spd_inc_per', 'mov_spd')]]
-# What breaking through a level of PROMOTION_LEVELS leaves behind: the unit is harder to trouble.
-BREAKS = [('stat_unit_knockback_resist_per', 5), ('stat_unit_slow_resist_per', 10), ('stat_unit_freeze_resist_per', 5),
-          ('stat_unit_burn_resist_per', 10), ('stat_unit_electric_resist_per', 10)]
+# What breaking through a level of PROMOTION_LEVELS leaves behind. Nobody burns or tingles the units, and nothing stops
+# one from being slowed: resistance to that would be worth nothing.
+BREAKS = [('stat_unit_knockback_resist_per', 5), ('stat_unit_crit_rate_inc_per_03', 1),
+          ('stat_unit_freeze_resist_per', 5), ('stat_unit_crit_dmg_inc_per_03', 5),
+          ('stat_unit_hp_recovery_inc_per', 0.2)]
 
 
 def add_stats(name, content_type, stats):
@@ -90,7 +92,7 @@ def active_skills():
     shield, foe, friend = 'unit_active_shield', 'all_enemy_unit', 'all_ally_unit'
     blow = 'unit_active_melee'
     always = dict(buff_condition_type='none')
-    dmg_less, dmg_more = 'stat_skill_atk_dmg_dec_per', 'stat_skill_atk_dmg_inc_per'
+    dmg_less, dmg_more = 'stat_unit_atk_dmg_dec_per', 'stat_skill_atk_dmg_inc_per'
     slower, faster, calmer = 'stat_skill_mov_spd_dec_per', 'stat_skill_atk_spd_inc_per', 'stat_skill_atk_spd_dec_per'
     guard = 'stat_skill_max_hp_def_sum_defence_per'
     return dict(

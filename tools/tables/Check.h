@@ -10,6 +10,7 @@ Report CheckContent(const ConfigReadWriteManager& tables);
 void CheckCells(const ConfigReadWriteManager& tables, Report& report);  // references, texts, art, enumerations, keys
 void CheckSettings(Report& report);
 void CheckUnits(Report& report);
+void CheckStatKeys(Report& report);
 void CheckCastles(Report& report);
 void CheckStages(Report& report);
 void CheckWaves(Report& report);
