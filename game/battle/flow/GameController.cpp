@@ -140,6 +140,7 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   endRx = BattleEnd::none;
   OnEventLoadStage.Raise();
   ClearField();
+  if (loadWave) BeginCount();
   CombatBuffController::instance->LoadBuff();
   CombatVFXController::LoadUnitBuffVFX();
   TowerController::instance->LoadTower();
@@ -156,8 +157,13 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   loaded.End(true);
 }
 
-void GameController::ClearField() {
+/// Not after a revival: the same battle goes on.
+void GameController::BeginCount() {
   timeStart = 0;
+  InitProgressAchievement();
+}
+
+void GameController::ClearField() {
   dicSkillUsed.Clear();
   cacheMonsterCount.Clear();
   killsToReward_.Clear();
@@ -170,7 +176,6 @@ void GameController::ClearField() {
   AllyController::instance->LoadAlly();
   CombatVFXController::ResetData();
   CameraController::instance->InitDragging();
-  InitProgressAchievement();
   MercenaryController::instance->InitMercenary();
 }
 
@@ -208,7 +213,9 @@ void GameController::WinStage() {
   if (IsOver()) return;
   UpdateProgressAchievement(StageAchieveConditionType::stage_clear_stage, 1);
   endRx = BattleEnd::won;
-  MissionController::UpdateProgress(MissionType::stage_clear, 1, true);
+  // Whoever leaves an endless run has won none.
+  if (!TowerController::instance->towerEnemy->isAlive())
+    MissionController::UpdateProgress(MissionType::stage_clear, 1, true);
   OnEventWinStage.Raise();
   StopField();
   PopupManager::instance->CloseAllPopup();

@@ -131,6 +131,7 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   Task<> Begin();
   Task<> Load(bool loadWave, Completion<bool> loaded);
   void ClearField();
+  void BeginCount();
   void InitProgressAchievement();
   void StopField();
   void CountHolders(int more);

@@ -77,5 +77,5 @@ void InfiniteModeGameController::SaveRun() {
 
 Task<> InfiniteModeGameController::ShowResult() {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupCompleteInfiniteMode>();
-  popup->Setup(WaveController::instance->waveClear(), isNewRecord_);
+  popup->Setup(GetWaveReached(), isNewRecord_);
 }

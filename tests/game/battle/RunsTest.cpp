@@ -11,6 +11,15 @@
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/GameModeModel.h"
+#include "game/state/MissionModel.h"
+#include "game/meta/TutorialController.h"
 #include "game/battle/result/PopupCompleteEventMode.h"
 #include "game/battle/result/PopupCompleteInfiniteMode.h"
 #include "game/battle/result/PopupLoseStageEndlessMode.h"
@@ -114,6 +123,7 @@ TEST(InfiniteMode, CardsStandBetweenTheWaves) {
   GameController::ExitGameMode();
   battle.game().WinStage();
   EXPECT_TRUE(battle.RunUntil(IsOpen<PopupCompleteInfiniteMode>));
+  EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem("daily_stage_clear").GetProgress(), 0) << "to leave is no win";
   EXPECT_EQ(GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx.Get(), 3);
 }
 
