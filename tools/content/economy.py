@@ -308,22 +308,22 @@ def add_boosters():
     booster(104, 'skill_level_buy_adbuff_shop_random_0004', adverts, *(
         option(name, target, [(stat, value, 1)], half_hour, buff_random_rate=weight)
         for name, target, stat, value, weight in chance))
-    for number, (name, target, stat, value) in enumerate([
-            ('soup', friends, 'stat_buff_atk_dmg_inc_per', 30), ('wind', foes, 'stat_buff_mov_spd_dec_per', 30),
-            ('stove', 'all_ally', 'stat_buff_food_production_inc_per', 50)], 201):
+    for number, (name, target, stat, value, again_value) in enumerate([
+            ('soup', friends, 'stat_buff_atk_dmg_inc_per', 30, 15), ('wind', foes, 'stat_buff_mov_spd_dec_per', 30, 10),
+            ('stove', 'all_ally', 'stat_buff_food_production_inc_per', 50, 25)], 201):
         booster(number, f'skill_level_buy_buff_shop_{name}', combat, option(
-            name, target, [(stat, value, 5)], 60, GEM, 10, 5, 3, buff_random_or_fix='N'))
+            name, target, [(stat, value, again_value)], 0, GEM, 10, 5, 3, buff_random_or_fix='N'))
+    # To go on must be worth more than to begin anew, which is free and brings a whole castle too.
     second = dict(condition_value='0', buff_random_or_fix='N', duration_time=0)
-    revive = [dict(specific_type='revive_tower', specific_value=60),
+    revive = [dict(specific_type='revive_tower', specific_value=100),
               dict(specific_type='recover_with_food', specific_value=100)]
+    ready = [revive[0], dict(specific_type='reduce_tower_skill_start_cooldown_per', specific_value=100)]
+    stronger = [('stat_skill_atk_dmg_inc_per_01', 20, 10)]
     for number, (condition, name, item, price, specifics, stats) in enumerate([
             ('stage_defeat', 'revive', 'ad_watch', 0, revive, []),
-            ('stage_defeat', 'revive_ready', GEM, 30, revive[:1] + [
-                dict(specific_type='reduce_tower_skill_start_cooldown_per', specific_value=100)],
-             [('stat_buff_defence_inc_per', 20, 5)]),
+            ('stage_defeat', 'revive_ready', GEM, 30, ready, stronger),
             ('endless_defeat', 'revive_endless', 'ad_watch', 0, revive, []),
-            ('endless_defeat', 'revive_endless_ready', GEM, 50, revive[:1] + [
-                dict(specific_type='reduce_tower_skill_start_cooldown_per', specific_value=100)], [])], 301):
+            ('endless_defeat', 'revive_endless_ready', GEM, 50, ready, stronger)], 301):
         booster(number, f'skill_level_buy_buff_{name}', again, option(
             name, 'all_ally', stats, 0, item, price, price, 1 if item == 'ad_watch' else 3, condition_type=condition,
             specifics=specifics, **second))

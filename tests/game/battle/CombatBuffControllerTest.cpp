@@ -6,7 +6,7 @@
 
 namespace {
 
-enum : int { haste = 102, soup = 201, stove = 203, revival = 301 };  // rows of the shop
+constexpr int haste = 102, soup = 201, stove = 203, revival = 301;  // rows of the shop
 
 struct CombatBuffTest : TestField {
   /// As after a purchase.
@@ -23,6 +23,9 @@ struct CombatBuffTest : TestField {
 }  // namespace
 
 TEST_F(CombatBuffTest, StrengthensThoseWhoAreThereAndThoseWhoComeForItsTime) {
+  auto& option = const_cast<BuffShopConfigItem::Attribute&>(GetRow<BuffShopConfig>(soup).GetAttribute(0));
+  option.duration_type = DurationType::time;
+  option.duration_time = 60;
   UnitBase& ally = Ally(5);
   const double before = Attack(ally);
   CombatBuff& buff = Use(soup);
@@ -40,7 +43,7 @@ TEST_F(CombatBuffTest, StrengthensThoseWhoAreThereAndThoseWhoComeForItsTime) {
   EXPECT_NEAR(buff.duration(), 40, 2);
   Use(soup);
   EXPECT_NEAR(buff.duration(), 100, 2);
-  EXPECT_NEAR(Attack(ally), before * 1.35, 1e-6);
+  EXPECT_NEAR(Attack(ally), before * 1.45, 1e-6);
   battle.RunSeconds(52);
   EXPECT_FALSE(buff.IsBuffRunning());
   EXPECT_NEAR(Attack(ally), before, 1e-6);
@@ -66,8 +69,11 @@ TEST_F(CombatBuffTest, GoesOnWithTheSameStageAndEndsWithTheNext) {
 }
 
 TEST_F(CombatBuffTest, AFallenCastleStandsUpAndTheBattleGoesOn) {
+  battle.RunSeconds(1);
   battle.HitTower(TeamType::team);
   battle.HitTower(TeamType::enemy, 0.5);
+  const double clock = battle.game().timeStart;
+  battle.game().UpdateProgressAchievement(StageAchieveConditionType::stage_use_food_less, 7);
   ASSERT_EQ(battle.game().endRx.Get(), BattleEnd::lost);
   Use(revival);
   ASSERT_TRUE(battle.RunUntil([&] { return !battle.game().IsOver() && !battle.game().isGamePausedRx().Get(); }));
@@ -76,9 +82,11 @@ TEST_F(CombatBuffTest, AFallenCastleStandsUpAndTheBattleGoesOn) {
     const TowerStatBase& stat = TowerController::instance->TowerOf(team)->stat;
     return stat.hp() / stat.hp_max.GetFinalValue();
   };
-  EXPECT_NEAR(share(TeamType::team), 0.6, 0.01);
+  EXPECT_NEAR(share(TeamType::team), 1, 0.01);
   EXPECT_NEAR(share(TeamType::enemy), 1, 0.01);
   EXPECT_TRUE(battle.game().GetStatTowerAlly().IsCapacityFull());
+  EXPECT_GT(battle.game().timeStart, clock) << "its stars count the whole battle";
+  EXPECT_EQ(battle.game().GetAchieveProgress(2), 7);
 }
 
 TEST_F(CombatBuffTest, BoostersOfTheShopRunInTheStoryInFrameTime) {

@@ -69,7 +69,7 @@ TEST(Offers, TheCastleStandsUpAgainAfterADefeat) {
   EXPECT_EQ(CurrentScene(), "5-story-mode");
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
   const auto& castle = TowerController::instance->towerAlly->stat;
-  EXPECT_NEAR(castle.hp() / castle.hp_max.GetFinalValue(), 0.6, 0.05);
+  EXPECT_NEAR(castle.hp() / castle.hp_max.GetFinalValue(), 1, 0.05);
 }
 
 TEST(Offers, BuffsForOneBattleCostGems) {

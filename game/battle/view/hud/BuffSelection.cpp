@@ -27,6 +27,9 @@ void BuffSelection::OnCreate() {
     parentBuff->DestroyChildren();
     icons_.clear();
     CombatBuffController::instance->notifyBuffRx.Subscribe(stage_, [this] { Refresh(); });
+    if (!btnShop) return;
+    GameController::instance->endRx.Subscribe(
+        stage_, [this](BattleEnd end) { btnShop->SetInteractable(end == BattleEnd::none); });
   });
 }
 
