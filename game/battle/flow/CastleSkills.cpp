@@ -80,7 +80,11 @@ class AbilityHammer : public AbilityBase {
 
   void OnSetupAbility() override {
     untilImpact_ = 0.66f;
-    CombatVFXController::ShowSword(teamType, object().Position(), skillLevelConfigItem->range_distance,
+    const auto& row = *skillLevelConfigItem;
+    const Vec2 place = object().Position();
+    float from = place.x, to = from;
+    TargetQueries::GetDistancePos(row.range_direction_type, from, to, row.range_distance);
+    CombatVFXController::ShowSword(teamType, {(from + to) / 2, place.y}, to - from,
                                    GameController::instance->SpeedFactor());
   }
 

@@ -100,6 +100,8 @@ TEST_F(ForcesTest, TheFieldTakesAUnitWhereItIsTapped) {
   castle().UpdateStat(StatType::stat_basic_food_storage_max, 1000);
   castle().SetFood(1000);
   DeckGameController::instance->GetDeckItem(GetPlayerModel<DeckModel>().SelectedDeck(), 0) = cannon.index_num;
+  battle.world.Play("tap btnSpawn[0]\ntap btnSpawn[0]");
+  EXPECT_FALSE(allies().IsSetPlacement()) << "a second tap gives up";
   battle.world.Play("tap btnSpawn[0]");
   ASSERT_EQ(allies().index_unit_placement, cannon.index_name);
   EXPECT_EQ(tap(5, 4), 0u) << "above the field";

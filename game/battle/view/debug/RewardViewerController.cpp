@@ -1,7 +1,6 @@
 #include "game/battle/view/debug/RewardViewerController.h"
 
 #include "game/app/AssetManager.h"
-#include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/EffectEnums.h"
@@ -33,7 +32,7 @@ std::vector<RewardViewerController::Data> RewardViewerController::GetRewardFromE
   for (const auto* reward : GameController::stageCfg().GetValidRewards())
     if (IsEarnedBy(reward->reward_condition_type, enemy))
       found.push_back({reward->reward_item_ref,
-                       StaticUtils::Round(UserController::GetFinalStageRewardValue(reward->reward_item_value)),
+                       std::round(UserController::GetFinalStageRewardValue(reward->reward_item_value)),
                        static_cast<double>(reward->reward_rate)});
   return found;
 }

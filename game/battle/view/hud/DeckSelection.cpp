@@ -129,12 +129,15 @@ void ButtonDeckItem::Produce() {
   auto allies = AllyController::instance;
   if (allies->IsSetPlacement()) {
     if (allies->index_unit_placement != card_->index_name) return Refuse("uitext_common_place_unit_used");
-    allies->DisablePlacement();
+    return allies->DisablePlacement();
   }
   if (!allies->CanSpawnAlly(card_)) return TellWhyNot();
   const UnitAllyConfigItem* nature = Nature(*card_);
   PlacementType placement = nature ? nature->install_type : PlacementType::none;
-  if (placement == PlacementType::install) return allies->SetPlacement(card_->index_name);
+  if (placement == PlacementType::install) {
+    BannerController::instance->ShowBanner(BannerType::good, "uitext_battle_place_unit");
+    return allies->SetPlacement(card_->index_name);
+  }
   if (placement != PlacementType::none) return;
   allies->CostAlly(*card_);
   allies->SpawnAlly({.item_index = card_->index_name,
