@@ -9,6 +9,7 @@
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StatDetailConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/SummonLevelConfig.h"
 #include "game/data/TutorialScriptConfig.h"
 #include "game/data/UnitSkillConfig.h"

@@ -4,8 +4,10 @@
 
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/Match.h"
 #include "game/data/StatDetailConfig.h"
+#include "game/data/StatEnums.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
 #include "tools/tables/Check.h"
 

@@ -7,6 +7,7 @@
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/state/DeckModel.h"
@@ -148,20 +149,29 @@ TEST_F(ForcesTest, InTheEndlessModeTooACastGoesOffOnceAndHealersWalkOn) {
   battle.Enter(101001, PartType::mode_endless);
   WaveController::instance->StopWave();
   battle.game().SetGameSpeed(GameSpeedType::normal);
-  Ally& hero = Send("tristan_archer", 4);
+  for (const ItemConfigItem& card : GetConfig<ItemConfig>()) {
+    const auto* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(card.index_name);
+    if (card.ally_unit_detail_ref == NONE_STR || !skills || skills->GetUnitActiveSkill() == NONE_STR) continue;
+    allies().LoadAlly();
+    MonsterController::instance->LoadMonster();
+    UnitBase& hero = allies().SpawnAlly({.item_index = card.index_name, .pos = {4, 0}});
+    for (int i = 0; i < 3; ++i) {
+      Enemy& enemy = SendEnemy(5 + static_cast<float>(i));
+      enemy.stat.UpdateStat(StatType::stat_buff_hp_max, 1e9);
+      enemy.stat.SetHP(1e9);
+      enemy.StandBy();
+    }
+    allies().CastSkill(card.index_num);
+    battle.RunSeconds(4);
+    const int blows = hero.sk->GetActiveSkill()->useCount;
+    EXPECT_GT(blows, 0) << card.index_name;
+    battle.RunSeconds(6);
+    EXPECT_EQ(hero.sk->GetActiveSkill()->useCount, blows) << card.index_name;
+  }
+  allies().LoadAlly();
+  MonsterController::instance->LoadMonster();
+  SendEnemy(20).StandBy();
   Ally& healer = Send("human_fairy", 4);
-  Enemy& enemy = SendEnemy(8);
-  enemy.stat.UpdateStat(StatType::stat_unit_hp_max, 1e6);
-  enemy.stat.SetHP(enemy.stat.hpMax());
-  enemy.StandBy();
-  allies().CastSkill(Card("tristan_archer").index_num);
-  battle.RunSeconds(3);
-  const int blows = hero.sk->GetActiveSkill()->useCount;
-  EXPECT_GT(blows, 0);
-  battle.RunSeconds(5);
-  EXPECT_EQ(hero.sk->GetActiveSkill()->useCount, blows);
-
-  enemy.SetCharPosition({20, 0});
   battle.RunSeconds(5);
   EXPECT_GT(healer.GetCharPosition().x, 6);
 }
