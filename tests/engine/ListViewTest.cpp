@@ -142,3 +142,15 @@ TEST(ListView, WhatACellKeptForItsRecordEndsWithIt) {
   test.world.RunSeconds(1);
   EXPECT_GE(late, 5);
 }
+
+TEST(ListView, AShorterListAsksForItsOwnRecordsOnly) {
+  TestList test;
+  test.Set(20);
+  test.Seen();
+  test.list.scroll->SetPosition({0, 0});
+  test.Seen();
+  int highest = 0;
+  test.list.SetCount(5, [&](Object&, int index) { highest = std::max(highest, index); });
+  test.world.RunFrames(2);
+  EXPECT_EQ(highest, 4);
+}

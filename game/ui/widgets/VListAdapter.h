@@ -22,6 +22,11 @@ class VList_BasicListAdapter : public Component {
     items_.insert(items_.begin() + std::clamp(index, 0, Size()), items.begin(), items.end());
     View().Changed(Size());
   }
+  void RemoveItem(int index) {
+    if (index < 0 || index >= Size()) return;
+    items_.erase(items_.begin() + index);
+    View().Changed(Size());
+  }
   const std::vector<Data>& Items() const { return items_; }
   ListView& View() const { return *object().template Get<ListView>(); }
 

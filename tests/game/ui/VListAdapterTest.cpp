@@ -30,6 +30,10 @@ TEST(VListAdapter, ShowsItsRecordsAndWhatIsAdded) {
   list.AddItemsAt(0, {"Ben", "Cleo"});
   world.RunFrames(2);
   EXPECT_EQ(Shown(list), "Ben Cleo Ada ");
+  list.RemoveItem(1);
+  list.RemoveItem(7);
+  world.RunFrames(2);
+  EXPECT_EQ(Shown(list), "Ben Ada ");
   list.SetItems({"Dora"});
   world.RunFrames(2);
   EXPECT_EQ(Shown(list), "Dora ");
