@@ -71,12 +71,15 @@ Keep<const Element> Fill(const Element& from, Given& given) {
   return copy;
 }
 
+std::string FileOf(const std::string& name) { return "templates/" + name + ".xml"; }
+Template LoadFile(const std::string& file);
+
 Keep<const Element> Use(const Element& use) {
   const std::string* name = use.Attribute("template");
   if (!name) throw Error("{} names no template", use.Where());
   Given given{use.attributes, use.children};
   given.taken.insert("template");
-  Template used = LoadTemplate(*name);
+  Template used = LoadFile(FileOf(*name));
   Keep<const Element> filled = Fill(*used, given);
   auto& root = const_cast<Element&>(*filled);
   for (auto& [key, value] : use.attributes) {
@@ -433,7 +436,12 @@ Template ParseTemplate(const std::string& text, const std::string& file) {
   return Template(Convert(document.document_element(), text, file));
 }
 
-Template LoadTemplate(const std::string& name) { return LoadFile("templates/" + name + ".xml"); }
+Template LoadTemplate(const std::string& name) {
+  if (auto found = Read().find(name); found != Read().end()) return found->second;
+  const Attributes none;
+  Given nothing{none, {}};  // its places hold their defaults
+  return Read()[name] = Template(Fill(*LoadFile(FileOf(name)), nothing));
+}
 Template LoadSceneFile(const std::string& name) { return LoadFile("scenes/" + name + ".xml"); }
 void ForgetTemplates() { Read().clear(); }
 std::vector<std::string> TemplateNames() { return Files::ContentNames("templates", ".xml"); }

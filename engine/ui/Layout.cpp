@@ -97,7 +97,9 @@ Vec2 Grid::Arrange(std::vector<Child>& children, const Rect& room) {
   Vec2 corner{room.min.x + left.x * align.x, room.max.y - left.y * (1 - align.y)};
   for (int i = 0; i < count; ++i) {
     children[i].size = cell;
-    Vec2 place{static_cast<float>(i % across), static_cast<float>(i / across)};
+    int inLine = std::min(used, count - i / across * across);
+    Vec2 place{static_cast<float>(i % across) + static_cast<float>(used - inLine) * align.x,
+               static_cast<float>(i / across)};
     Put(children[i], {corner.x + place.x * step.x + cell.x / 2, corner.y - place.y * step.y - cell.y / 2});
   }
   return taken;

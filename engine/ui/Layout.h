@@ -63,7 +63,7 @@ class Column : public Line {
   Column() : Line(true) {}
 };
 
-/// Equal cells, line by line from the upper left.
+/// Equal cells, line by line from the upper left. A last line that isn't full stands by `align`, as the whole does.
 class Grid : public LayoutGroup {
   FIELDS(LayoutGroup, cell, columns)
   void SetCell(Vec2 size);
