@@ -34,14 +34,19 @@ void AttendanceController::ResetDaily() {
 void AttendanceController::ResetDaily(const AttendanceConfigItem& cfg, bool isSave) {
   auto& record = Attendance().GetAttendance(cfg.index_num);
   int day = record.dayRx.Get();
-  const auto* entry = Day(cfg, day);
-  if (!entry || !record.isClaimedRx.Get()) return;
-  bool isLast = cfg.IsLastDay(day);
-  if (isLast && entry->reset_cycle != AttendanceResetCycleType::claim_all) return;
-  record.SetDay(isLast ? RangeOf(cfg.attributes, EnumName(cfg.index), [](const auto& each) { return each.day; }).first
-                       : day + 1);
+  if (!Day(cfg, day) || !record.isClaimedRx.Get() || IsOver(cfg)) return;
+  record.SetDay(cfg.IsLastDay(day)
+                    ? RangeOf(cfg.attributes, EnumName(cfg.index), [](const auto& each) { return each.day; }).first
+                    : day + 1);
   record.SetClaim(false);
   if (isSave) Attendance().Save();
+}
+
+bool AttendanceController::IsOver(const AttendanceConfigItem& cfg) {
+  const auto& record = Attendance().GetAttendance(cfg.index_num);
+  const auto* today = Day(cfg, record.dayRx.Get());
+  return today && record.isClaimedRx.Get() && cfg.IsLastDay(today->day) &&
+         today->reset_cycle != AttendanceResetCycleType::claim_all;
 }
 
 bool AttendanceController::CanClaim(AttendanceIndex index) {

@@ -10,6 +10,8 @@ namespace AttendanceController {
 
 void ResetDaily();
 void ResetDaily(const AttendanceConfigItem& cfg, bool isSave);
+/// Its last gift was taken, and it doesn't begin anew.
+bool IsOver(const AttendanceConfigItem& cfg);
 bool CanClaim(AttendanceIndex index);
 Observable<bool> CanClaimRx(AttendanceIndex index);
 Rewards Claim(AttendanceIndex index);

@@ -1,6 +1,7 @@
 #include "game/meta/CollectionController.h"
 
 #include <algorithm>
+#include <set>
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -107,8 +108,9 @@ bool CollectionController::CanClaimAnyCurrency() {
 }
 
 bool CollectionController::CanClaimAnyMonsterCollection() {
-  const auto& met = Book().monsterFound;
-  return std::any_of(met.begin(), met.end(), [](int monster) { return !Book().IsMonsterClaimed(monster); });
+  const auto monsters = GetMonsters();
+  return std::any_of(monsters.begin(), monsters.end(),
+                     [](const Monster& monster) { return GetStateMonsterButton(monster.item) == State::can_receive; });
 }
 
 bool CollectionController::ClaimStageCollection(int location, bool isClaimAll) {
@@ -150,19 +152,27 @@ bool CollectionController::ClaimMonsterCollection(int item_index_numb, bool isCl
               Logged::always);
 }
 
+std::vector<CollectionController::Monster> CollectionController::GetMonsters() {
+  std::vector<Monster> monsters;
+  std::set<std::pair<int, std::string>> known;  // chapter and enemy
+  for (int location : StageController::GetStages(PartType::mode_story, 1)) {
+    const StageConfigItem& stage = *StageController::GetStage(PartType::mode_story, location);
+    for (const auto& detail : GetRow<StageMonGroupConfig>(stage.wave_mon_group_ref).groupDetails)
+      for (const auto* monster : detail.GetGroupMonsters())
+        if (const auto& item = GetRow<ItemConfig>(monster->mon_item_ref);
+            known.emplace(StageUtils::GetChapter(location), item.enemy_unit_detail_ref).second)
+          monsters.push_back({item.index_num, location});
+  }
+  return monsters;
+}
+
 void CollectionController::UpdateDataForMonsterFoundCollection(int location, bool forceCheck) {
   auto& model = Book();
   if (!model.monsterFound.empty() && !forceCheck) return;
   if (location == 0) location = StageController::GetLocationValue(PartType::mode_story);
   const size_t before = model.monsterFound.size();
-  for (int stage : StageController::GetStages(PartType::mode_story, 1)) {
-    if (stage >= location) break;
-    const auto& group =
-        GetRow<StageMonGroupConfig>(StageController::GetStage(PartType::mode_story, stage)->wave_mon_group_ref);
-    for (const auto& detail : group.groupDetails)
-      for (const auto* monster : detail.GetGroupMonsters())
-        model.AddMonsterFound(GetRow<ItemConfig>(monster->mon_item_ref).index_num);
-  }
+  for (const Monster& monster : GetMonsters())
+    if (monster.location < location) model.AddMonsterFound(monster.item);
   if (model.monsterFound.size() == before) return;
   model.notifyMonsterRx.Change([](bool& raised) { raised = true; });
   RewardController::AddModelUsed(model);

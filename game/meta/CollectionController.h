@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "game/data/Enums.h"
 
 /// The collection book: everything that the player has found gives him something, once. Cards, treasures and monsters
@@ -32,7 +34,14 @@ FilterButtonCollectionType GetStateMonsterButton(int item_index_numb);
 bool CanClaimAnyMonsterCollection();
 bool ClaimMonsterCollection(int item_index_numb, bool isClaimAll);
 
-/// Every monster of the story's stages below `location` counts as met; 0 is where the player stands. Unless
+struct Monster {
+  int item, location;  // the stage that sends it first
+};
+/// Of the book, in the order in which they come: each once a chapter, though a boss that drops in early has an item of
+/// its own for that.
+std::vector<Monster> GetMonsters();
+
+/// Those of the stages below `location` count as met; 0 is where the player stands. Unless
 /// `forceCheck`, nothing happens when he has met any. The next RewardController::Save saves it.
 void UpdateDataForMonsterFoundCollection(int location, bool forceCheck);
 

@@ -31,8 +31,13 @@ struct Requirement {
 };
 Requirement RequirementOf(const Slot& slot) {
   switch (slot.requirement_type) {
-    case GrowthPassRequirementType::clear_storymode:
-      return {StageController::GetLocation(PartType::mode_story), slot.GetFormatStage().Location()};
+    case GrowthPassRequirementType::clear_storymode: {
+      const int stage = slot.GetFormatStage().Location();  // the last one is won when it has stars: no next one opens
+      return {Combine(StageController::GetLocation(PartType::mode_story),
+                      StageController::GetStageAchievementObject(PartType::mode_story, stage)->Count())
+                  .Map([](int location, int) { return location; }),
+              stage};
+    }
     case GrowthPassRequirementType::user_attendance:
       return {GetPlayerModel<TimeModel>().dayLoggedInRx, slot.requirement_unlock_value_integer()};
     default: {
@@ -46,11 +51,11 @@ Requirement RequirementOf(const Slot& slot) {
   }
 }
 
-/// A stage is only passed when the next one is open.
 bool IsReached(const Slot& slot) {
+  if (slot.requirement_type == GrowthPassRequirementType::clear_storymode)
+    return StageController::IsStageClear(PartType::mode_story, slot.GetFormatStage().Location());
   Requirement requirement = RequirementOf(slot);
-  bool isStage = slot.requirement_type == GrowthPassRequirementType::clear_storymode;
-  return requirement.value.Get() >= requirement.needed + isStage;
+  return requirement.value.Get() >= requirement.needed;
 }
 
 /// Without the goods.

@@ -85,11 +85,14 @@ std::vector<const Offer*> SummonController::GetSummonsCanResetPeriodAdvertisemen
     if (IsSummonCanResetPeriodAdvertisement(offer)) due.push_back(&offer);
   return due;
 }
-void SummonController::ResetPeriodAdvertisement(const Offer& cfg) {
+int64_t SummonController::GetPeriodAdvertisement(const Offer& cfg) {
   int64_t seconds = Match<SummonPeriodType, int64_t>(
       cfg.summon_ad_total_period_type,
       {{SummonPeriodType::min, 60}, {SummonPeriodType::hour, 60 * 60}, {SummonPeriodType::daily, 24 * 60 * 60}}, 0);
-  Record(cfg).SetPeriodTime(TimeController::UtcNow().AddSeconds(seconds * cfg.summon_ad_total_period_limit_value));
+  return seconds * cfg.summon_ad_total_period_limit_value;
+}
+void SummonController::ResetPeriodAdvertisement(const Offer& cfg) {
+  Record(cfg).SetPeriodTime(TimeController::UtcNow().AddSeconds(GetPeriodAdvertisement(cfg)));
   Record(cfg).SetAdvertisementReceive(cfg.summon_ad_limit_count);
   Summons().Save();
 }

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
+#include "game/data/Rewards.h"
 #include "game/data/SummonDetailConfig.h"
 #include "game/data/SummonItemConfig.h"
 #include "game/data/SummonLevelConfig.h"
-#include "game/data/Rewards.h"
 
 struct ItemConfigItem;
 
@@ -20,7 +20,7 @@ using Offer = SummonDetailConfigItem;
 using Entry = SummonItemConfigItem::ItemAttribute;
 
 struct SummonData {
-  const Entry* attribute = nullptr;  // that gave it first; null for a fixed reward
+  const Entry* attribute = nullptr;  // that gave it first; of a fixed reward only pieces have one
   int64_t value = 0;
 };
 /// By item, in the order in which they came. Without rewards nothing happened: the summon couldn't be paid.
@@ -66,6 +66,8 @@ bool IsSummonInWaitingPeriodAdvertisement(const Offer& cfg);
 int64_t GetRemaniningTimeResetAdvertisement(const Offer& cfg);
 bool IsSummonCanResetPeriodAdvertisement(const Offer& cfg);
 std::vector<const Offer*> GetSummonsCanResetPeriodAdvertisement();
+/// How long one lasts, in seconds.
+int64_t GetPeriodAdvertisement(const Offer& cfg);
 /// Begins a new period, and saves.
 void ResetPeriodAdvertisement(const Offer& cfg);
 

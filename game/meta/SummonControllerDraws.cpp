@@ -47,14 +47,22 @@ Pull Draw(const Offer& offer, const Levels::AttributeLevel& level) {
   return pull;
 }
 
+/// After summon number `done`. An offer whose level ends with it forgets what that level drew.
+void EndLevels(int done) {
+  for (const Offer* offer : GetConfig<SummonDetailConfig>().GetConfigs()) {
+    const auto& levels = GetRow<SummonLevelConfig>(offer->summon_level_ref);
+    if (&levels.GetAttributeLevelByCount(done - 1) != &levels.GetAttributeLevelByCount(done))
+      Summons().GetSummon(offer->index_num).ClearSummonData();
+  }
+}
+
 /// What an offer drew at this level lowers the chance of the same. Other offers have no say: with theirs, cheap summons
 /// would change the chances of dear ones.
 std::vector<Pull> Draw(const Offer& offer, const Levels& levels, int first, int count) {
   std::vector<Pull> pulls;
   for (int i = first; i < first + count; ++i) {
-    const auto& level = levels.GetAttributeLevelByCount(i);
-    pulls.push_back(Draw(offer, level));
-    if (&levels.GetAttributeLevelByCount(i + 1) != &level) Summons().ClearSummonData();
+    pulls.push_back(Draw(offer, levels.GetAttributeLevelByCount(i)));
+    EndLevels(i + 1);
   }
   Summons().AddSummonCount(count);
   return pulls;
@@ -107,25 +115,39 @@ void Add(SummonResult& result, const Entry* entry, const std::string& item, int6
   result.rewards[item].value += amount;
 }
 
+bool IsNew(const SummonResult& result, const std::string& card) {
+  return !result.rewards.Contains(card) &&
+         !GetPlayerModel<UnitModel>().IsUnitCollected(GetRow<ItemConfig>(card).index_num);
+}
+
 /// A card is for a unit that the player doesn't have yet; every further one is worth pieces.
 void AddDrawn(SummonResult& result, const Entry& entry, ItemType type) {
   auto [item, amount] = Pool::GetItemRef(entry, type);
   if (type != ItemType::unitcard) return Add(result, &entry, item, amount);
-  bool isNew = !result.rewards.Contains(item) &&
-               !GetPlayerModel<UnitModel>().IsUnitCollected(GetRow<ItemConfig>(item).index_num);
-  int cards = isNew ? std::min(amount, 1) : 0;
+  int cards = IsNew(result, item) ? std::min(amount, 1) : 0;
   Add(result, &entry, item, cards);
   Add(result, &entry, entry.item_unitpiece_index_ref, int64_t{amount - cards} * entry.item_unitpiece_index_ref_count);
 }
 
+/// The card of a unit that the player has is worth as many pieces as in the offer's pool.
+void AddGift(SummonResult& result, const Pool& pool, const std::string& item, int64_t amount) {
+  const Entry* unit = FirstWhere(pool.attributes, [&](const Entry& entry) {
+    return entry.item_unitcard_index_ref == item || entry.item_unitpiece_index_ref == item;
+  });
+  const bool isCard = unit && unit->item_unitcard_index_ref == item;
+  if (isCard && !IsNew(result, item))
+    return Add(result, unit, unit->item_unitpiece_index_ref, amount * unit->item_unitpiece_index_ref_count);
+  Add(result, isCard ? nullptr : unit, item, amount);
+}
+
 /// The offer's gifts that are still to be had, up to `count`. Gives how many there were.
-int AddGifts(SummonResult& result, const Offer& offer, int count) {
+int AddGifts(SummonResult& result, const Offer& offer, const Pool& pool, int count) {
   int given = 0;
   auto gifts = offer.GetValidFixedRewards();
   for (int i = 0; i < static_cast<int>(gifts.size()) && given < count; ++i) {
     if (!SummonController::CanClaimFixedReward(offer.index_num, i)) continue;
     const auto& gift = *gifts[static_cast<size_t>(i)];
-    Add(result, nullptr, gift.first_summon_item_ref, gift.first_summon_item_value);
+    AddGift(result, pool, gift.first_summon_item_ref, gift.first_summon_item_value);
     Summons().GetSummon(offer.index_num).ClaimFixedReward(i);
     ++given;
   }
@@ -197,7 +219,7 @@ SummonResult SummonController::Summon(const Offer& detailCfg, int count, bool is
     auto [item, price] = detailCfg.GetCost(count);
     Pay(detailCfg, item, price);
   }
-  int gifts = AddGifts(result, detailCfg, count);
+  int gifts = AddGifts(result, detailCfg, pool, count);
   DrawInto(result, detailCfg, levels, pool, count, gifts);
   Grant(result);
   return result;
@@ -226,6 +248,7 @@ SummonResult SummonController::SummonSelected(const Offer& detailCfg, int indexC
   AddDrawn(result, chosen, ItemType::unitcard);
   Pay(detailCfg, detailCfg.attribute.summon_item_refs[option], detailCfg.attribute.summon_item_cots[option]);
   Summons().AddSummonCount(1);
+  EndLevels(Summons().countRx.Get());
   Grant(result);
   for (const auto& [item, data] : result.rewards)
     CloudServicesController::LogEventResourceItem({.item = item,

@@ -7,7 +7,6 @@
 #include "game/meta/TimeController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
-#include "game/state/TimeModel.h"
 
 using SummonController::Entry;
 using SummonController::Offer;
@@ -34,7 +33,11 @@ bool Rotates(const Offer& offer) {
                             [](const Entry* entry) { return entry->pickup_period_type != PickupPeriodType::none; });
 }
 
-int DaysOf(const Entry& step) { return PickUpPeriodTypeExt::ToDay(step.pickup_period_type) * step.pickup_period_value; }
+/// When a step ends that is shown from today on.
+DateTime EndOf(const Entry& step) {
+  int days = PickUpPeriodTypeExt::ToDay(step.pickup_period_type) * step.pickup_period_value;
+  return TimeController::UtcNow().Date().AddDays(days);
+}
 
 bool IsCyclic(PickupPeriodType type) {
   return IsOneOf(type,
@@ -50,7 +53,7 @@ void MoveOn(const Offer& offer) {
   auto [first, last] = Steps(*PoolOf(offer));
   bool isLast = record.pickUpStepRx.Get() >= last;
   if (isLast && !IsCyclic(today->pickup_period_type)) return;
-  record.SetDayPassedPeriod(GetPlayerModel<TimeModel>().nextDayReset.AddDays(DaysOf(*today)));
+  record.SetDayPassedPeriod(EndOf(*today));
   record.SetPeriodStep(isLast ? first : record.pickUpStepRx.Get() + 1);
 }
 
@@ -82,11 +85,10 @@ PickupGrade SummonController::GetProbabilityGradeToday(const Offer& detailCfg) {
 }
 
 void SummonController::InitPickupResetTime(const Offer& cfg) {
-  if (!GetPlayerModel<TimeModel>().nextDayReset.IsSet()) return;  // asked before the first day has begun
   if (!Rotates(cfg) || Record(cfg).pickUpDayResetRx.Get().IsSet()) return;
   const Entry* today = GetPickupUnitToday(cfg);
   if (!today) return;
-  Record(cfg).SetDayPassedPeriod(GetPlayerModel<TimeModel>().nextDayReset.AddDays(DaysOf(*today) - 1));
+  Record(cfg).SetDayPassedPeriod(EndOf(*today));
   GetPlayerModel<SummonModel>().Save();
 }
 int64_t SummonController::GetRemainingTimePickupResetTime(const Offer& cfg) {

@@ -12,6 +12,7 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
+#include "game/state/SummonModel.h"
 #include "game/state/TimeModel.h"
 
 COMPONENT(TimeController);
@@ -19,6 +20,7 @@ COMPONENT(TimeController);
 void TimeController::OnStart() {
   Interval(subs, 1, [] {
     if (!PlayerModelManager::AreModelsLoaded()) return;
+    ShortenWaits();
     for (auto limit : {ShopBuyLimitType::min, ShopBuyLimitType::hour}) ShopResetBuyLimit(limit);
     for (const auto* offer : SummonController::GetSummonsCanResetPeriodAdvertisement())
       SummonController::ResetPeriodAdvertisement(*offer);
@@ -48,6 +50,25 @@ void TimeController::ShopResetBuyLimit(ShopBuyLimitType limitType) {
     changed = true;
   }
   if (changed) GetPlayerModel<ShopModel>().Save();
+}
+
+void TimeController::ShortenWaits() {
+  DateTime now = UtcNow();
+  auto hold = [](Rx<DateTime>& time, DateTime latest) {
+    if (time.Get() <= latest) return false;
+    time = latest;
+    return true;
+  };
+  bool shopChanged = false, summonsChanged = false;
+  for (auto& [index_num, item] : GetPlayerModel<ShopModel>().dicShopItem)
+    for (auto* begin : {&item.lastTimeReceiveBuyTurnRx, &item.resetTimeRecoveryRx}) shopChanged |= hold(*begin, now);
+  for (const auto& offer : GetConfig<SummonDetailConfig>()) {
+    auto& record = GetPlayerModel<SummonModel>().GetSummon(offer.index_num);
+    summonsChanged |= hold(record.lastTimeReceiveAdSummonRx, now);
+    summonsChanged |= hold(record.periodTimeRx, now.AddSeconds(SummonController::GetPeriodAdvertisement(offer)));
+  }
+  if (shopChanged) GetPlayerModel<ShopModel>().Save();
+  if (summonsChanged) GetPlayerModel<SummonModel>().Save();
 }
 
 void TimeController::UpdateMinutePlayTime(int minutes) {

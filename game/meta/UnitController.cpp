@@ -39,9 +39,10 @@ std::vector<std::string> HirePieces(int index_num) {
   for (const std::string& piece : UnitController::GetAttribute(index_num).levelup_share_use_item_ref) {
     if (piece == NONE_STR) continue;
     const auto& item = GetRow<ItemConfig>(piece);
-    if (item.item_type != ItemType::unitpiece)
-      throw Error("Has not implemented {} -- {}", item.index_num, item.index_name);
-    pieces.push_back(piece);
+    if (item.item_type == ItemType::unitpiece)
+      pieces.push_back(piece);
+    else
+      LogError("Has not implemented {} -- {}", item.index_num, item.index_name);
   }
   return pieces;
 }

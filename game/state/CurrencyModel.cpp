@@ -12,9 +12,10 @@ struct Amount {
   int since;
   CurrencyType type;
   const char* name;
-  Rx<int64_t> CurrencyModel::* field;
+  Rx<int64_t> CurrencyModel::*field;
 };
-#define AMOUNT(since, type, field) {since, CurrencyType::type, #field, &CurrencyModel::field}
+#define AMOUNT(since, type, field) \
+  { since, CurrencyType::type, #field, &CurrencyModel::field }
 const Amount amounts[] = {
     AMOUNT(1, gem, gemRx),
     AMOUNT(1, gold, goldRx),
@@ -64,12 +65,27 @@ void CurrencyModel::ReadOrWrite(IFileStream& stream, int version) {
 }
 
 void CurrencyModel::OnModelInitializing() {
+  for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(ItemType::resource))
+    if (auto type = CurrencyTypeExtension::ToCurrencyType(item->index_name);
+        item->start_amount != 0 && type != CurrencyType::food)
+      Add(type, item->start_amount);
+}
+
+/// A new player has no list yet. Older games kept exactly those on it that the player began with, until he had earned
+/// some; for their players it is made anew, as far as what they hold now can tell.
+void CurrencyModel::OnModelLoaded() {
+  bool isRight = !typeNotCollected.empty();
+  for (CurrencyType type : typeNotCollected) {
+    const ItemConfigItem* item = GetConfig<ItemConfig>().GetConfig(type);
+    isRight = isRight && item && item->start_amount == 0;
+  }
+  if (isRight) return;
+  std::vector<CurrencyType> missing;
   for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(ItemType::resource)) {
     CurrencyType type = CurrencyTypeExtension::ToCurrencyType(item->index_name);
-    if (item->start_amount == 0 || type == CurrencyType::food) continue;
-    Add(type, item->start_amount);
-    typeNotCollected.Add(type);
+    if (item->start_amount == 0 && Get(type) == 0) missing.push_back(type);
   }
+  typeNotCollected.Assign(std::move(missing));
 }
 
 Rx<int64_t>* CurrencyModel::GetRx(CurrencyType type) {

@@ -8,6 +8,7 @@ class CurrencyModel : public BasePlayerModel {
   int ModelVersion() const override { return 9; }
   void ReadOrWrite(IFileStream& stream, int version) override;
   void OnModelInitializing() override;
+  void OnModelLoaded() override;
 
   /// Null for food and for numbers that are no currency.
   Rx<int64_t>* GetRx(CurrencyType type);
@@ -39,6 +40,6 @@ class CurrencyModel : public BasePlayerModel {
       selectGradeTicketSuperLegendRx;
   Rx<int64_t> endlessWavePointRx;
 
-  /// Those that the player was given at the start and hasn't earned any of yet.
+  /// Those that the player has never held any of.
   RxList<CurrencyType> typeNotCollected;
 };

@@ -172,7 +172,7 @@ GOLDEN_CALLS_TO_NEXT, GOLDEN_CHANCES = [100, 200, 400, 800, 800], (80, 18.5, 1.5
 
 def call_chances(level):
     i = level - 1
-    return 75 - 2.5 * i, 22 + 1.55 * i, 3 + 0.8 * i, 0.15 * i
+    return 74.85 - 2.5 * i, 22 + 1.55 * i, 3 + 0.8 * i, 0.15 * level
 
 
 CARD_CHANCE = 20                        # per cent of the calls; the others are pieces

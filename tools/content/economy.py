@@ -7,9 +7,10 @@ GEM, GOLD = 'item_resource_gem', 'item_resource_gold'
 CALL, FESTIVAL = 'item_resource_summon_ticket', 'item_resource_pickup_summon_ticket'
 SWEEP = 'item_resource_stage_story_sweep_ticket'
 ONLY_AT_THE_FESTIVAL = ['event_range_mole']
-# Who is featured: the unit of the week, the unit who moves down a rank for a week, and the rank of the day.
-FEATURED = ['valkyrie_sword', 'artemis_archer', 'hercules_warrior', 'venus_fairy', 'daroza_vuzavu', 'hecate_wizard',
-            'minerva_spear', 'odin_cavalry_melee']
+# Who is featured: the unit of the week, the unit who moves down a rank for a week, and the rank of the day. Legends
+# begin, because superlegends hardly ever come at the first call levels.
+FEATURED = ['tristan_archer', 'ziravarad_uverezu_dezid', 'valkyrie_sword', 'artemis_archer', 'hercules_warrior',
+            'venus_fairy', 'daroza_vuzavu', 'hecate_wizard', 'minerva_spear', 'odin_cavalry_melee']
 MOVED = ['joan_paladin', 'knut_warrior', 'caesar_shield', 'marksman_gunner']
 CHANCE = {rank: f'chance_rate_{number:02}' for number, rank in enumerate(RANKS, 1)}
 

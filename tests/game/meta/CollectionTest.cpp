@@ -84,6 +84,26 @@ TEST_F(Collections, EverythingFoundGivesItsRewardOnce) {
   EXPECT_EQ(GetStateUnitCardButton(Number(card)), State::in_possession);
 }
 
+TEST_F(Collections, OnlyWhatThePlayerHeldCanBeClaimed) {
+  auto& currencies = GetPlayerModel<CurrencyModel>();
+  auto claimable = [] {
+    std::set<CurrencyType> types;
+    for (int type = 0; type <= static_cast<int>(CurrencyType::endless_wave_point); ++type)
+      if (GetStateCurrencyButton(static_cast<CurrencyType>(type)) == State::can_receive &&
+          Held(static_cast<CurrencyType>(type)) >= 0)
+        types.insert(static_cast<CurrencyType>(type));
+    return types;
+  };
+  const std::set begun{CurrencyType::gem, CurrencyType::gold, CurrencyType::sweep_ticket};
+  EXPECT_EQ(claimable(), begun);
+  for (auto inOlderGames : {std::vector{CurrencyType::gem, CurrencyType::sweep_ticket}, std::vector<CurrencyType>{}}) {
+    currencies.typeNotCollected.Assign(inOlderGames);
+    currencies.Save();
+    player.Start();
+    EXPECT_EQ(claimable(), begun);
+  }
+}
+
 TEST_F(Collections, ManyClaimsLeaveTheGivingToWhoeverMakesThem) {
   int64_t gems = Held(CurrencyType::gem);
   RewardController::Reward("item_treasure_0101_1", 1);

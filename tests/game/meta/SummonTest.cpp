@@ -3,8 +3,10 @@
 #include "engine/base/Random.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ShopConfig.h"
 #include "game/meta/GameloopController.h"
 #include "game/meta/ItemController.h"
+#include "game/meta/ShopController.h"
 #include "game/meta/SummonController.h"
 #include "game/state/MissionModel.h"
 #include "game/state/StatisticModel.h"
@@ -122,6 +124,23 @@ TEST_F(Summons, ALevelKeepsToItsRates) {
   EXPECT_EQ(drawn(), (std::vector<int>{0, 0, 0, 0}));
 }
 
+TEST_F(Summons, EverySummonEndsTheLevelsOfAllOffers) {
+  const auto& chosen = GetRow<SummonItemConfig>(Row(ofChosen).attribute.summon_select_refs[0]).attributes[0];
+  auto remembered = [] { return std::ranges::max(Model().GetSummon(forGems).GetListRankSummoned()); };
+  for (bool isGold : {true, false}) {
+    Model().countRx = 30;  // the second level for gems lasts 50, the first one for gold 100
+    Model().ClearSummonData();
+    Give(CurrencyType::gem, 220);
+    Summon(Row(forGems), 10, false);
+    Model().countRx = 79;
+    EXPECT_GT(remembered(), 0);
+    Give(CurrencyType::gold, 10000);
+    Give(CurrencyType::unitcard_select_ticket_common, 1);
+    EXPECT_FALSE((isGold ? Summon(Row(forGold), 1, false) : SummonSelected(Row(ofChosen), 0, chosen)).rewards.empty());
+    EXPECT_EQ(remembered(), 0) << isGold;
+  }
+}
+
 TEST_F(Summons, TicketsGoBeforeGemsAndNothingIsFree) {
   Give(CurrencyType::summon_ticket, 10);
   Give(CurrencyType::gem, 244);
@@ -157,6 +176,13 @@ TEST_F(Summons, TheFirstOnesAreGifts) {
   EXPECT_EQ(ten.rewards.begin()->second.attribute, nullptr);
   SummonResult last = Summon(Row(forGems), 1, false);
   EXPECT_NE(last.rewards.begin()->second.attribute, nullptr);
+}
+
+TEST_F(Summons, AGiftThatThePlayerOwnsIsWorthItsPieces) {
+  OwnEveryUnit();
+  Give(CurrencyType::summon_ticket, 1);
+  EXPECT_EQ(Summon(Row(forGems), 1, false).rewards.begin()->first, "item_unit_unitpiece_joan_paladin_01");
+  EXPECT_EQ(ItemController::GetAmount("item_unit_unitpiece_joan_paladin_01"), 4);
 }
 
 TEST_F(Summons, ASecondCardIsWorthPieces) {
@@ -233,7 +259,7 @@ TEST_F(Summons, WhatIsSpecialChangesAtMidnight) {
   auto rank = [] { return GetProbabilityGradeToday(Row(ofRanks)).rank; };
   std::vector<RankType> ranks;
   std::vector<int> units;
-  GetRemainingTimePickupResetTime(Row(ofRanks));
+  for (int offer : {ofRanks, ofUnits}) GetRemainingTimePickupResetTime(Row(offer));
   for (int day = 0; day < 15; ++day, NextDay()) {
     ranks.push_back(rank());
     units.push_back(GetPickupUnitToday(Row(ofUnits))->pickup_step);
@@ -247,4 +273,31 @@ TEST_F(Summons, WhatIsSpecialChangesAtMidnight) {
   EXPECT_EQ(GetProbabilityGradeToday(Row(forGems)).rank, none);
   EXPECT_EQ(GetGradeChange(Row(thatChangesRanks), UnitForceChanceRateType::chance_rate_01),
             UnitForceChanceRateType::chance_rate_02);
+}
+
+TEST_F(Summons, WhatIsSpecialStaysItsTimeAfterAnAbsence) {
+  constexpr int64_t day = 24 * 3600;
+  GameloopController::Run();
+  GetRemainingTimePickupResetTime(Row(ofUnits));
+  PassDays(12);
+  GameloopController::Run();
+  EXPECT_EQ(GetPickupUnitToday(Row(ofUnits))->pickup_step, 1);
+  EXPECT_EQ(GetRemainingTimePickupResetTime(Row(ofUnits)), 7 * day);
+  NextDay();
+  EXPECT_EQ(GetPickupUnitToday(Row(ofUnits))->pickup_step, 1);
+}
+
+TEST_F(Summons, AClockThatWasAheadLeavesNoLongWaits) {
+  const auto& gems =
+      *std::ranges::find_if(GetConfig<ShopConfig>(), [](const auto& row) { return row.purchase_waiting_time > 0; });
+  PassDays(3);
+  for (const Offer* offer : GetSummonsCanResetPeriodAdvertisement()) ResetPeriodAdvertisement(*offer);
+  EXPECT_FALSE(Summon(Row(forGems), 1, true).rewards.empty());
+  EXPECT_FALSE(ShopController::BuyShop(gems.index_num).empty());
+  PassDays(-3);
+  TimeController::ShortenWaits();
+  EXPECT_EQ(ShopController::GetAdWaitTime(gems), 60 * gems.purchase_waiting_time);
+  EXPECT_EQ(GetRemaniningTimeResetAdvertisement(Row(forGems)), 600);
+  PassDays(1);
+  EXPECT_FALSE(GetSummonsCanResetPeriodAdvertisement().empty());
 }

@@ -43,11 +43,11 @@ TEST(CurrencyModel, HoldsAmountsBetweenNothingAndWhatTheItemAllows) {
                      "2,item_resource_gold,resource,0,1000\n3,item_resource_food,resource,9,1000\n");
   auto& model = Begin<CurrencyModel>(player);
   EXPECT_EQ(model.Get(CurrencyType::gem), 1000);
-  EXPECT_EQ(model.typeNotCollected.Get(), std::vector{CurrencyType::gem});
+  EXPECT_EQ(model.typeNotCollected.Get(), std::vector{CurrencyType::gold});
   model.Add(CurrencyType::gem, std::numeric_limits<int64_t>::max());
-  EXPECT_TRUE(model.IsCollected(CurrencyType::gem));
   EXPECT_EQ(model.Get(CurrencyType::gem), 1000);
   model.Add(CurrencyType::gold, 900);
+  EXPECT_TRUE(model.IsCollected(CurrencyType::gold));
   model.Subtract(CurrencyType::gold, 901);
   EXPECT_EQ(model.Get(CurrencyType::gold), 0);
 
