@@ -4,6 +4,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/base/Format.h"
 #include "game/base/StringHelper.h"
 #include "game/data/Match.h"
 #include "game/data/StatEnums.h"
@@ -139,13 +140,15 @@ bool GroupStatTypeExtension::IsReduceGroupStat(GroupStatType type) {
 std::string GroupStatTypeExtension::FormatStringStat(GroupStatType type, double value, const StatFormat& format) {
   std::string unit = format.customizeUnit;
   if (unit.empty() && format.checkPercentGroup && IsPercentGroup(type)) unit = "%";
-  auto whole = [&] {
-    return fmt::format("{}", static_cast<int32_t>(std::clamp(value, -2147483648.0, 2147483647.0))) + unit;
-  };
+  if (type == GroupStatType::unit_production_limit) value = std::floor(value);  // as places count in battle
+  auto whole = [&] { return FormatNumber(value, "#,0") + unit; };
   auto real = [&](const char* pattern, int digits, bool transferInteger) {
     return StringHelper::FormatRoundPreciseValue(value, pattern, digits, transferInteger) + unit;
   };
-  bool hasDecimals = std::fmod(value, 1) != 0, two = IsStatWithTwoDecimalPoint(type);
+  bool two = IsStatWithTwoDecimalPoint(type);
+  const double steps = two ? 100 : 10;
+  bool hasDecimals = std::fmod(std::round(value * steps), steps) != 0;
+  if (std::abs(value) >= 100 && !two) return whole();  // there a tenth says nothing
 
   if (format.forceDecimalIfStatTwoDecimal) {
     if (two) return real("0.00", 2, false);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "engine/text/Unicode.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
@@ -43,7 +44,7 @@ void PopupChangeNickName::OnStart() {
   btnFree->object().SetActive(!settings.isChangeNameFirstTime);
   btnChange->object().SetActive(settings.isChangeNameFirstTime);
   txtName->SetText(settings.nickName.Get());
-  txtPrice->SetText(fmt::format("{}", Price()));
+  txtPrice->SetText(FormatNumber(Price(), "N0"));
   ItemController::GetAmountRx(Gems()).Subscribe(
       subs, [this](int64_t gems) { btnChange->object().Get<Image>()->grey = gems >= Price() ? 0 : 1; });
   btnFree->onClick.Subscribe(subs, [this] { ChangeForFree(); });

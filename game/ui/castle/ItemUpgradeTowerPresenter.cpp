@@ -42,6 +42,6 @@ void ItemUpgradeTowerPresenter::ShowLevel() {
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteTowerIcon(band.resource_icon));
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   imgCostResource->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  txtAmount->SetText(ShortAmountText(static_cast<int64_t>(band.GetLevelCost(level))));
+  txtAmount->SetText(PriceText(static_cast<int64_t>(band.GetLevelCost(level))));
   for (Ref<Object> part : objsCost) part->SetActive(!UpgradeController::IsTowerMaxLevel(index_tower_));
 }

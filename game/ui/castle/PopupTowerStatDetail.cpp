@@ -27,7 +27,9 @@ constexpr GroupStatType groupStatTypes[] = {GroupStatType::attack_power,
 
 const std::string noBooster = "0.00%";  // none strengthens the castle
 
-std::string Amount(double value) { return StringHelper::FormatRoundPreciseValue(value, "0.0", 1, true); }
+std::string Amount(double value) {
+  return GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, value);
+}
 std::string Percent(double value, bool transferInteger = false) {
   return StringHelper::FormatRoundPreciseValue(value, "0.00", 2, transferInteger) + "%";
 }

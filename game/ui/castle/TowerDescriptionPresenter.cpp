@@ -1,7 +1,5 @@
 #include "game/ui/castle/TowerDescriptionPresenter.h"
 
-#include <cmath>
-
 #include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/RichTextHelper.h"
@@ -27,7 +25,7 @@ std::string GetUnitRate(StatType stat) {
 }
 
 /// Sums of decimal numbers end in dust: 3.6755000000000067.
-std::string Plain(double value) { return NumberText(std::round(value * 100) / 100); }
+std::string Plain(double value) { return FormatNumber(value, "#,0.##"); }
 
 }  // namespace
 

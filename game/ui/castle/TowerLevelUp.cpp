@@ -1,5 +1,6 @@
 #include "game/ui/castle/TowerLevelUp.h"
 
+#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
 #include "game/app/PopupConfirm.h"
@@ -64,20 +65,20 @@ void TowerLevelUp::ShowState(const std::string& index_tower) {
   const auto& band = UpgradeController::GetAttribute(index_tower);
   const int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
   imgCost->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  txtCost->SetText(ShortAmountText(static_cast<int64_t>(band.GetLevelCost(level))));
+  txtCost->SetText(PriceText(static_cast<int64_t>(band.GetLevelCost(level))));
   ShowPieces(index_tower);
 }
 
 void TowerLevelUp::ShowPieces(const std::string& index_tower) {
   const int own = GetPlayerModel<TowerModel>().GetAmountTowerPieceValue(PieceOf(index_tower).index_num);
-  txtUnitPiece->SetText(fmt::format("{}", own));
+  txtUnitPiece->SetText(FormatNumber(own, "N0"));
   const ItemConfigItem* shared = SharedPieceOf(index_tower);
   objSharePieces->SetActive(shared != nullptr);
   int ofAll = 0;
   if (shared) {
     ofAll = GetPlayerModel<UnitModel>().GetShareUnitPieceValue(shared->rank);
     imgShareUnitIcon->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(shared->rank));
-    txtShareUnitPiece->SetText(fmt::format("{}", ofAll));
+    txtShareUnitPiece->SetText(FormatNumber(ofAll, "N0"));
   }
 
   const int needed =

@@ -20,10 +20,17 @@ Picture LoadItemIcon(const std::string& item_index) {
   return {};
 }
 
-std::string ShortAmountText(int64_t amount) {
-  return amount < 100'000 ? FormatNumber(amount, "N0")
-                          : StringHelper::AlphabetTruncateCustom(static_cast<double>(amount));
+namespace {
+
+std::string Short(int64_t amount, int64_t shortFrom) {
+  return amount < shortFrom ? FormatNumber(amount, "N0")
+                            : StringHelper::AlphabetTruncateCustom(static_cast<double>(amount), 1000, true, "0.#");
 }
+
+}  // namespace
+
+std::string ShortAmountText(int64_t amount) { return Short(amount, 10'000); }
+std::string PriceText(int64_t price) { return Short(price, 100'000); }
 
 std::string HeldAmountText(CurrencyType type, int64_t amount) {
   return type == CurrencyType::gold || amount >= 10'000'000
@@ -33,14 +40,14 @@ std::string HeldAmountText(CurrencyType type, int64_t amount) {
 
 void MyItemQuantity::Setup(const std::string& item_index, int64_t amount, const std::string& strBeforeAmount) {
   disposable_.Clear();
-  txtAmount->SetText(strBeforeAmount.empty() ? fmt::format("{}", amount)
+  txtAmount->SetText(strBeforeAmount.empty() ? FormatNumber(amount, "N0")
                                              : fmt::format("{} {}", strBeforeAmount, amount));
   ShowIcon(item_index);
 }
 
 void MyItemQuantity::Setup(const std::string& item_index, const Observable<int64_t>& amountRx) {
   disposable_.Clear();
-  amountRx.Subscribe(disposable_, [this](int64_t amount) { txtAmount->SetText(fmt::format("{}", amount)); });
+  amountRx.Subscribe(disposable_, [this](int64_t amount) { txtAmount->SetText(FormatNumber(amount, "N0")); });
   ShowIcon(item_index);
 }
 

@@ -1,5 +1,7 @@
 #include "game/ui/widgets/MySlideQuantity.h"
 
+#include "engine/base/Format.h"
+
 COMPONENT(MySlideQuantity);
 
 void MySlideQuantity::Setup(int max, const Observable<int64_t>& currAmountRx, int min) {
@@ -28,7 +30,7 @@ void MySlideQuantity::SetAvailable(int64_t available, int max) {
 }
 
 void MySlideQuantity::Show(int64_t amount, int64_t maxAmount) {
-  txtAmount->SetText(fmt::format("{}", amount));
+  txtAmount->SetText(FormatNumber(amount, "N0"));
   slider->SetValueSilently(static_cast<float>(min_));  // else a lower end would push the choice along
   slider->SetRange(static_cast<float>(min_), static_cast<float>(maxAmount));
   slider->SetValueSilently(static_cast<float>(amount));

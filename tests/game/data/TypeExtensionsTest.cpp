@@ -40,8 +40,11 @@ TEST(TypeExtensions, StatsAreWrittenAsPlayersReadThem) {
   using namespace GroupStatTypeExtension;
   EXPECT_EQ(FormatStringStat(GroupStatType::crit_rate, 5, {.checkPercentGroup = true}), "5%");
   EXPECT_EQ(FormatStringStat(GroupStatType::crit_rate, 5.25, {.checkPercentGroup = true}), "5.25%");
-  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 120.46), "120.5");
+  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 20.46), "20.5");
+  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 20.96), "21");
+  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 1170519.04), "1,170,519");
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 120, {.customizeUnit = " HP"}), "120 HP");
+  EXPECT_EQ(FormatStringStat(GroupStatType::unit_production_limit, 24.9), "24");
 }
 
 TEST(TypeExtensions, CurrenciesAndTheirItemsFindEachOther) {

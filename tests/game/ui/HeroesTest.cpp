@@ -215,7 +215,7 @@ TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
   const std::string arrow = " <sprite name=\"stat_arrow\" > <color=#00FFFF> ";
   for (const auto& [stat, now, next, text] : {Case{GroupStatType::crit_rate, 5, 5, "5.00%"},
                                               {GroupStatType::attack_power, 120, 0, "120"},
-                                              {GroupStatType::attack_power, 120.25, 131, "120.3" + arrow + "131"},
+                                              {GroupStatType::attack_power, 20.25, 31, "20.3" + arrow + "31"},
                                               {GroupStatType::food_unit_looting, 1.5, 1.5, "1.50"}})
     EXPECT_EQ(StatItemPresenter::GetFormatStat(stat, now, next, true), text);
 }
