@@ -57,6 +57,9 @@ void EndlessGameController::SaveRun() {
                                           LeaderboardController::ConvertValtoScore(waves, points), deck)
       .Detach();
   auto& model = GetPlayerModel<GameModeEndlessModel>();
+  const auto& best = model.GetWaveProgression(element);
+  isNewRecordWave = waves > best.highestWaveRx.Get();
+  isNewRecordScore = points > best.highestPointRx.Get();
   model.SetEndMode(element, waves, points);
   model.Save();
 }

@@ -12,6 +12,9 @@ class EndlessGameController : public WaveModeGameController {
   void AddWavePoint(int point);
   Rx<int> wavePointRx;
 
+  /// Of the run that has ended: better than any before it in its element.
+  bool isNewRecordWave = false, isNewRecordScore = false;
+
  protected:
   Task<> OnGameModeLoaded() override;
   void SaveRun() override;

@@ -1,9 +1,9 @@
 #include "game/battle/offers/PopupBuyBattleSkill.h"
 
+#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
-#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
 #include "game/base/StringHelper.h"
@@ -17,6 +17,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/offers/PopupRefresh.h"
+#include "game/ui/shop/PopupShop.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(PopupBuyBattleSkill);
@@ -64,6 +65,7 @@ void ItemPurchaseBattleSkill::ShowOffer() {
   txtAmountSkill->SetText(fmt::format("x{}", offer.use_recovery_count));
   imgIconCost->SetPicture(offer.IsAdPurchaseItem() ? Picture::Load("ui/advert")
                                                    : LoadItemIcon(offer.purchase_item_ref));
+  btnBuy->object().Get<Image>()->SetPicture(offer.IsAdPurchaseItem() ? srButtonWatchAd : srButtonGem);
   Combine(SkillController::GetObservableCanBuyBattleSkill(cfg_->index_name, record.purchaseIndexRx.Get()),
           SkillController::GetObservableSoldOut(cfg_->index_name))
       .Subscribe(offer_,
@@ -77,9 +79,10 @@ void ItemPurchaseBattleSkill::ShowCounts() {
   if (offer.IsAdPurchaseItem())
     localizedCost->SetKey("uitext_offer_free");
   else
-    localizedCost->label().SetText(fmt::format("{}", SkillController::GetPurchaseCost(cfg_->index_name)));
+    localizedCost->label().SetText(FormatNumber(SkillController::GetPurchaseCost(cfg_->index_name), "N0"));
   const auto* skill = AbilityController::instance->GetSkill(cfg_->skill_type);
-  localizedUsage->SetKeyAndParameters("name_text_ability_usage", {skill ? skill->useCountRx.Get() : 0});
+  localizedUsage->SetKeyAndParameters("name_text_ability_usage",
+                                      {skill ? skill->useCountRx.Get() : 0, cfg_->use_battle_limit});
   localizedPurchaseLimit->object().SetActive(offer.purchase_max >= 0);
   localizedPurchaseLimit->SetKeyAndParameters("uitext_common_purchase_limit",
                                               {offer.purchase_max - bought, offer.purchase_max});
@@ -89,14 +92,13 @@ void ItemPurchaseBattleSkill::Buy() {
   if (SkillController::IsSoldOut(cfg_->index_name))
     return BannerController::instance->ShowBanner(BannerType::bad, "uitext_banner_battle_skill_out_of_stock");
   const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
-  if (!SkillController::CanBuyBattleSkill(cfg_->index_name))
-    return BannerController::instance->ShowBanner(BannerType::bad,
-                                                  LocalizedHelper::GetKeyNotEnoughResource(offer.purchase_item_ref));
-  if (!offer.IsAdPurchaseItem()) {
-    SkillController::BuyBattleSkill(cfg_->index_name);
-    return;
-  }
-  AdManager::ShowRewarded(
-      WatchAdsLocation::BattleSkill, {{cfg_->index_name, offer.use_recovery_count}},
-      {this, [this](const std::string& advert) { SkillController::BuyBattleSkill(cfg_->index_name, advert); }});
+  if (!SkillController::CanBuyBattleSkill(cfg_->index_name)) return PopupShop::Open();
+  if (!offer.IsAdPurchaseItem()) return Receive("");
+  AdManager::ShowRewarded(WatchAdsLocation::BattleSkill, {{cfg_->index_name, offer.use_recovery_count}},
+                          {this, [this](const std::string& advert) { Receive(advert); }});
+}
+
+void ItemPurchaseBattleSkill::Receive(const std::string& advert) {
+  objFx->Play();
+  SkillController::BuyBattleSkill(cfg_->index_name, advert);
 }

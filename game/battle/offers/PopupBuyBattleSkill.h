@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Template.h"
+#include "engine/particle/Emitter.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/BattleSkillLevelConfig.h"
@@ -7,18 +8,21 @@
 /// A skill of the castle and the present offer for more of its uses.
 class ItemPurchaseBattleSkill : public Component {
   FIELDS(Component, localizedSkill, localizedTooltip, localizedCost, localizedUsage, localizedPurchaseLimit, iconSkill,
-         txtAmountSkill, btnBuy, imgIconCost)
+         txtAmountSkill, btnBuy, imgIconCost, srButtonWatchAd, srButtonGem, objFx)
   void Setup(const BattleSkillLevelConfigItem& cfg);
 
   Ref<LocalizedText> localizedSkill, localizedTooltip, localizedCost, localizedUsage, localizedPurchaseLimit;
   Ref<Image> iconSkill, imgIconCost;
   Ref<Label> txtAmountSkill;  // by one purchase
   Ref<Button> btnBuy;
+  Picture srButtonWatchAd, srButtonGem;  // its faces
+  Ref<Emitter> objFx;                    // when more uses have come
 
  private:
   void ShowOffer();
   void ShowCounts();
   void Buy();
+  void Receive(const std::string& advert);
   const BattleSkillLevelConfigItem* cfg_ = nullptr;
   Subscriptions offer_;
 };

@@ -1,5 +1,6 @@
 #include "game/battle/offers/PopupMercenaryCostReward.h"
 
+#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizationController.h"
@@ -50,7 +51,7 @@ void PopupMercenaryCostReward::OnStart() {
   const CurrencyType currency = CurrencyOf(mission_.condition_type);
   const auto price = static_cast<int64_t>(mission_.condition_value);
   imgCost->SetPicture(AssetManager::instance->LoadSpriteCurrency(currency));
-  txtCost->SetText(fmt::format("{}", price));
+  txtCost->SetText(FormatNumber(price, "N0"));
   bool can = ItemController::IsEnoughItem(CurrencyTypeExtension::ToItemIndex(currency), price);
   btnWatch->object().Get<Image>()->grey = can ? 0 : 1;
 }

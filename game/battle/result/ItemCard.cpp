@@ -1,5 +1,6 @@
 #include "game/battle/result/ItemCard.h"
 
+#include "engine/base/Format.h"
 #include "engine/core/Template.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
@@ -31,7 +32,7 @@ void ItemCard::Setup(const ModeInfinityConfigItem& card) {
     case InfinityCardType::upgrade_install_unit:
       return ShowUnit(card);
     case InfinityCardType::reward:
-      txtAcquiredAmount->SetText(fmt::format("{}", card.acquired_quantity));
+      txtAcquiredAmount->SetText(FormatNumber(card.acquired_quantity, "N0"));
       if (item)
         imgIcon->SetPicture(assets->LoadSpriteResourceIcon(item->item_type, item->resource_icon, RankType::undefined,
                                                            SubContentType::none));

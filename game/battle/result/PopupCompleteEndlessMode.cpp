@@ -14,15 +14,12 @@
 COMPONENT(EndlessScorePresenter);
 COMPONENT(PopupCompleteEndlessMode);
 
-namespace {
-
 ElementalType RunElement() { return GameController::stageCfg().GetElementByMonGroupInEndlessMode(); }
-
-}  // namespace
 
 void EndlessScorePresenter::OnStart() {
   const auto& best = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(RunElement());
-  const int points = static_cast<EndlessGameController&>(*GameController::instance).wavePointRx.Get();
+  const auto& run = static_cast<EndlessGameController&>(*GameController::instance);
+  const int points = run.wavePointRx.Get();
   const int waves = WaveController::instance->waveClear();
   localizedCurrentScore->SetKeyAndParameters("uitext_endless_mode_current_score", {points});
   localizedCurrentWave->SetKeyAndParameters("uitext_endless_mode_current_wave", {waves});
@@ -30,12 +27,15 @@ void EndlessScorePresenter::OnStart() {
                                           {std::max<int>(points, best.highestPointRx.Get())});
   localizedHighWave->SetKeyAndParameters("uitext_endless_mode_high_wave",
                                          {std::max<int>({waves, best.highestWaveRx.Get(), 1})});
+  bannerNewRecordScore->SetActive(run.isNewRecordScore);
+  bannerNewRecordWave->SetActive(run.isNewRecordWave);
 }
 
 void PopupCompleteEndlessMode::OnStart() {
   RunEndPopup::OnStart();
   txtChallenge->SetText(fmt::format("{}", GetPlayerModel<GameModeEndlessModel>().endlessModeEnterCountRx.Get()));
   localizedElement->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(RunElement()));
+  localizedElement->label().SetColor(scriptableElementalColor->GetColorByElemental(RunElement()));
   imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(RunElement()));
   ShowRanking(LeaderBoardTypeExt::ToLeaderboardType(RunElement())).Detach();
 }

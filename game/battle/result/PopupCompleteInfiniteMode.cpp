@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
 #include "game/state/GameModeModel.h"
@@ -12,9 +13,9 @@ COMPONENT(PopupCompleteInfiniteMode);
 void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   const auto& model = GetPlayerModel<GameModeInfinityModel>();
   txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {currentRecord});
-  textHighestRecord->SetText(fmt::format("{}", model.infiniteModeHighestClearRx.Get()));
+  textHighestRecord->SetText(FormatNumber(model.infiniteModeHighestClearRx.Get(), "N0"));
   objNewRecord->SetActive(isNewRecord);
-  txtChallenge->SetText(fmt::format("{}", model.infiniteModeEnterCountRx.Get()));
+  txtChallenge->SetText(FormatNumber(model.infiniteModeEnterCountRx.Get(), "N0"));
   const auto* chapter = StageController::GetPartAttribute(PartType::mode_infinite, GameController::location());
   for (const auto& reward : chapter->chapterAchievements) {
     if (reward.chapter_achieve_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box) continue;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/EndlessModeWaveController.h"
 #include "game/battle/result/PopupCompleteEndlessMode.h"
@@ -9,6 +10,10 @@
 COMPONENT(PopupLoseStageEndlessMode);
 
 void PopupLoseStageEndlessMode::GoHome() { PopupManager::instance->OpenPopup<PopupCompleteEndlessMode>().Detach(); }
+
+void PopupLoseStageEndlessMode::UpdateLocalizeLocationText() {
+  localizedStage->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(RunElement()));
+}
 
 void PopupLoseStageEndlessMode::PlayAgain() {
   if (IsClosing()) return;

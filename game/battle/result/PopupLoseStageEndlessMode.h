@@ -6,4 +6,5 @@ class PopupLoseStageEndlessMode : public PopupLoseStage {
  protected:
   void PlayAgain() override;
   void GoHome() override;
+  void UpdateLocalizeLocationText() override;
 };

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "game/app/AudioController.h"
 #include "game/app/RichTextHelper.h"
@@ -13,10 +14,8 @@
 
 namespace {
 
-/// Rank 0 is none.
 std::string RankText(int now, int before) {
-  if (now == 0) return "--";
-  if (before == 0 || before == now) return fmt::format("{}", now);
+  if (before == 0 || before == now) return FormatNumber(now, "N0");
   using namespace RichTextHelper;
   const bool better = now < before;
   return fmt::format("{} {} {} ({} {})", before, better ? RANK_UP_CHANGE_SPR : RANK_DOWN_CHANGE_SPR, now,
@@ -42,14 +41,19 @@ void RunEndPopup::OnStart() {
 
 Task<> RunEndPopup::ShowRanking(LeaderboardType type) {
   const auto& record = LeaderboardController::GetMyLeaderboardLocal(type);
-  auto showLocal = [&] { txtLocalRanking->SetText(RankText(record.myRankRx.Get(), record.lastRankRx.Get())); };
-  txtWorldRanking->SetText("--");
+  // A field without a rank says nothing.
+  auto show = [](Label& label, int now, int before) {
+    label.object().Parent()->SetActive(now != 0);
+    label.SetText(RankText(now, before));
+  };
+  auto showLocal = [&] { show(*txtLocalRanking, record.myRankRx.Get(), record.lastRankRx.Get()); };
+  show(*txtWorldRanking, 0, 0);
   showLocal();
   const auto mine = co_await AskForRank(type);
   if (!mine || IsClosing()) co_return;
   LeaderboardController::SetMyLeaderboardLocal(
       type, mine->rank, mine->score,
       DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck()));
-  txtWorldRanking->SetText(RankText(mine->rank, record.lastRankRx.Get()));
+  show(*txtWorldRanking, mine->rank, record.lastRankRx.Get());
   showLocal();
 }

@@ -96,9 +96,10 @@ void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
 void ItemBuffBooster::ShowState() {
   const int number = Row().index_num, group = Offer().groupIndexRx.Get();
   const bool runs = !BuffController::IsExpired(number), isMaxed = BuffController::IsBuyMaxed(number, group);
-  ShowButton(IsFree() || !isMaxed || !runs, BuffController::CanBuy(number, group));
+  const bool isLeft = IsFree() || !isMaxed || !runs;
+  ShowButton(isLeft, BuffController::CanBuy(number, group));
   imgIconTimeLimit->object().SetActive(!Option().IsBuffFixed() && !runs);
-  localizedDurationAdd->object().SetActive(!runs);
+  localizedDurationAdd->object().SetActive(isLeft);  // what another one adds
   localizedEffectiveDuration->object().SetActive(runs);
   localizedEffectiveDuration->SetKeyAndParameters("uitext_common_effective_with_duration",
                                                   {TimeText::Left(BuffController::GetBuffTimeLeft(number))});

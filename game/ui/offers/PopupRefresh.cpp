@@ -1,5 +1,6 @@
 #include "game/ui/offers/PopupRefresh.h"
 
+#include "engine/base/Format.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
@@ -30,7 +31,7 @@ void PopupRefresh::SetupRefreshBattleSkill() {
 }
 
 void PopupRefresh::Setup(int gems, const Observable<bool>& can, bool (*buy)()) {
-  txtCost->SetText(fmt::format("{}", gems));
+  txtCost->SetText(FormatNumber(gems, "N0"));
   can.Subscribe(subs, [this](bool value) { btn->object().Get<Image>()->grey = value ? 0 : 1; });
   btn->onClick.Subscribe(subs, [this, buy] {
     if (buy()) return ClosePopup();

@@ -28,6 +28,7 @@ namespace {
                                            MenuController::nextLocationStoryModeRx = 0;
                                            MenuController::locationClearedStoryMode = 0;
                                            MenuController::moveToContent = ContentIndex::undefined;
+                                           MenuController::moveToShop = TooltipShortcutType::none;
                                            MenuController::IsRemoteRewardAvaiRx = false;
                                          }),
                                          true);
@@ -53,8 +54,8 @@ void MenuController::OnStart() {
   const auto& stats = GetConfig<TowerBaseLevelConfig>();
   if (stats.size() > 0) selectedStatTowerIndexRx = stats.begin()->index_name;
   Bound(subs, BeginTutorial());
-  ContentController::GetObservableNotification().Subscribe(
-      subs, [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
+  ContentController::GetObservableNotification().Subscribe(subs,
+                                                           [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
 }
 
 Task<> MenuController::BeginTutorial() {

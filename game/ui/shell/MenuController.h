@@ -72,8 +72,9 @@ class MenuController : public SceneSingleton<MenuController>, public MapReturn {
   /// Places inside the battle tab, which its map opens.
   static inline Event<TooltipShortcutType> OnEventNavigate;
 
-  static inline ContentIndex moveToContent = ContentIndex::undefined;  // what a defeat suggests
-  static inline Rx<bool> IsRemoteRewardAvaiRx;                         // the backend holds a present
+  static inline ContentIndex moveToContent = ContentIndex::undefined;        // what a defeat suggests
+  static inline TooltipShortcutType moveToShop = TooltipShortcutType::none;  // chosen in a battle
+  static inline Rx<bool> IsRemoteRewardAvaiRx;                               // the backend holds a present
 
  private:
   void FollowMap();

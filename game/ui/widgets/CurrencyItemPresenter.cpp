@@ -4,8 +4,8 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/shop/PopupShop.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(CurrencyItemPresenter);
@@ -34,7 +34,7 @@ void CurrencyItemPresenter::Setup() {
 }
 
 void CurrencyItemPresenter::MoveTo() const {
-  if (!MenuController::instance) return NotHereYet();  // a battle opens the shop over itself
+  if (!MenuController::instance) return PopupShop::Open();
   const bool isShop = contentType == MenuContentType::shop;
   if (isShop && !ContentController::RequireUnlocked(ContentIndex::summon_shop_open)) return;
   MenuController::instance->SelectContent(contentType);

@@ -15,6 +15,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/ui/offers/PopupBuffBooster.h"
 #include "game/ui/offers/PopupRefresh.h"
+#include "game/ui/shell/MenuController.h"
 #include "tests/game/battle/TestBattle.h"
 
 TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {
@@ -36,8 +37,9 @@ TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {
   ASSERT_TRUE(battle.world.Play(buy + buy));
   EXPECT_EQ(uses(), 6) << "then for gems, as long as there are some";
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 5);
-  ASSERT_TRUE(battle.world.Play("key back\nwait 1"));
+  ASSERT_TRUE(battle.world.Play("until PopupShop\nwait 0.5\ntap btnGotoGem\nwait 0.5\nkey back\nwait 1"));
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
+  EXPECT_EQ(MenuController::moveToShop, TooltipShortcutType::shop_gem) << "the way home leads there";
 }
 
 TEST(Offers, TheHiredHeroComesAgainForGems) {

@@ -1,5 +1,4 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
-#include "game/ui/shell/MenuController.h"
 
 #include "engine/app/Program.h"
 #include "game/app/BannerController.h"
@@ -14,6 +13,7 @@
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/treasures/PopupTreasure.h"
+#include "game/ui/shell/MenuController.h"
 
 COMPONENT(ContentBattleStoryMode);
 
@@ -151,6 +151,11 @@ void ContentBattleStoryMode::OnTooltipNavigate(TooltipShortcutType type) {
 
 void ContentBattleStoryMode::MoveToTabSuggestion() {
   const ContentIndex content = std::exchange(MenuController::moveToContent, ContentIndex::undefined);
+  const auto shop = std::exchange(MenuController::moveToShop, TooltipShortcutType::none);
+  if (shop != TooltipShortcutType::none) {
+    MenuController::instance->OnNavigate(shop);
+    return;
+  }
   if (content == ContentIndex::undefined) return;
   MenuController::instance->OnNavigate(
       Match<ContentIndex, TooltipShortcutType>(content,
