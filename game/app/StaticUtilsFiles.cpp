@@ -69,9 +69,10 @@ void StaticUtils::CopyFile(const std::string& sourceFile, const std::string& tar
   fs::copy_file(source, At(targetFolder, isAbsolutePath) / source.filename(), fs::copy_options::overwrite_existing);
 }
 void StaticUtils::CopyFolder(const std::string& sourcePath, const std::string& targetPath, bool isAbsolutePath) {
-  CreateFolder(targetPath, isAbsolutePath);
-  fs::copy(At(sourcePath, isAbsolutePath), At(targetPath, isAbsolutePath),
-           fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+  const fs::path source = At(sourcePath, isAbsolutePath), target = At(targetPath, isAbsolutePath);
+  if (*fs::relative(target, source).begin() != "..") throw Error("{} can't be copied into itself", source.string());
+  fs::create_directories(target);
+  fs::copy(source, target, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
 }
 void StaticUtils::RenameFile(const std::string& oldPath, const std::string& newName, bool isAbsolutePath) {
   fs::path source = At(oldPath, isAbsolutePath), target = source.parent_path() / newName;

@@ -28,7 +28,8 @@ void ItemContentAttendance::OnStart() {
   localizedTitle->SetKeyAndParameters(
       isRegular ? "uitext_attendance_daily_login" : "uitext_attendance_new_player_login",
       {static_cast<int>(calendar.attributes.size())});
-  auto tell = [this, isRegular] {
+  auto tell = [this, isRegular, &calendar] {
+    if (AttendanceController::IsOver(calendar)) return localizedDesc->SetKey("uitext_attendance_all_taken");
     DateTime now = TimeController::UtcNow();
     int left = static_cast<int>(StaticUtils::NextDay(now) - now);
     localizedDesc->SetKeyAndParameters(

@@ -3,9 +3,9 @@
 #include "game/app/AssetManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/StageUtils.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitEnemyConfig.h"
-#include "game/data/StageUtils.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -35,6 +35,7 @@ void CollectionCell::ShowWhat(const CollectionEntry& entry) {
         "name_text_chapter_stage_collection",
         {StageUtils::GetChapter(entry.number), StageUtils::GetStage(entry.number)});
   const auto& item = GetRow<ItemConfig>(entry.number);
+  txtName->SetKey(item.name_text);
   if (entry.tab == CollectionTab::monsters) return ShowMonster(item);
   ShowIcon(item.index_name);
   if (entry.tab == CollectionTab::units) ShowUnit(item);
@@ -55,7 +56,7 @@ void CollectionCell::ShowMonster(const ItemConfigItem& monster) {
   imgIconFull->SetPicture(AssetManager::instance->LoadSpriteMonster(monster.resource_icon));
   imgIconFull->object().SetActive(true);
   imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
-  imgClass->object().SetActive(true);
+  imgClass->object().SetActive(nature.class_type != ClassType::none);
   imgSign->SetPicture(nature.unit_type == UnitType::unit_medium ? mediumBossIconSpr : largeBossIconSpr);
   imgSign->object().SetActive(nature.unit_type != UnitType::unit_small);
 }
@@ -66,6 +67,8 @@ void CollectionCell::ShowState(const CollectionEntry& entry) {
   const bool canClaim = state == State::can_receive, isFound = state != State::all;
   // What a stage will give can be seen before the player is there.
   objCurrency->SetActive(canClaim || (entry.tab == CollectionTab::stages && !isFound));
+  const bool hasFace = entry.tab != CollectionTab::treasures && entry.tab != CollectionTab::resources;
+  txtName->object().SetActive(!hasFace && !canClaim);
   objCanClaim->SetActive(canClaim);
   objLock->SetActive(!isFound);
   objClaimed->SetActive(state == State::complete);

@@ -10,12 +10,13 @@
 
 /// Something to find, with the reward for it, which a press takes.
 class CollectionCell : public RewardCell {
-  FIELDS(RewardCell, btnClaim, txtChapterStage, imgClass, imgSign, mediumBossIconSpr, largeBossIconSpr,
+  FIELDS(RewardCell, btnClaim, txtChapterStage, txtName, imgClass, imgSign, mediumBossIconSpr, largeBossIconSpr,
          objFXSuperLegend, objCurrency, imgIconReward, objCanClaim, objLock, objClaimed, redDotPresenter)
   void SetData(const CollectionEntry& entry);
 
   Ref<Button> btnClaim;
   Ref<LocalizedText> txtChapterStage;
+  Ref<LocalizedText> txtName;    // of what has no face, while no reward stands there
   Ref<Image> imgClass, imgSign;  // the sign: a unit's element, or that a monster is a boss
   Picture mediumBossIconSpr, largeBossIconSpr;
   Ref<Object> objFXSuperLegend, objCurrency;

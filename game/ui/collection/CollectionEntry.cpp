@@ -8,7 +8,6 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/StageConfig.h"
-#include "game/data/StageMonGroupConfig.h"
 #include "game/meta/CollectionController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
@@ -43,26 +42,20 @@ void AddChapters(Groups& groups, const StagePartConfigItem& part, F fill) {
 Groups Stages() {
   Groups groups;
   for (const auto* part : GetConfig<StagePartConfig>().GetConfigs(story))
-    AddChapters(groups, *part,
-                [](auto& entries, int location) { entries.push_back({CollectionTab::stages, location}); });
+    AddChapters(groups, *part, [](auto& entries, int location) {
+      entries.push_back({CollectionTab::stages, location});
+    });
   return groups;
-}
-
-/// Each once, where its chapter first sends it.
-void AddMonsters(std::vector<CollectionEntry>& entries, int location) {
-  const auto& waves = GetRow<StageMonGroupConfig>(StageController::GetStage(story, location)->wave_mon_group_ref);
-  for (const auto& detail : waves.groupDetails)
-    for (const auto* monster : detail.GetGroupMonsters()) {
-      const int number = GetRow<ItemConfig>(monster->mon_item_ref).index_num;
-      if (std::none_of(entries.begin(), entries.end(), [=](const auto& known) { return known.number == number; }))
-        entries.push_back({CollectionTab::monsters, number});
-    }
 }
 
 Groups Monsters() {
   Groups groups;
+  const auto monsters = CollectionController::GetMonsters();
   if (const auto* part = GetConfig<StagePartConfig>().GetConfigByPart(story, 1))
-    AddChapters(groups, *part, AddMonsters);
+    AddChapters(groups, *part, [&monsters](auto& entries, int location) {
+      for (const auto& monster : monsters)
+        if (monster.location == location) entries.push_back({CollectionTab::monsters, monster.item});
+    });
   return groups;
 }
 
@@ -83,11 +76,13 @@ Groups Treasures() {
   for (const auto& row : GetConfig<TreasureBuffConfig>())
     for (const auto& set : row.buffAttributes) {
       const double value = TreasureController::GetTotalStatValueNoNeedCollected(set);
-      auto& group =
-          groups.emplace_back(CollectionGroup{{LocalizedHelper::GetKeyTreasureStatCollection(set.name_text),
-                                               {StringHelper::FormatRoundPreciseValue(value, "0.00", 2, true)}},
-                                              set.part,
-                                              {}});
+      auto& group = groups.emplace_back(
+          CollectionGroup{{"uitext_collection_set",
+                           {set.part, set.chapter,
+                            LocalizedParameter{LocalizedHelper::GetKeyTreasureStatCollection(set.name_text),
+                                               {StringHelper::FormatRoundPreciseValue(value, "0.00", 2, true)}}}},
+                          set.part,
+                          {}});
       for (const auto& slot : set.items)
         if (slot.item_ref != NONE_STR)
           group.entries.push_back({CollectionTab::treasures, GetRow<ItemConfig>(slot.item_ref).index_num});
@@ -121,9 +116,9 @@ struct Kind {
   Observable<bool> (*changes)();
   FilterButtonCollectionType (*state)(int number);
   bool (*claim)(int number, bool isClaimAll);
-  Rx<bool> CollectionModel::* notify;
+  Rx<bool> CollectionModel::*notify;
   Rx<bool>& (RedDotController::*badge)(int number);
-  Rx<bool> RedDotController::* tabBadge;
+  Rx<bool> RedDotController::*tabBadge;
   const char* reason;  // of a claim of them all, in the statistics; null where every single one is told
 };
 

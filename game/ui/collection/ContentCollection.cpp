@@ -49,6 +49,7 @@ void ContentCollection::ShowTab() {
     const bool can = CanClaimAny(Claimable());
     UIGrayscale::Apply(btnReceiveAll->object(), can ? 0.f : 1.f);
     redDotReceiveAll->Show(can);
+    fxReceiveAll->SetActive(can);
   });
 }
 

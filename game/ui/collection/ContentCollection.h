@@ -26,7 +26,7 @@ class ItemCollectionPartButtonPresenter : public Component {
 /// away under a finger: another tab or filter does.
 class ContentCollection : public Component {
   FIELDS(Component, tabPresenter, redDotTabs, filterPresenter, parentPartTab, partTabTemplate, btnInformation,
-         btnReceiveAll, redDotReceiveAll, upload, list, objNothing)
+         btnReceiveAll, redDotReceiveAll, fxReceiveAll, upload, list, objNothing)
   void OnStart() override;
 
   Ref<MultiTabPresenter> tabPresenter;
@@ -37,6 +37,7 @@ class ContentCollection : public Component {
   Ref<InformationButtonPresenter> btnInformation;
   Ref<Button> btnReceiveAll;
   Ref<RedDotPresenter> redDotReceiveAll;
+  Ref<Object> fxReceiveAll;
   Ref<DeferredSave> upload;
   Ref<ListView> list;
   Ref<Object> objNothing;

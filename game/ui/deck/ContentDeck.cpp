@@ -11,6 +11,7 @@
 #include "game/ui/deck/CurrentItemDeck.h"
 #include "game/ui/deck/OwnedItemDeck.h"
 #include "game/ui/deck/SlotItemDeck.h"
+#include "game/ui/deck/StatInfoDeckCharacterPresenter.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/ContentUpgrade.h"
 
@@ -41,6 +42,11 @@ void ContentDeck::OnStart() {
     Instantiate<CurrentItemDeck>(templateCurrentItemDeck, *currentDeckParent).slot_count = slot;
   for (int deck = 0; deck < settings.deck_page_max_count(); ++deck)
     Instantiate<SlotItemDeck>(templateSlotItemDeck, *slotItemDeckParent).deck_slot = deck;
+  for (GroupStatType stat : {GroupStatType::attack_power, GroupStatType::hp_max, GroupStatType::defence,
+                             GroupStatType::atk_spd, GroupStatType::move_spd})
+    Instantiate<StatInfoDeckCharacterPresenter>(templateStat, *parentStat).Setup(stat, "");
+  DeckMenuController::instance->sLastUnitPickedRx.Subscribe(
+      subs, [this](int unit) { txtPicked->SetKey(GetRow<ItemConfig>(unit).name_text); });
   DeckMenuController::instance->selectedDeckIndexRx().Subscribe(
       subs, [] { DeckMenuController::instance->UpdateDeckUsing(); });
 }

@@ -10,7 +10,8 @@ struct ItemConfigItem;
 /// The player's decks and, beside them, the units that he can put there.
 class ContentDeck : public Component {
   FIELDS(Component, currentDeckParent, templateCurrentItemDeck, slotItemDeckParent, templateSlotItemDeck,
-         adapterUpgrade, txtNobody, dropFilter, dropRank, elementFilter, txtAdvantage, txtDisadvantage)
+         adapterUpgrade, txtNobody, dropFilter, dropRank, elementFilter, txtAdvantage, txtDisadvantage, txtPicked,
+         parentStat, templateStat)
   void OnShow() override;
   void OnStart() override;
   void OnHide() override { shown_.Clear(); }
@@ -22,6 +23,9 @@ class ContentDeck : public Component {
   Ref<DropDown> dropFilter, dropRank;
   Ref<ElementFilter> elementFilter;
   Ref<LocalizedText> txtAdvantage, txtDisadvantage;
+  Ref<LocalizedText> txtPicked;  // who was picked last, and its stats
+  Ref<Object> parentStat;
+  Template templateStat;
 
  private:
   void UpdateAdapterUnit();

@@ -5,8 +5,10 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GuideEnums.h"
+#include "game/ui/summon/PopupSummonRate.h"
 
 COMPONENT(PopupInformation);
+COMPONENT(InformationLinkItemPresenter);
 
 namespace {
 
@@ -16,7 +18,17 @@ void LoadImageContent(Image& image, const std::string& name) {
   if (Picture picture = AssetManager::instance->LoadInformationImage(name)) image.SetPicture(picture);
 }
 
+Task<> ShowChancesOfCalls() {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupSummonRate>();
+  popup->Setup(*GetConfig<SummonDetailConfig>().GetConfig(SummonType::summon_gem));
+}
+
 }  // namespace
+
+void InformationLinkItemPresenter::Setup(LinkButtonType linkButtonType) {
+  txtContentName->SetKey(LocalizedHelper::GetKeyInformationLink(linkButtonType));
+  btnGo->onClick.Subscribe(subs, [] { ShowChancesOfCalls().Detach(); });
+}
 
 Task<> PopupInformation::Open(InformationIndexType index, int pageDefault) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupInformation>();
@@ -51,4 +63,8 @@ void PopupInformation::ShowPage(const InformationConfigItem& topic, int page) {
     if (entry.info_text != NONE_STR)
       Instantiate<LocalizedText>(txtContentSubTitle, *contentParent).SetKey(entry.info_text);
   }
+  // The chances of a chest stand beside the chest itself.
+  if (entries.size() > 1 && entries[1]->link_button_type == LinkButtonType::summon_item)
+    Instantiate<InformationLinkItemPresenter>(informationLinkItemPresenter, *contentParent)
+        .Setup(entries[1]->link_button_type);
 }

@@ -6,10 +6,19 @@
 #include "game/data/GuideEnums.h"
 #include "game/data/InformationConfig.h"
 
+/// Leads from a help page to the chances that it speaks of.
+class InformationLinkItemPresenter : public Component {
+  FIELDS(Component, txtContentName, btnGo)
+  void Setup(LinkButtonType linkButtonType);
+
+  Ref<LocalizedText> txtContentName;
+  Ref<Button> btnGo;
+};
+
 /// The help pages on one topic.
 class PopupInformation : public BasePopup {
   FIELDS(BasePopup, txtTitle, btnLeft, btnRight, txtMainTitle, imgContent, contentParent, subTitlePresenter,
-         imgContentTemplate, txtContentSubTitle)
+         imgContentTemplate, txtContentSubTitle, informationLinkItemPresenter)
   static Task<> Open(InformationIndexType index, int pageDefault);
   /// A page that the topic doesn't have opens its first one.
   void Setup(InformationIndexType index, int pageDefault);
@@ -18,7 +27,7 @@ class PopupInformation : public BasePopup {
   Ref<Button> btnLeft, btnRight;
   Ref<Image> imgContent;
   Ref<Object> contentParent;
-  Template subTitlePresenter, imgContentTemplate, txtContentSubTitle;
+  Template subTitlePresenter, imgContentTemplate, txtContentSubTitle, informationLinkItemPresenter;
   Rx<int> pageNumRx;
 
  private:

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/ItemConfig.h"
@@ -14,6 +16,7 @@
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(PopupMission);
 COMPONENT(ItemMissionContent);
@@ -24,14 +27,17 @@ COMPONENT(ItemMission);
 void PopupMission::OnStart() {
   BasePopup::OnStart();
   for (size_t tab = 0; tab < contents.size(); ++tab) {
-    contents[tab]->Setup(*this);
+    contents[tab]->Setup();
     redDots.at(tab)->Set(RedDotController::instance->GetMissionCategoryState(contents[tab]->type));
   }
   tabPresenter->indexRx.Subscribe(subs, [this] {
     disposables_.Clear();
     MissionController::GetObservableNotifyClaimAll(Chosen()).Subscribe(disposables_, [this] {
-      btnClaimAll->object().Get<Image>()->grey = MissionController::CanClaimAllReward(Chosen()) ? 0 : 1;
+      const bool can = MissionController::CanClaimAllReward(Chosen());
+      btnClaimAll->object().Get<Image>()->grey = can ? 0 : 1;
+      fxClaimAll->SetActive(can);
     });
+    redDotClaimAll->Set(RedDotController::instance->GetMissionCategoryState(Chosen()));
   });
   btnClaimAll->onClick.Subscribe(subs, [this] { ClaimAll().Detach(); });
 }
@@ -43,18 +49,17 @@ Task<> PopupMission::ClaimAll() {
   co_await PopupReceiveReward::Open(rewards);
 }
 
-void ItemMissionContent::Setup(BasePopup& popupParent) {
+void ItemMissionContent::Setup() {
   for (bool claimed : {false, true})
     for (const auto* mission : GetConfig<MissionConfig>().GetConfigs(type))
       if (MissionController::IsClaimedToday(mission->index) == claimed)
-        Instantiate<ItemMission>(itemMission, *parent).Setup(popupParent, *mission);
+        Instantiate<ItemMission>(itemMission, *parent).Setup(*mission);
 }
 
 // ---- A mission
 
-void ItemMission::Setup(BasePopup& popupParent, const MissionConfigItem& missionCfg) {
+void ItemMission::Setup(const MissionConfigItem& missionCfg) {
   cfg_ = &missionCfg;
-  popup_ = &popupParent;
   auto& item = GetPlayerModel<MissionModel>().GetItem(missionCfg.index);
   Combine(static_cast<const Observable<int>&>(item.numIndexRx), item.progressRx, item.claimedInDayRx)
       .Subscribe(subs, [this] { Refresh(); });
@@ -68,13 +73,13 @@ void ItemMission::Refresh() {
   const bool claimable = MissionController::CanClaimReward(cfg_->index);
   const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
   const auto& reward = GetRow<ItemConfig>(step.reward_item_ref);
-  localizedMissionDesc->SetKey(LocalizedHelper::GetKeyMissionType(step.mission_type));
   imgMission->SetPicture(AssetManager::instance->LoadSprite("sprite-ui/mission", EnumName(step.mission_type)));
-  txtRewardAmount->SetText(fmt::format("{}", step.reward_item_value));
+  txtRewardAmount->SetText(ShortAmountText(step.reward_item_value));
   imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(reward.item_type, reward.resource_icon,
                                                                        reward.rank, reward.subcontent_type));
   ShowProgress(step, claimed);
   btnClaim->object().SetActive(claimable);
+  fxClaimIcon->SetActive(claimable);
   btnGo->object().SetActive(!claimable && !claimed && step.CanMoveLocation());
   btnInProgress->object().SetActive(!claimable && !claimed && !step.CanMoveLocation());
   objClaimed->SetActive(claimed);
@@ -87,7 +92,9 @@ void ItemMission::ShowProgress(const MissionConfigItem::Attribute& step, bool is
     needed = MissionController::GetProgressMissionAchievement(cfg_->index);
   else
     progress = isClaimed ? needed : std::min(progress, needed);
-  txtMissionProgress->SetText(fmt::format("{}/{}", progress, needed));
+  localizedMissionDesc->SetKeyAndParameters(LocalizedHelper::GetKeyMissionType(step.mission_type),
+                                            {FormatNumber(needed, "N0")});
+  txtMissionProgress->SetText(FormatNumber(progress, "N0") + "/" + FormatNumber(needed, "N0"));
   imgProgressFill->SetValueSilently(
       isClaimed ? 1 : static_cast<float>(progress) / static_cast<float>(std::max<int64_t>(needed, 1)));
 }
@@ -103,6 +110,6 @@ Task<> ItemMission::Claim() {
 void ItemMission::GoTo() {
   const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
   if (!ContentController::RequireUnlocked(MissionContentLocationTypeExt::ToContentIndex(step.content_location))) return;
+  PopupManager::instance->CloseAllPopup();  // the tab lies beneath them
   MenuController::instance->SelectContent(MissionContentLocationTypeExt::ToMenuContentType(step.content_location));
-  popup_->ClosePopup();
 }

@@ -11,15 +11,15 @@
 /// A mission's present step, and what it brings.
 class ItemMission : public Component {
   FIELDS(Component, localizedMissionDesc, txtMissionProgress, txtRewardAmount, imgMission, imgReward, imgProgressFill,
-         btnClaim, btnGo, btnInProgress, objClaimed, imgRow, open, done)
-  /// The button that leads to its place closes the popup.
-  void Setup(BasePopup& popupParent, const MissionConfigItem& missionCfg);
+         fxClaimIcon, btnClaim, btnGo, btnInProgress, objClaimed, imgRow, open, done)
+  void Setup(const MissionConfigItem& missionCfg);
 
   Ref<LocalizedText> localizedMissionDesc;
   Ref<Label> txtMissionProgress, txtRewardAmount;
   Ref<Image> imgMission;  // what it is about
   Ref<Image> imgReward;
   Ref<Slider> imgProgressFill;
+  Ref<Object> fxClaimIcon;  // round the reward that waits
   Ref<Button> btnClaim, btnGo, btnInProgress;
   Ref<Object> objClaimed;
   Ref<Image> imgRow;
@@ -31,13 +31,12 @@ class ItemMission : public Component {
   Task<> Claim();
   void GoTo();
   const MissionConfigItem* cfg_ = nullptr;
-  Ref<BasePopup> popup_;
 };
 
 /// The missions of one kind: those that still bring something stand first.
 class ItemMissionContent : public Component {
   FIELDS(Component, type, itemMission, parent)
-  void Setup(BasePopup& popupParent);
+  void Setup();
 
   MissionCategoryType type = MissionCategoryType::daily_mission;
   Template itemMission;
@@ -46,13 +45,15 @@ class ItemMissionContent : public Component {
 
 /// The missions of each day, week and month, and the achievements.
 class PopupMission : public BasePopup {
-  FIELDS(BasePopup, contents, tabPresenter, redDots, btnClaimAll)
+  FIELDS(BasePopup, contents, tabPresenter, redDots, btnClaimAll, redDotClaimAll, fxClaimAll)
   void OnStart() override;
 
   std::vector<Ref<ItemMissionContent>> contents;
   Ref<MultiTabPresenter> tabPresenter;
   std::vector<Ref<RedDotPresenter>> redDots;  // one for each tab
   Ref<Button> btnClaimAll;
+  Ref<RedDotPresenter> redDotClaimAll;
+  Ref<Object> fxClaimAll;
 
  private:
   MissionCategoryType Chosen() const { return contents.at(static_cast<size_t>(tabPresenter->indexRx.Get()))->type; }

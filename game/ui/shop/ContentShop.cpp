@@ -30,9 +30,22 @@ constexpr std::array<Period, 4> periods{{{ShopBuyLimitType::daily, &TimeModel::n
                                          {ShopBuyLimitType::monthly, &TimeModel::nextMonthReset},
                                          {ShopBuyLimitType::annual, &TimeModel::nextYearReset}}};
 
+/// By the tab of the packages; the first has the special ones.
+std::vector<const ShopConfigItem*> Packages(int tab) {
+  const auto& shop = GetConfig<ShopConfig>();
+  if (tab == 0) return shop.GetConfigs(ShopSubCategoryType::shop_special);
+  auto goods = shop.GetConfigs(ShopCategoryType::package);
+  std::erase_if(goods, [type = periods.at(static_cast<size_t>(tab) - 1).type](const ShopConfigItem* row) {
+    return row->buy_limit_type != type || row->paid_type == ShopPaidType::subscription_daily;
+  });
+  return goods;
+}
+
 }  // namespace
 
 void ContentShop::OnStart() {
+  for (size_t tab = 0; tab < tabPackagePresenter->btnSelect.size(); ++tab)
+    tabPackagePresenter->btnSelect[tab]->object().SetActive(!Packages(static_cast<int>(tab)).empty());
   for (size_t tab = 0; tab < redDots.size(); ++tab)
     redDots[tab]->Set(RedDotController::instance->GetShopCategory(static_cast<ShopCategoryType>(tab)));
   ChosenTab().Subscribe(subs, [this](int index) { tabPresenter->indexRx = index; });
@@ -62,15 +75,8 @@ void ContentShop::Fill() {
 }
 
 std::vector<const ShopConfigItem*> ContentShop::Goods() const {
-  const auto& shop = GetConfig<ShopConfig>();
-  if (Category() != ShopCategoryType::package) return shop.GetConfigs(Category());
-  const int tab = tabPackagePresenter->indexRx.Get();
-  if (tab == 0) return shop.GetConfigs(ShopSubCategoryType::shop_special);
-  auto goods = shop.GetConfigs(ShopCategoryType::package);
-  std::erase_if(goods, [type = periods.at(static_cast<size_t>(tab) - 1).type](const ShopConfigItem* row) {
-    return row->buy_limit_type != type || row->paid_type == ShopPaidType::subscription_daily;
-  });
-  return goods;
+  if (Category() == ShopCategoryType::package) return Packages(tabPackagePresenter->indexRx.Get());
+  return GetConfig<ShopConfig>().GetConfigs(Category());
 }
 
 void ContentShop::ShowTimeReset() {

@@ -9,11 +9,35 @@
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/units/ContentUpgrade.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemReceiveRewardSummon);
 
+namespace {
+
+void ShowInUpgrades(int unit) {
+  if (MenuController::instance->OnNavigate(TooltipShortcutType::upgrade_unit))
+    ContentUpgrade::onEventSelectUnit.Raise(RankType::all, FilterType::all_unit, {}, unit);
+}
+
+}  // namespace
+
 void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonController::SummonData& rewardValue) {
+  const auto& item = GetRow<ItemConfig>(item_ref);
+  const bool isOfUnit = item.item_type == ItemType::unitcard || rewardValue.attribute;
+  imgPiece->SetActive(isOfUnit);
+  if (isOfUnit) return ShowUnit(item_ref, rewardValue);
+  for (const auto& part : {&portrait->imgElement, &portrait->imgClass}) (*part)->object().SetActive(false);
+  portrait->imgUnit->SetPicture(LoadItemIcon(item_ref));
+  for (Object* part :
+       {objNew.Get(), objMax.Get(), &txtName->object(), &txtHeld->object(), &sliderLockPieceProgress->object()})
+    part->SetActive(false);
+  txtPiece->SetText(ShortAmountText(rewardValue.value));
+}
+
+void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const SummonController::SummonData& rewardValue) {
   const auto& item = GetRow<ItemConfig>(item_ref);
   const bool isUnit = item.item_type == ItemType::unitcard;
   const auto& unit = isUnit ? item : GetRow<ItemConfig>(rewardValue.attribute->item_unitcard_index_ref);
@@ -22,7 +46,12 @@ void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonCon
   txtName->object().SetActive(isUnit);
   txtName->SetKey(unit.name_text);
   objPiece->SetActive(!isUnit);
-  sliderLockPieceProgress->object().SetActive(!isUnit && !UnitController::IsUnitUnlock(unit.index_num));
+  const bool isHere = UnitController::IsUnitUnlock(unit.index_num);
+  const bool canHire = !isUnit && !isHere && UnitController::CanUnlock(unit.index_num);
+  sliderLockPieceProgress->object().SetActive(!isUnit && !isHere);
+  txtHeld->object().SetActive(!isUnit && isHere);
+  objMax->SetActive(canHire);
+  if (canHire) btnHire->onClick.Subscribe(subs, [number = unit.index_num] { ShowInUpgrades(number); });
   if (!isUnit) ShowPieces(item, unit, rewardValue.value);
   shines_ = item.rank >= RankType::legend;
   fxRank->color = RankTypeExtensions::ToColorRank(item.rank);
@@ -32,6 +61,7 @@ void ItemReceiveRewardSummon::ShowPieces(const ItemConfigItem& piece, const Item
   txtPiece->SetText(fmt::format("x{}", amount));
   const int held = GetPlayerModel<UnitModel>().GetUnitPieceValue(piece.index_num);
   const int needed = std::max(1, UnitController::GetTotalPieceCost(unit.index_num));
+  txtHeld->SetKeyAndParameters("uitext_summon_held", {held});
   txtLockPieceProgress->SetText(fmt::format("{}/{}", held, needed));
   sliderLockPieceProgress->SetValueSilently(static_cast<float>(held) / static_cast<float>(needed));
 }

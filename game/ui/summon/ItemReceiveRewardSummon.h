@@ -8,10 +8,10 @@
 #include "game/ui/units/UnitPortrait.h"
 
 /// A new unit, or pieces of one, on a card that is turned over. Of a unit that isn't here yet it shows how many pieces
-/// there are.
+/// there are. A gift may be anything else.
 class ItemReceiveRewardSummon : public Component {
-  FIELDS(Component, portrait, back, front, fxRank, objNew, txtName, objPiece, txtPiece, sliderLockPieceProgress,
-         txtLockPieceProgress)
+  FIELDS(Component, portrait, back, front, fxRank, objNew, txtName, objPiece, imgPiece, txtPiece, txtHeld,
+         sliderLockPieceProgress, txtLockPieceProgress, objMax, btnHire)
   void Setup(const std::string& item_ref, const SummonController::SummonData& rewardValue);
   void TurnOver(double delay);
 
@@ -20,12 +20,16 @@ class ItemReceiveRewardSummon : public Component {
   Ref<Emitter> fxRank;  // around legends and superlegends
   Ref<Object> objNew;
   Ref<LocalizedText> txtName;
-  Ref<Object> objPiece;
+  Ref<Object> objPiece, imgPiece;  // the amount, and the sign before it
   Ref<Label> txtPiece;
+  Ref<LocalizedText> txtHeld;  // all pieces of a unit that is here
   Ref<Slider> sliderLockPieceProgress;
   Ref<Label> txtLockPieceProgress;
+  Ref<Object> objMax;  // there are enough pieces: the card leads to where they hire the unit
+  Ref<Button> btnHire;
 
  private:
+  void ShowUnit(const std::string& item_ref, const SummonController::SummonData& rewardValue);
   void ShowPieces(const ItemConfigItem& piece, const ItemConfigItem& unit, int64_t amount);
   bool shines_ = false;
 };

@@ -67,10 +67,11 @@ void ItemSummonPresenter::FollowLevelLock() {
   const bool hasLevel = content && content->open_type == OpenType::summon_level;
   const int required = hasLevel ? content->open_point_summon_value().second : 0;
   txtDescrptionUnlock->SetKeyAndParameters("uitext_summon_level_require_unlock_common", {required});
-  GetPlayerModel<SummonModel>().countRx.Subscribe(subs, [this, required] {
-    const bool isOpen = SummonController::GetSummonLevel(offer_->index_num) >= required;
-    for (Ref<Object> part : objHideWhenLock) part->SetActive(isOpen);
-    txtDescrptionUnlock->object().SetActive(!isOpen);
+  // The cover of a feature that the story opens has words of its own.
+  Combine(GetPlayerModel<SummonModel>().countRx, itemCondition->notifyRx).Subscribe(subs, [this, required] {
+    const bool isReached = SummonController::GetSummonLevel(offer_->index_num) >= required;
+    for (Ref<Object> part : objHideWhenLock) part->SetActive(isReached && !itemCondition->isLock());
+    txtDescrptionUnlock->object().SetActive(!isReached);
   });
 }
 

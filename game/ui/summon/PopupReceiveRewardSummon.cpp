@@ -23,6 +23,7 @@ struct Deal {
   Vec2 cell;
   float scale;
 };
+constexpr float margin = 30;  // above the cards
 const std::vector<Deal> deals = {{10, 5, {258, 306}, 1}, {16, 8, {214, 306}, 1}, {SIZE_MAX, 10, {168, 214}, 0.72f}};
 
 constexpr double untilNext = 2;  // seconds until it goes on by itself
@@ -83,6 +84,9 @@ void PopupReceiveRewardSummon::DealCards() {
   parentItem->object().DestroyChildren();
   parentItem->columns = deal.columns;
   parentItem->SetCell(deal.cell);
+  const auto lines = static_cast<float>((static_cast<int>(cards) + deal.columns - 1) / deal.columns);
+  const float room = parentItem->object().Parent()->Size().y - lines * deal.cell.y;
+  parentItem->padding = {0, std::max(margin, room / 2), 0, 0};
   const double between = std::min(0.08, 0.8 / static_cast<double>(cards));
   int place = 0;
   for (const auto& [item, data] : result_.rewards) {
@@ -115,6 +119,9 @@ void PopupReceiveRewardSummon::Repeat() {
   const auto [key, parameters] = order_.WhyNot();
   BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
 }
+
+/// What came is on the disk; the cloud hears of it when the popup closes.
+void PopupReceiveRewardSummon::OnQuit() { PlayerModelManager::instance->UploadPlayerData().Detach(); }
 
 void PopupReceiveRewardSummon::OnClosePopup(bool isRunAnim) {
   BasePopup::OnClosePopup(isRunAnim);

@@ -1,7 +1,5 @@
 #include "game/ui/summon/PopupSummonRate.h"
 
-#include <cmath>
-
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -17,11 +15,15 @@ using Pool = SummonItemConfigItem;
 
 constexpr RankType ranks[] = {RankType::common, RankType::rare, RankType::legend, RankType::superlegend};
 
+/// Whether the offer's levels differ in anything.
+bool HasLevels(const SummonLevelConfigItem& levels) {
+  const auto& first = *levels.GetAttributeLevelByLevel(levels.MIN_LEVEL());
+  const auto& last = *levels.GetAttributeLevelByLevel(levels.MAX_LEVEL());
+  return first.group_probability.detail_rates != last.group_probability.detail_rates;
+}
+
 /// Each rank has a price and a pool of its own.
 bool IsByRank(const Offer& offer) { return offer.summon_type == SummonType::summon_grade_select; }
-
-/// With up to four decimals: 1.25%, 33.3333%.
-std::string ChanceText(double chance) { return fmt::format("{}%", std::round(chance * 1e6) / 1e4); }
 
 }  // namespace
 
@@ -32,7 +34,6 @@ bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
   const auto& pool =
       GetRow<SummonItemConfig>(option == -1 ? detailCfg.summon_reward_ref
                                             : detailCfg.attribute.summon_select_refs.at(static_cast<size_t>(option)));
-  const auto* special = SpecialToday(detailCfg);
   localizedRank->SetKey(LocalizedHelper::GetKeyRank(rankType));
   imgBackgroundTitle->SetPicture(AssetManager::instance->LoadSpriteTitleRank(rankType));
   level.Subscribe(subs, [this, &detailCfg, rankType, option](int now) {
@@ -46,7 +47,10 @@ bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
     auto& icon = Instantiate<ItemRankSummonUnitIcon>(templateItemRank, *parent);
     icon.Show(item, given.second);
     icon.txtAmount->object().SetActive(!isUnit);
-    icon.objSpecial->SetActive(entry == special);
+    const std::string special = SpecialText(detailCfg, *entry);
+    icon.objSpecial->SetActive(!special.empty());
+    icon.txtSpecial->SetText(special);
+    if (!special.empty()) icon.txtProbability->SetColor(icon.txtSpecial->GetColor());
     level.Subscribe(icon.subs, [&icon, &detailCfg, item, option](int now) {
       const int atLevel = option == -1 ? now : -1;
       icon.txtProbability->SetText(
@@ -61,7 +65,7 @@ bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
 void PopupSummonRate::Setup(const Offer& detailCfg) {
   const auto& levels = GetRow<SummonLevelConfig>(detailCfg.summon_level_ref);
   levelRx_ = SummonController::GetSummonLevel(detailCfg.index_num);
-  objLevels->SetActive(!IsByRank(detailCfg));
+  objLevels->SetActive(!IsByRank(detailCfg) && HasLevels(levels));
   levelRx_.Subscribe(subs, [this, &levels] { ShowLevel(levels); });
   btnPrevLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() - 1; });
   btnNextLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() + 1; });

@@ -10,9 +10,10 @@
 
 /// A unit or its pieces, with the chance to get them.
 class ItemRankSummonUnitIcon : public RewardCell {
-  FIELDS(RewardCell, txtProbability, objSpecial)
+  FIELDS(RewardCell, txtProbability, objSpecial, txtSpecial)
   Ref<Label> txtProbability;
   Ref<Object> objSpecial;  // on what is special today
+  Ref<Label> txtSpecial;
 };
 
 /// All that an offer gives of one rank, as units or as pieces.

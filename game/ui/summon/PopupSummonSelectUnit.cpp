@@ -1,5 +1,6 @@
 #include "game/ui/summon/PopupSummonSelectUnit.h"
 
+#include "engine/base/Format.h"
 #include "game/app/AudioController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
@@ -21,7 +22,7 @@ void PopupSummonSelectUnit::Setup(SummonOrder order, Keep<SummonSettings> settin
   txtTitle->SetKey(
       LocalizedHelper::GetKeySummonSelectTitle(SummonLevelConfigItem::AttributeLevel::GetRankByIndex(order_.option)));
   imgIconCost->SetPicture(LoadItemIcon(item));
-  txtCost->SetText(fmt::format("{}", amount));
+  txtCost->SetText(FormatNumber(amount, "N0"));
   const auto& pool = order_.offer->attribute.summon_select_refs.at(static_cast<size_t>(order_.option));
   for (const Entry* entry : GetRow<SummonItemConfig>(pool).GetAttributes())
     if (entry->item_unitcard_index_ref != NONE_STR) AddUnit(*entry);

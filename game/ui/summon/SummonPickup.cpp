@@ -1,13 +1,18 @@
 #include "game/ui/summon/SummonPickup.h"
 
+#include <cmath>
+
 #include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/TimeText.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
+#include "game/data/UnitAllyConfig.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
 
@@ -15,10 +20,30 @@ COMPONENT(SummonPickup);
 
 using SummonController::Entry;
 
+namespace {
+
+/// Its name in its colour.
+std::string RankText(RankType rank) {
+  return fmt::format("<color={}>{}</color>", RankTypeExtensions::ToHexColor(rank),
+                     LocalizationController::instance->GetLocalizationText(LocalizedHelper::GetKeyRank(rank)));
+}
+
+}  // namespace
+
 const Entry* SpecialToday(const SummonController::Offer& offer) {
   if (offer.summon_type == SummonType::summon_grade_change) return SummonController::GetAttributeByGradeChange(offer);
   return SummonController::ContainPickupUnit(offer) ? SummonController::GetPickupUnitToday(offer) : nullptr;
 }
+
+std::string SpecialText(const SummonController::Offer& offer, const Entry& entry) {
+  const PickupGrade grade = SummonController::GetProbabilityGradeToday(offer);
+  if (grade.rank != RankType::none && grade.rank == entry.Rank()) return fmt::format("+{}%", grade.percent);
+  if (&entry != SpecialToday(offer)) return "";
+  if (SummonController::ContainPickupUnit(offer)) return fmt::format("+{}%", entry.unit_pickup_rate_per);
+  return RankText(UnitForceChanceRateTypeExt::ToRankType(entry.unit_pickup_change_grade));
+}
+
+std::string ChanceText(double chance) { return fmt::format("{}%", std::round(chance * 1e6) / 1e4); }
 
 void SummonPickup::Setup(const SummonController::Offer& detailCfg) {
   offer_ = &detailCfg;
@@ -27,24 +52,34 @@ void SummonPickup::Setup(const SummonController::Offer& detailCfg) {
               {SummonType::summon_unit_pickup, SummonType::summon_grade_pickup, SummonType::summon_grade_change});
   for (Ref<Object> part : objMain) part->SetActive(isSpecial);
   objTime->SetActive(false);
+  objBest->SetActive(false);
   if (!isSpecial) return;
-  GetPlayerModel<SummonModel>().GetSummon(detailCfg.index_num).pickUpStepRx.Subscribe(subs, [this] { ShowToday(); });
+  auto& summons = GetPlayerModel<SummonModel>();
+  Combine(summons.GetSummon(detailCfg.index_num).pickUpStepRx, summons.countRx).Subscribe(subs, [this] {
+    ShowToday();
+  });
   ShowTime();
   Interval(subs, 1, [this] { ShowTime(); });
 }
 
 void SummonPickup::ShowToday() {
   const Entry* today = SummonController::GetPickupUnitToday(*offer_);
-  if (today && today->info_text_ref != NONE_STR) localizedTextInfo->SetKey(today->info_text_ref);
-  const PickupGrade grade = SummonController::GetProbabilityGradeToday(*offer_);
-  if (grade.rank != RankType::none) {
-    txtRate->SetText(fmt::format(
-        "{} +{}%", LocalizationController::instance->GetLocalizationText(LocalizedHelper::GetKeyRank(grade.rank)),
-        grade.percent));
-    txtRate->SetColor(RankTypeExtensions::ToColorRank(grade.rank));
-  } else if (today && SummonController::ContainPickupUnit(*offer_)) {
-    txtRate->SetText(fmt::format("+{}%", today->unit_pickup_rate_per));
+  if (!today) return;
+  if (today->info_text_ref != NONE_STR) localizedTextInfo->SetKey(today->info_text_ref);
+  const Entry* unit = SpecialToday(*offer_);
+  objBest->SetActive(unit != nullptr);
+  if (!unit) {
+    const PickupGrade grade = SummonController::GetProbabilityGradeToday(*offer_);
+    return txtRate->SetText(fmt::format("{} +{}%", RankText(grade.rank), grade.percent));
   }
+  const auto& card = GetRow<ItemConfig>(unit->item_unitcard_index_ref);
+  iconBestSummon->SetPicture(
+      AssetManager::instance->LoadSpriteClassIcon(GetRow<UnitAllyConfig>(card.ally_unit_detail_ref).class_type));
+  txtBest->SetKey(card.name_text);
+  txtChance->SetText(fmt::format("{:.2f}%", 100 * SummonController::GetProbabilityPerItem(*offer_, card.index_name)));
+  if (SummonController::ContainPickupUnit(*offer_)) return txtRate->SetText(SpecialText(*offer_, *unit));
+  txtRate->SetText(LocalizationController::instance->GetLocalizationText(
+      "uitext_summon_grade_change_info", {SpecialText(*offer_, *unit), RankText(unit->Rank())}));
 }
 
 void SummonPickup::ShowTime() {

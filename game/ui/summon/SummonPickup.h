@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/ui/Widgets.h"
@@ -8,11 +9,21 @@
 /// The unit that is special in an offer today, because it comes more often or at another rank; null for the others.
 const SummonController::Entry* SpecialToday(const SummonController::Offer& offer);
 
+/// For a badge on a unit: how much more often it comes today, or at which rank instead of its own. Empty for others.
+std::string SpecialText(const SummonController::Offer& offer, const SummonController::Entry& entry);
+/// With up to four decimals: 1.25%, 33.3333%.
+std::string ChanceText(double chance);
+
 /// What is special in an offer: in words, by how much, and for how long.
 class SummonPickup : public Component {
-  FIELDS(Component, objMain, localizedTextInfo, txtRate, objTime, localizedTime)
+  FIELDS(Component, objBest, iconBestSummon, txtBest, txtChance, objMain, localizedTextInfo, txtRate, objTime,
+         localizedTime)
   void Setup(const SummonController::Offer& detailCfg);
 
+  Ref<Object> objBest;  // the special unit, with its chance at the player's level
+  Ref<Image> iconBestSummon;
+  Ref<LocalizedText> txtBest;
+  Ref<Label> txtChance;
   std::vector<Ref<Object>> objMain;  // gone where nothing is special
   Ref<LocalizedText> localizedTextInfo;
   Ref<Label> txtRate;

@@ -71,7 +71,7 @@ void ItemStarStatPresenter::Show() {
     localizedDescriptionMax->SetKeyAndParameters("uitext_unit_promo_star_condition", {band.condition_value});
   localizedDescriptionNotMax->SetKeyAndParameters("uitext_common_lv", {level});
   imgIconCost->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  txtCostNotMax->SetText(ShortAmountText(static_cast<int64_t>(band.GetLevelCost(level))));
+  txtCostNotMax->SetText(PriceText(static_cast<int64_t>(band.GetLevelCost(level))));
   txtStatDescription->SetText(GetStatValue(level, !isMax));
   const bool can = UnitController::IsCanUpgradePromoStar(index_num_, slot_, indexStat_);
   UIGrayscale::Apply(btnLevelUp->object(), can ? 0.f : 1.f);

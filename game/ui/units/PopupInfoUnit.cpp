@@ -6,10 +6,9 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
-#include "game/data/StatDetailConfig.h"
-#include "game/data/StatTypeExtensions.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/ui/units/ItemSelectUnitPresenter.h"
+#include "game/ui/units/UnitStats.h"
 
 COMPONENT(PopupInfoUnit);
 
@@ -42,8 +41,9 @@ void PopupInfoUnit::Show(const ItemConfigItem& unit) {
   txtName->SetKey(unit.name_text);
   txtDescription->SetKey(unit.tooltip_text);
   std::vector<UpgradeStatInfoListPresenter::StatInfo> list;
-  for (const auto& [stat, value] : GetRow<StatDetailConfig>(stats.stat_basic_ref).GetStats(level))
-    list.push_back({GroupStatTypeExtension::ToGroupStatType(stat), value});
+  for (GroupStatType stat : mainUnitStats)
+    list.push_back(
+        {stat, StatController::GetStat(unit, stat, TreasureApplyTargetType::unit, {}, level).GetFinalValue()});
   upgradeStatInfoListPresenter->Setup(list);
 }
 

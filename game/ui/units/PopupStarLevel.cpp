@@ -1,5 +1,6 @@
 #include "game/ui/units/PopupStarLevel.h"
 
+#include "engine/base/Format.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -7,6 +8,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitPromotionConfig.h"
+#include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/shell/MenuController.h"
@@ -21,6 +23,7 @@ COMPONENT(PopupStarLevel);
 void PopupStarLevel::Setup(int index_num) {
   const auto& unit = GetRow<ItemConfig>(index_num);
   head->Setup(unit);
+  txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0"));
   btnStatDetail->onClick.Subscribe(subs, [] { OpenUnitStatDetail().Detach(); });
   InitStars(unit);
   InitStatInformation(unit);  // follows the stars that have a record by now

@@ -8,11 +8,12 @@ struct UnitPromotionConfigItem;
 /// What the promotions of a unit have opened: its stars, each of which strengthens one stat, and what that makes of the
 /// unit.
 class PopupStarLevel : public BasePopup {
-  FIELDS(BasePopup, head, btnStatDetail, parentStat, unitStatItemPresenter, parentStar, itemStarStatPresenter,
+  FIELDS(BasePopup, head, txtFood, btnStatDetail, parentStat, unitStatItemPresenter, parentStar, itemStarStatPresenter,
          parentCurrency, currency)
   void Setup(int index_num);
 
   Ref<UnitHead> head;
+  Ref<Label> txtFood;
   Ref<Button> btnStatDetail;
   Ref<Object> parentStat, parentStar, parentCurrency;
   Template unitStatItemPresenter, itemStarStatPresenter, currency;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 
 struct ItemConfigItem;
@@ -7,6 +8,8 @@ struct ItemConfigItem;
 class SelectedUnitPart : public Component {
  public:
   void OnStart() override;
+
+  static inline Event<> onRise;  // a tap has strengthened it
 
  protected:
   /// What it subscribes to for this unit goes into `selection`.

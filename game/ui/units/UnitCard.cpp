@@ -1,7 +1,7 @@
 #include "game/ui/units/UnitCard.h"
 
+#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
-#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
@@ -25,6 +25,5 @@ void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
   const int number = unit.index_num;
   imgUnit->SetPicture(AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(number).resource_icon));
   ShowUnitLevel(*localizedLevel, number);
-  txtFood->SetText(
-      StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name, foodBuff), "0.0", 1, true));
+  txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name, foodBuff), "0"));
 }

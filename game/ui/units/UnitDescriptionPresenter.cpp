@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
@@ -48,7 +48,8 @@ void UnitDescriptionPresenter::OnStart() {
   btnElemental->onClick.Subscribe(subs, PopupElemental::Open);
   btnViewGrowthAppearance->onClick.Subscribe(
       subs, [] { OpenGrowthAppearance(LevelOfNewLooks(GetRow<ItemConfig>(SelectedUnit()))).Detach(); });
-  btnPreviewAnimation->onClick.Subscribe(subs, [this] { ShowUnitAttack(*skeletonGraphic, attack_); });
+  for (Event<>* event : {&btnPreviewAnimation->onClick, &onRise})
+    event->Subscribe(subs, [this] { ShowUnitAttack(*skeletonGraphic, attack_); });
   SelectedUnitPart::OnStart();
 }
 
@@ -60,10 +61,8 @@ void UnitDescriptionPresenter::Show(const ItemConfigItem& unit) {
   Combine(growth.levelRx, growth.amountRx, units.GetUnitPromotion(unit.index_num).promoLevelRx,
           units.GetObservableNotifyUnitPromotion(unit.index_num))
       .Subscribe(selection, [this, &unit] { ShowStats(unit); });
-  GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(selection, [this, &unit] {
-    double cost = UnitController::GetFoodCost(unit.index_name);
-    txtFood->SetText(StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true));
-  });
+  GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(
+      selection, [this, &unit] { txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0")); });
 }
 
 void UnitDescriptionPresenter::ShowWho(const ItemConfigItem& unit) {

@@ -1,5 +1,6 @@
 #include "game/ui/units/UnitLevelUp.h"
 
+#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
@@ -54,7 +55,21 @@ void UnitLevelUp::Show(const ItemConfigItem& unit) {
   Combine(UnitController::GetCanUpgradeRx(number), UnitController::GetCanUnlockRx(number),
           units.GetUnitPiece(PieceOf(number).index_num).amountRx, *units.GetShareUnitPiece(unit.rank))
       .Subscribe(selection, [this, &unit] { ShowState(unit); });
-  tgUseSharePiece->onChange.Subscribe(selection, [this, &unit] { ShowState(unit); });
+  tooltipUnitPiece->Setup(PieceOf(number).index_name);
+  tooltipSharedPiece->Setup(
+      GetConfig<ItemConfig>().GetConfigWithRanks(ItemType::share_unitpiece, unit.rank).front()->index_name);
+  ShowHint(false);
+  tgUseSharePiece->onChange.Subscribe(selection, [this, &unit](bool isOn) {
+    ShowState(unit);
+    ShowHint(isOn);
+  });
+}
+
+void UnitLevelUp::ShowHint(bool isShown) {
+  constexpr double reading = 4;
+  hint_.Clear();
+  objTooltipCheckbox->SetActive(isShown);
+  if (isShown) After(hint_, reading, [this] { objTooltipCheckbox->SetActive(false); });
 }
 
 void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
@@ -75,7 +90,6 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
   tgUseSharePiece->interactable = costsPieces;
   if (!costsPieces) tgUseSharePiece->SetSilently(false);
   UIGrayscale::Apply(tgUseSharePiece->object(), costsPieces ? 0.f : 1.f);
-  objTooltipCheckbox->SetActive(tgUseSharePiece->isOn);
   ShowPieces(unit);
   if (isOwned) ShowCosts(unit);
   objUnlockProgression->SetActive(!isOwned);
@@ -84,8 +98,8 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
 
 void UnitLevelUp::ShowPieces(const ItemConfigItem& unit) {
   auto& units = GetPlayerModel<UnitModel>();
-  txtUnitPiece->SetText(fmt::format("{}", units.GetUnitPieceValue(PieceOf(unit.index_num).index_num)));
-  txtShareUnitPiece->SetText(fmt::format("{}", units.GetShareUnitPieceValue(unit.rank)));
+  txtUnitPiece->SetText(FormatNumber(units.GetUnitPieceValue(PieceOf(unit.index_num).index_num), "N0"));
+  txtShareUnitPiece->SetText(FormatNumber(units.GetShareUnitPieceValue(unit.rank), "N0"));
 }
 
 void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
@@ -105,7 +119,7 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   imgIconUpgrade->SetPicture(LoadItemIcon(band.levelup_item_ref));
   auto held = static_cast<double>(ItemController::GetAmount(band.levelup_item_ref));
   txtCostUpgrade->SetText(StringHelper::AlphabetTruncateCustom(held) + "/" +
-                          fmt::format("{}", static_cast<int64_t>(UnitController::GetLevelCost(unit.index_num))));
+                          PriceText(static_cast<int64_t>(UnitController::GetLevelCost(unit.index_num))));
 }
 
 void UnitLevelUp::ShowHiring(int unit) {
@@ -129,6 +143,7 @@ void UnitLevelUp::Rise(int unit) {
   if (changed.empty()) return;
   AudioController::instance->PlaySound(AudioKey::upgrade_object);
   vfxUpgrade->Play();
+  onRise.Raise();
   save->Touch(changed);
 }
 

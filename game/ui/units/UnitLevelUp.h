@@ -4,6 +4,7 @@
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/units/DeferredSave.h"
 #include "game/ui/units/SelectedUnitPart.h"
+#include "game/ui/widgets/TooltipButtonPresenter.h"
 
 /// The buttons of the hero panel that hire the selected unit, raise its level and break through where levels alone
 /// don't lead on. One of them shows at a time.
@@ -11,8 +12,8 @@ class UnitLevelUp : public SelectedUnitPart {
   FIELDS(SelectedUnitPart, btnUpgrade, txtCostUpgrade, imgIconUpgrade, btnLevelBreak, txtCostLevelBreak,
          imgPieceLevelBreak, imgSharePieceLevelBreak, btnUnlock, btnSummon, btnCombine, objUnlockProgression,
          imgProgressUnlock, txtUnlockProgress, txtUnitPiece, txtShareUnitPiece, imgIconUnitPieces,
-         imgIconShareUnitPieces, tgUseSharePiece, objTooltipCheckbox, vfxUpgrade, redDots, save, objCostLevelBreak,
-         objFreeLevelBreak)
+         imgIconShareUnitPieces, tooltipUnitPiece, tooltipSharedPiece, tgUseSharePiece, objTooltipCheckbox, vfxUpgrade,
+         redDots, save, objCostLevelBreak, objFreeLevelBreak)
   void OnStart() override;
 
   Ref<Button> btnUpgrade, btnLevelBreak, btnUnlock, btnSummon, btnCombine;
@@ -24,6 +25,7 @@ class UnitLevelUp : public SelectedUnitPart {
   Ref<Label> txtUnlockProgress;
   Ref<Label> txtUnitPiece, txtShareUnitPiece;
   Ref<Image> imgIconUnitPieces, imgIconShareUnitPieces;
+  Ref<TooltipButtonPresenter> tooltipUnitPiece, tooltipSharedPiece;
   Ref<Toggle> tgUseSharePiece;  // off: the player is asked before shared pieces are used
   Ref<Object> objTooltipCheckbox;
   Ref<Emitter> vfxUpgrade;
@@ -33,6 +35,7 @@ class UnitLevelUp : public SelectedUnitPart {
  private:
   void Show(const ItemConfigItem& unit) override;
   void ShowState(const ItemConfigItem& unit);
+  void ShowHint(bool isShown);
   void ShowPieces(const ItemConfigItem& unit);
   void ShowCosts(const ItemConfigItem& unit);
   void ShowHiring(int unit);
@@ -41,4 +44,5 @@ class UnitLevelUp : public SelectedUnitPart {
   void Rise(int unit);
   void RiseWhileHeld();
   void Unlock();
+  Subscriptions hint_;
 };

@@ -89,7 +89,7 @@ void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   const auto* next = isMax ? nullptr : row.GetAttribute(UpgradeLevelType::promotion_lv, promotion);
   if (!next) return;
   txtCostPromote->SetText(fmt::format("{}/{}", ShortAmountText(ItemController::GetAmount(next->levelup_item_ref)),
-                                      static_cast<int64_t>(next->GetLevelCost(promotion))));
+                                      PriceText(static_cast<int64_t>(next->GetLevelCost(promotion)))));
   imgIconCostPromote->SetPicture(LoadItemIcon(next->levelup_item_ref));
 }
 

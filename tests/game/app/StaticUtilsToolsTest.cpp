@@ -8,11 +8,11 @@
 #include "game/app/CompressionHelper.h"
 #include "game/app/Deque.h"
 #include "game/app/StaticUtilsFiles.h"
-#include "game/base/StaticUtilsJson.h"
 #include "game/app/StaticUtilsReflection.h"
 #include "game/app/StaticUtilsSearch.h"
 #include "game/app/StaticUtilsView.h"
 #include "game/app/XmlFile.h"
+#include "game/base/StaticUtilsJson.h"
 
 using namespace StaticUtils;
 using testing::ElementsAre;
@@ -56,6 +56,7 @@ TEST_F(StaticUtilsFiles, WritesReadsAndCopies) {
   EXPECT_EQ(ReadTextFile("a/b/c.txt"), "x\r\ny\nz") << "the old file stays";
   WriteBinaryFile("a/d.bin", std::string("\0\1", 2));
   CopyFolder("a", "a-copy");
+  EXPECT_THROW(CopyFolder("a", "a/b/inner"), std::exception);
   CopyFile("a/d.bin", "a-copy/b");
   EXPECT_THAT(GetFilesUnderFolderAndSub("a-copy", "*.bin"),
               ElementsAre(ToFriendlyPath(GetAbsolutePath("a-copy/b/d.bin", false)),
