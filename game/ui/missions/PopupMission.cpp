@@ -92,8 +92,7 @@ void ItemMission::ShowProgress(const MissionConfigItem::Attribute& step, bool is
     needed = MissionController::GetProgressMissionAchievement(cfg_->index);
   else
     progress = isClaimed ? needed : std::min(progress, needed);
-  localizedMissionDesc->SetKeyAndParameters(LocalizedHelper::GetKeyMissionType(step.mission_type),
-                                            {FormatNumber(needed, "N0")});
+  localizedMissionDesc->SetKeyAndParameters(LocalizedHelper::GetKeyMissionType(step.mission_type), {needed});
   txtMissionProgress->SetText(FormatNumber(progress, "N0") + "/" + FormatNumber(needed, "N0"));
   imgProgressFill->SetValueSilently(
       isClaimed ? 1 : static_cast<float>(progress) / static_cast<float>(std::max<int64_t>(needed, 1)));

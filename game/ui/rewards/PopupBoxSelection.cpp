@@ -23,7 +23,10 @@ void PopupBoxSelection::OnStart() {
 
 void PopupBoxSelection::Setup(RandomBoxController::Box newBox) {
   box_ = std::move(newBox);
-  localizedStage->SetKeyAndParameters(LocalizedHelper::Stage, {StageUtils::GetStage(box_.location)});
+  if (box_.locationType == RandomBoxLocationType::infinite_reward)
+    localizedStage->SetKey("uitext_runs_wave_chest");
+  else
+    localizedStage->SetKeyAndParameters(LocalizedHelper::Stage, {StageUtils::GetStage(box_.location)});
   objBoxRemain->SetActive(goesOn);
 
   const bool isGranted = box_.locationType == RandomBoxLocationType::chapter_achievement_reward;

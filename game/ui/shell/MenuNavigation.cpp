@@ -3,8 +3,8 @@
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StageConfig.h"
-#include "game/data/StageUtils.h"
 #include "game/meta/StageController.h"
+#include "game/data/StageUtils.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
@@ -64,17 +64,15 @@ StageOfItem FindStage(int item) {
 
 bool MenuController::OnNavigate(TooltipShortcutType type) {
   if (!ContentController::RequireUnlocked(TooltipShortcutTypeExtension::ToContentIndex(type))) return false;
+  PopupManager::instance->CloseAllPopup();  // they would lie above the place
   for (const Target& target : targets) {
     if (target.type != type) continue;
-    if (target.tab != Tab::undefined) {
-      PopupManager::instance->CloseAllPopup();  // the tab lies beneath them
-      SelectContent(target.tab);
-    }
+    if (target.tab != Tab::undefined) SelectContent(target.tab);
     if (target.subTab >= 0) selectedSubTabIndexRx[target.tab] = target.subTab;
     if (target.open) target.open();
     return true;
   }
-  if (type == To::battle) SelectContent(Tab::battle);
+  SelectContent(Tab::battle);  // its map hears only while it is shown
   OnEventNavigate.Raise(type);
   return true;
 }

@@ -6,7 +6,6 @@
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
-#include "game/app/TimeLeft.h"
 #include "game/app/TimeText.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -142,7 +141,7 @@ void ItemShopPresenter::Press() {
   if (shopCfg_->purchase_item == ShopPurchaseType::cash)
     return IAPController::instance->Purchase(shopCfg_->productId());
   if (const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_); seconds > 0)
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_free_gem_waiting_time", {TimeLeft(seconds)});
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_free_gem_waiting_time", {TimeText::Left(seconds)});
   if (!ShopController::IsEnoughToBuy(*shopCfg_))
     return BannerController::instance->ShowBanner(
         BannerType::bad, LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyOf(*shopCfg_)));

@@ -122,6 +122,18 @@ TEST_F(Passes, OpenWithThePlayersProgressAndTheirTicket) {
   EXPECT_TRUE(GrowthPassController::ClaimAll(pass).empty());
 }
 
+TEST_F(Passes, TheStorysLastStageCountsWhenItIsWon) {
+  const std::string pass = "pass_stage_part7";
+  const int last = StageController::GetMaxLocation(PartType::mode_story);
+  StageController::SetLocation(PartType::mode_story, last);
+  Subscriptions subs;
+  bool can = false;
+  GrowthPassController::GetObservableCanClaim(pass, 25, false).Subscribe(subs, [&](bool now) { can = now; });
+  EXPECT_FALSE(can);
+  StageController::SaveStageAchievementReward(PartType::mode_story, last, 0);
+  EXPECT_TRUE(can);
+}
+
 TEST_F(Passes, AnAdvertAlsoOpensTheSecondRewardOfSomeSlots) {
   GetPlayerModel<TimeModel>().dayLoggedInRx = 5;
   EXPECT_EQ(GrowthPassController::Claim("pass_attendance", 5, false).second, 50);

@@ -63,6 +63,26 @@ TEST_F(SummonTab, TheCardsAreWhatThePlayerGot) {
   EXPECT_EQ(FindShown("objNew").size(), 2u) << "the gifts of the first summons";
 }
 
+TEST_F(SummonTab, AGiftMayBeAnything) {
+  auto& gifts = const_cast<SummonDetailConfigItem&>(GetRow<SummonDetailConfig>("summon_gem")).fixedRewards;
+  gifts[0].first_summon_item_ref = "item_resource_gold";
+  gifts[0].first_summon_item_value = 500;
+  gifts[1].first_summon_item_ref = "item_unit_unitpiece_joan_paladin_01";
+  gifts[1].first_summon_item_value = 3;
+  ASSERT_TRUE(
+      world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 2\n"
+                 "expect ItemReceiveRewardSummon[0]/txtPiece 500\nexpect ItemReceiveRewardSummon[1]/txtPiece x3"));
+}
+
+TEST_F(SummonTab, AWayToATabLeavesNoPopupOverIt) {
+  ASSERT_TRUE(
+      world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[1]\nuntil ItemReceiveRewardSummon\nwait 2\n"
+                 "tap PopupReceiveRewardSummon/CurrencyItemPresenter[1]\nuntil PopupTooltip\nwait 0.5\n"
+                 "tap TooltipNavigateItemPresenter[3]/btnGo\nwait 0.5"));
+  EXPECT_EQ(Menu().selectedContentType(), MenuContentType::shop);
+  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+}
+
 TEST_F(SummonTab, AnOfferFollowsTicketsAndGemsAtOnce) {
   const std::string ten = "ItemSummonButtonPresenter[2]";
   EXPECT_TRUE(world.Play("expect " + ten + "/txtCost 220"));
