@@ -26,7 +26,7 @@ Task<> ShowChancesOfCalls() {
 }  // namespace
 
 void InformationLinkItemPresenter::Setup(LinkButtonType linkButtonType) {
-  txtContentName->SetKey(LocalizedHelper::GetKeyInformationLink(linkButtonType));
+  txtContentName->SetKey("uitext_information_button_link_" + EnumName(linkButtonType));
   btnGo->onClick.Subscribe(subs, [] { ShowChancesOfCalls().Detach(); });
 }
 
