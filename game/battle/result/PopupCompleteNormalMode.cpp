@@ -35,10 +35,13 @@ bool TeachesHere(int location) {
 
 /// Stars that bring the same share a place.
 CombatRewards WithStarsTogether(const CombatRewards& rewards) {
+  auto isOfStar = [](const CombatRewardImprove& reward) {
+    return reward.achieveCondition != StageAchieveConditionType::none;
+  };
   CombatRewards together;
   for (const CombatRewardImprove& reward : rewards) {
     auto same = std::find_if(together.begin(), together.end(), [&](const CombatRewardImprove& other) {
-      return reward.IsStarReward() && other.IsStarReward() && other.key == reward.key &&
+      return isOfStar(reward) && isOfStar(other) && other.key == reward.key &&
              other.IsAdsReward() == reward.IsAdsReward();
     });
     if (same == together.end())

@@ -38,7 +38,7 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   ASSERT_TRUE(world.Play("tap ItemUpgradeTowerPresenter[0]\nwait 0.1"));
   ASSERT_EQ(Level(walls).Get(), 1);
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
-            "6000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+368)</color> 6368");
+            "6,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+368)</color> 6,368");
   const auto gold = Gold().Get();
   ASSERT_TRUE(world.Play("expect txtCost 1,600\ntap btnUpgrade\nwait 0.1\nexpect txtCost 1,740"));
   EXPECT_EQ(Level(walls).Get(), 2);
