@@ -50,8 +50,8 @@ Pull Draw(const Offer& offer, const Levels::AttributeLevel& level) {
 /// After summon number `done`. An offer whose level ends with it forgets what that level drew.
 void EndLevels(int done) {
   for (const Offer* offer : GetConfig<SummonDetailConfig>().GetConfigs()) {
-    const auto& levels = GetRow<SummonLevelConfig>(offer->summon_level_ref);
-    if (&levels.GetAttributeLevelByCount(done - 1) != &levels.GetAttributeLevelByCount(done))
+    const auto* levels = GetConfig<SummonLevelConfig>().GetConfig(offer->summon_level_ref);
+    if (levels && &levels->GetAttributeLevelByCount(done - 1) != &levels->GetAttributeLevelByCount(done))
       Summons().GetSummon(offer->index_num).ClearSummonData();
   }
 }

@@ -12,10 +12,9 @@ struct Amount {
   int since;
   CurrencyType type;
   const char* name;
-  Rx<int64_t> CurrencyModel::*field;
+  Rx<int64_t> CurrencyModel::* field;
 };
-#define AMOUNT(since, type, field) \
-  { since, CurrencyType::type, #field, &CurrencyModel::field }
+#define AMOUNT(since, type, field) {since, CurrencyType::type, #field, &CurrencyModel::field}
 const Amount amounts[] = {
     AMOUNT(1, gem, gemRx),
     AMOUNT(1, gold, goldRx),

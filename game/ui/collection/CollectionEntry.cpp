@@ -116,9 +116,9 @@ struct Kind {
   Observable<bool> (*changes)();
   FilterButtonCollectionType (*state)(int number);
   bool (*claim)(int number, bool isClaimAll);
-  Rx<bool> CollectionModel::*notify;
+  Rx<bool> CollectionModel::* notify;
   Rx<bool>& (RedDotController::*badge)(int number);
-  Rx<bool> RedDotController::*tabBadge;
+  Rx<bool> RedDotController::* tabBadge;
   const char* reason;  // of a claim of them all, in the statistics; null where every single one is told
 };
 

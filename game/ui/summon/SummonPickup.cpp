@@ -1,8 +1,8 @@
 #include "game/ui/summon/SummonPickup.h"
 
-#include <cmath>
-
+#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
@@ -37,13 +37,13 @@ const Entry* SpecialToday(const SummonController::Offer& offer) {
 
 std::string SpecialText(const SummonController::Offer& offer, const Entry& entry) {
   const PickupGrade grade = SummonController::GetProbabilityGradeToday(offer);
-  if (grade.rank != RankType::none && grade.rank == entry.Rank()) return fmt::format("+{}%", grade.percent);
+  if (grade.rank != RankType::none && grade.rank == entry.Rank()) return "+" + Counting::Percent(FormatNumber(grade.percent, "0"));
   if (&entry != SpecialToday(offer)) return "";
-  if (SummonController::ContainPickupUnit(offer)) return fmt::format("+{}%", entry.unit_pickup_rate_per);
+  if (SummonController::ContainPickupUnit(offer)) return "+" + Counting::Percent(FormatNumber(entry.unit_pickup_rate_per, "0"));
   return RankText(UnitForceChanceRateTypeExt::ToRankType(entry.unit_pickup_change_grade));
 }
 
-std::string ChanceText(double chance) { return fmt::format("{}%", std::round(chance * 1e6) / 1e4); }
+std::string ChanceText(double chance) { return Counting::Percent(FormatNumber(100 * chance, "0.####")); }
 
 void SummonPickup::Setup(const SummonController::Offer& detailCfg) {
   offer_ = &detailCfg;
@@ -70,13 +70,13 @@ void SummonPickup::ShowToday() {
   objBest->SetActive(unit != nullptr);
   if (!unit) {
     const PickupGrade grade = SummonController::GetProbabilityGradeToday(*offer_);
-    return txtRate->SetText(fmt::format("{} +{}%", RankText(grade.rank), grade.percent));
+    return txtRate->SetText(RankText(grade.rank) + " +" + Counting::Percent(FormatNumber(grade.percent, "0")));
   }
   const auto& card = GetRow<ItemConfig>(unit->item_unitcard_index_ref);
   iconBestSummon->SetPicture(
       AssetManager::instance->LoadSpriteClassIcon(GetRow<UnitAllyConfig>(card.ally_unit_detail_ref).class_type));
   txtBest->SetKey(card.name_text);
-  txtChance->SetText(fmt::format("{:.2f}%", 100 * SummonController::GetProbabilityPerItem(*offer_, card.index_name)));
+  txtChance->SetText(Counting::Percent(FormatNumber(100 * SummonController::GetProbabilityPerItem(*offer_, card.index_name), "0.##")));
   if (SummonController::ContainPickupUnit(*offer_)) return txtRate->SetText(SpecialText(*offer_, *unit));
   txtRate->SetText(LocalizationController::instance->GetLocalizationText(
       "uitext_summon_grade_change_info", {SpecialText(*offer_, *unit), RankText(unit->Rank())}));
