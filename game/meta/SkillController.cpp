@@ -37,8 +37,9 @@ bool HasPurchasesLeft(const PurchaseAttribute& option, int purchased) {
 }
 
 /// `held`: uses that the player has now.
-void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option, int held, const std::string& adLogId) {
-  std::string reason = BattleChoice::LogReason(), detail;
+void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option, int held, std::string detail,
+         const std::string& adLogId) {
+  std::string reason = BattleChoice::LogReason();
   if (option.IsAdPurchaseItem()) detail = std::exchange(reason, "SkipAdsReward") + "_" + detail;
   CloudServicesController::LogEventResource({.category = KindOf(row.skill_type).category,
                                              .resource_name = row.index_name,
@@ -93,7 +94,8 @@ Observable<bool> SkillController::GetObservableSoldOut(const std::string& indexS
   return Combine(skill.purchaseIndexRx, skill.purchaseMaxRx).Map([indexSkill] { return IsSoldOut(indexSkill); });
 }
 
-bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::string& adLogId) {
+bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::string& detail,
+                                     const std::string& adLogId) {
   if (!CanBuyBattleSkill(indexSkill)) return false;
   const BattleSkillLevelConfigItem& row = Row(indexSkill);
   const PurchaseAttribute& option = GetPurchaseAttribute(row);
@@ -110,7 +112,7 @@ bool SkillController::BuyBattleSkill(const std::string& indexSkill, const std::s
     skill.SetPurchaseIndex(next);
   }
   Skills().Save();
-  Log(row, option, skill.useAmount(), adLogId);
+  Log(row, option, skill.useAmount(), detail, adLogId);
   return true;
 }
 

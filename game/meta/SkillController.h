@@ -22,9 +22,9 @@ bool CanBuyBattleSkill(const std::string& indexSkill);
 Observable<bool> GetObservableCanBuyBattleSkill(const std::string& indexSkill, int currentIndex);
 bool IsSoldOut(const std::string& indexSkill);
 Observable<bool> GetObservableSoldOut(const std::string& indexSkill);
-/// Also adds the uses to the battle that runs. False when it can't be bought.
-inline Event<std::string, int> onBought;  // the skill and its uses
-bool BuyBattleSkill(const std::string& indexSkill, const std::string& adLogId = "");
+/// False when it can't be bought. `detail` goes into the log.
+bool BuyBattleSkill(const std::string& indexSkill, const std::string& detail = "", const std::string& adLogId = "");
+inline Event<std::string, int> onBought;  // the skill and its uses: the battle that runs adds them
 /// Uses as a reward. Saves.
 void ReceiveBattleSkill(const std::string& indexSkill, int value);
 

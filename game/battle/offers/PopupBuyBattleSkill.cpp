@@ -100,5 +100,5 @@ void ItemPurchaseBattleSkill::Buy() {
 
 void ItemPurchaseBattleSkill::Receive(const std::string& advert) {
   objFx->Play();
-  SkillController::BuyBattleSkill(cfg_->index_name, advert);
+  SkillController::BuyBattleSkill(cfg_->index_name, GameController::LogDetail(), advert);
 }

@@ -74,6 +74,16 @@ TEST_F(ForcesTest, AUnitTakesFoodTimeAndRoom) {
   EXPECT_TRUE(allies().allies.empty());
 }
 
+TEST_F(ForcesTest, ACardThatIsTappedTakesTheFoodThatItShows) {
+  const ItemConfigItem& card = Card("human_sword");
+  castle().UpdateStat(StatType::stat_basic_food_production, 0);
+  castle().SetFood(castle().food_storage.GetFinalValue());
+  const double before = castle().food_capacity();
+  battle.world.Play("tap btnSpawn[0]");
+  ASSERT_EQ(allies().allies.size(), 1u);
+  EXPECT_EQ(before - castle().food_capacity(), allies().GetProductionCost(card));
+}
+
 TEST_F(ForcesTest, AnotherStageFindsAnEmptyFieldAndNothingToWaitFor) {
   Send("human_sword", 3);
   Ally& dying = Send("furry_spear", 3);

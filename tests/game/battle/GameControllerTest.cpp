@@ -9,6 +9,9 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/battle/result/PopupCompleteNormalMode.h"
+#include "game/battle/result/PopupLoseStage.h"
+#include "game/battle/result/PopupPause.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/MissionController.h"
@@ -16,8 +19,6 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/MissionModel.h"
 #include "game/state/StatisticModel.h"
-#include "game/battle/result/PopupCompleteNormalMode.h"
-#include "game/battle/result/PopupLoseStage.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {
@@ -118,6 +119,17 @@ TEST(GameControllerTest, WhoClosesTheWindowInABattleKeepsWhatWasCounted) {
   GameReloader::instance->Reload();
   battle.RunUntil([] { return CurrentScene() == "4-menu"; });
   EXPECT_EQ(counted(), before);
+}
+
+TEST(GameControllerTest, AHiddenBattleWaits) {
+  TestBattle battle;
+  battle.Enter(101001);
+  World::TellBackground(true);
+  battle.RunSeconds(1);
+  EXPECT_TRUE(IsOpen<PopupPause>());
+  const double before = battle.game().timeStart;
+  battle.RunSeconds(1);
+  EXPECT_EQ(battle.game().timeStart, before);
 }
 
 TEST(GameControllerTest, ABattleThatCantGoOnLeadsBackToTheMenu) {

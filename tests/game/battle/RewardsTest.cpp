@@ -64,6 +64,17 @@ TEST_F(RewardsTest, AWinPaysWhatItsRowsPromise) {
   EXPECT_EQ(Win(), 2'002'200) << "what is given once was given";
 }
 
+TEST_F(RewardsTest, TheLastStageOfAPartPaysThePartsReward) {
+  auto tickets = [] { return GetPlayerModel<CurrencyModel>().Get(CurrencyType::unitcard_select_ticket_legend); };
+  constexpr int last = 105010;
+  StageController::SetLocation(PartType::mode_story, last);
+  for (int64_t expected : {1, 1}) {
+    battle.Enter(last);
+    battle.HitTower(TeamType::enemy);
+    EXPECT_EQ(tickets(), expected) << "once";
+  }
+}
+
 TEST_F(RewardsTest, ATreasureIsFoundOnce) {
   const auto* treasure = GetConfig<ItemConfig>().GetConfigs(ItemType::treasure_item).at(0);
   stage.rewards[0] = {Reward::stage_clear, 0, treasure->index_name, 1, 100};

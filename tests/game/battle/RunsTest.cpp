@@ -1,3 +1,4 @@
+#include "engine/base/Files.h"
 #include "engine/core/Loop.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/AbilityController.h"
@@ -179,9 +180,13 @@ TEST(EndlessMode, AClearedWaveBringsPointsAndTheNextOne) {
 
   battle.HitTower(TeamType::team);
   EXPECT_TRUE(battle.RunUntil(IsOpen<PopupLoseStageEndlessMode>));
-  auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
-  EXPECT_EQ(progress.highestWaveRx.Get(), 6);
-  EXPECT_EQ(progress.highestPointRx.Get(), earned);
+  GameModeEndlessModel saved;
+  PlayerModelFile_binary().ReadModel(*Files::Read(battle.player.File("GameModeEndlessModel.bin")), saved);
+  for (GameModeEndlessModel* model : {&saved, &GetPlayerModel<GameModeEndlessModel>()}) {
+    auto& progress = model->GetWaveProgression(ElementalType::fire);
+    EXPECT_EQ(progress.highestWaveRx.Get(), 6);
+    EXPECT_EQ(progress.highestPointRx.Get(), earned);
+  }
 
   battle.world.Play("wait 1\ntap btnRestart\nwait 3");
   EXPECT_FALSE(IsOpen<PopupLoseStageEndlessMode>());

@@ -10,13 +10,21 @@
 #include "game/state/UnitModel.h"
 #include "tests/game/battle/TestField.h"
 
+namespace {
+
+void GiveAllTreasures() {
+  for (const auto& set : GetConfig<TreasureBuffConfig>())
+    for (const auto& tier : set.buffAttributes)
+      for (const auto& slot : tier.items) RewardController::Reward(slot.item_ref, 1);
+}
+
+}  // namespace
+
 // What the unit's screen promises is what fights: its level, its promotions, all treasures and boosters count in both.
 TEST(UnitStats, AreThoseOfItsScreen) {
   TestBattle battle;
   auto& units = GetPlayerModel<UnitModel>();
-  for (const auto& set : GetConfig<TreasureBuffConfig>())
-    for (const auto& tier : set.buffAttributes)
-      for (const auto& slot : tier.items) RewardController::Reward(slot.item_ref, 1);
+  GiveAllTreasures();
   for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {
     auto& booster = GetPlayerModel<BuffModel>().GetBuff(row->index_num);
     booster.freeUseRx = 1;
@@ -39,4 +47,20 @@ TEST(UnitStats, AreThoseOfItsScreen) {
         EXPECT_NEAR(fights->GetFinalValue(), shown.GetFinalValue(), 1e-6 * std::abs(shown.GetFinalValue()))
             << card->index_name << ": " << EnumName(group);
   }
+}
+
+TEST(CastleStats, AreThoseOfItsScreen) {
+  TestBattle battle;
+  GiveAllTreasures();
+  battle.Enter(101001);
+  int compared = 0;
+  for (const EnumMember& member : EnumMembers<GroupStatType>()) {
+    const auto group = static_cast<GroupStatType>(member.value);
+    const StatParam* fights = battle.game().GetStatTowerAlly().GetStatParam(group);
+    if (!fights) continue;
+    const double shown = StatController::GetParamTower(group).GetFinalValue();
+    EXPECT_NEAR(fights->GetFinalValue(), shown, 1e-6 * std::abs(shown)) << member.name;
+    ++compared;
+  }
+  EXPECT_GT(compared, 5);
 }

@@ -3,6 +3,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/MissionConfig.h"
 #include "game/meta/BuffController.h"
+#include "game/meta/GameloopController.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/RewardController.h"
@@ -42,6 +43,15 @@ TEST_F(Missions, AreClaimedOnceAndCountForThoseThatCountThem) {
   EXPECT_EQ(MissionController::ClaimReward("daily_stage_clear", true).second, 0) << "pressed twice";
   EXPECT_EQ(Held(CurrencyType::gold), gold + 6000);
   EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem("weekly_clear_daily_missions").GetProgress(), 1);
+}
+
+TEST_F(Missions, OfADayAreThereAgainTheNextDay) {
+  for (int day = 0; day < 3; ++day) {
+    GameloopController::Run();
+    Count(MissionType::stage_clear, 3);
+    EXPECT_EQ(MissionController::ClaimReward("daily_stage_clear", true).second, 6000) << "day " << day;
+    PassDays(1);
+  }
 }
 
 TEST_F(Missions, AStepTakesSeveralClaimsAndTheNextOneMayCountSomethingElse) {

@@ -37,6 +37,7 @@
 #include "game/meta/UpgradeController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/BuffModel.h"
+#include "game/state/MissionModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/TimeModel.h"
 #include "game/state/TowerModel.h"
@@ -72,6 +73,7 @@ const SimulatedPlayer::NamedHabit SimulatedPlayer::habits[] = {
     {"treasures", &SimulatedPlayer::ClaimTreasures},
     {"the shop", &SimulatedPlayer::Shop},
     {"boosters and skills", &SimulatedPlayer::BuyBoostersAndSkills},
+    {"a hero from a box", &SimulatedPlayer::TakeAHero},
     {"missions", &SimulatedPlayer::ClaimMissions},
     {"passes", &SimulatedPlayer::ClaimPasses},
     {"summons", &SimulatedPlayer::Summon},
@@ -86,6 +88,7 @@ SimulatedPlayer::SimulatedPlayer(uint64_t seed) {
   player_.tables.ReadShipped();
   player_.Start();
   GetPlayerModel<StatisticModel>().installDate = DateTime::Of(2026, 1, 5);  // it is that of the real clock
+  GetPlayerModel<StatisticModel>().Save();
   for (const ItemConfigItem& item : GetConfig<ItemConfig>())
     if (IsInBooks(item)) books_.Add(item.index_name, ItemController::GetAmount(item.index_name));
 }
@@ -172,6 +175,7 @@ void SimulatedPlayer::WinStage(int location) {
                              {MissionType::battle_skill_use, 3},
                              {MissionType::unit_skill_use, 5}})
     MissionController::UpdateProgress(type, count, false);
+  GetPlayerModel<MissionModel>().Save();
 }
 
 void SimulatedPlayer::PickFromChests() {
@@ -235,11 +239,6 @@ void SimulatedPlayer::Shop() {
 }
 
 void SimulatedPlayer::BuyBoostersAndSkills() {
-  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {
-    int option = GetPlayerModel<BuffModel>().GetBuff(row->index_num).groupIndexRx.Get();
-    BuffController::BuyBooster(row->index_num, option);
-  }
-  if (day_ % 7 == 0 && BuffController::BuyRefreshTime()) Pay(gem, 20);
   for (const auto* skill : GetConfig<BattleSkillLevelConfig>().GetConfigs(ContentType::battle_skill_sale)) {
     for (int i = 0; i < 3; ++i) {
       auto price = SkillController::GetPurchaseCost(skill->index_name);
@@ -247,6 +246,16 @@ void SimulatedPlayer::BuyBoostersAndSkills() {
       if (SkillController::BuyBattleSkill(skill->index_name)) Pay(item, price);
     }
   }
+  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {
+    int option = GetPlayerModel<BuffModel>().GetBuff(row->index_num).groupIndexRx.Get();
+    BuffController::BuyBooster(row->index_num, option);
+  }
+  if (day_ % 7 == 0 && BuffController::BuyRefreshTime()) Pay(gem, 20);
+}
+
+void SimulatedPlayer::TakeAHero() {
+  const auto cards = UnitController::GetSortUnit(FilterType::all_unit);
+  if (day_ % 4 == 0) Grant(cards.at(static_cast<size_t>(day_) % cards.size())->index_name, 1);
 }
 
 void SimulatedPlayer::ClaimMissions() {

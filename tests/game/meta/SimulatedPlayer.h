@@ -13,6 +13,8 @@ class SimulatedPlayer {
 
   /// Fails the test at the first thing after which he holds something else than his books say.
   void PlayDay();
+  /// Ends the game and begins it again.
+  void Restart() { player_.Start(); }
   /// Everything that is saved of him.
   std::string Everything() const;
   std::function<void(const std::string& habit)> afterHabit;  // whoever watches him
@@ -35,6 +37,7 @@ class SimulatedPlayer {
   void ClaimTreasures();
   void Shop();
   void BuyBoostersAndSkills();
+  void TakeAHero();
   void ClaimMissions();
   void ClaimPasses();
   void Summon();

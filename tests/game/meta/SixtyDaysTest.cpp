@@ -2,6 +2,42 @@
 #include "game/state/UnitModel.h"
 #include "tests/game/meta/SimulatedPlayer.h"
 
+namespace {
+
+/// What he has, without the empty records that come of looking.
+std::string Holdings(const SimulatedPlayer& player) {
+  std::vector<std::string> lines;
+  std::stringstream all(player.Everything());
+  for (std::string line; std::getline(all, line);) lines.push_back(line);
+  std::string held;
+  size_t below = 0;  // how deep the last line is that was kept
+  for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
+    const size_t depth = line->find_first_not_of('\t'), equals = line->find('=');
+    const std::string value = equals == line->npos ? "" : line->substr(equals + 1);
+    const bool isEmpty = value == "0" || value == "False" || value == "[]" || line->find("version=") != line->npos;
+    if (isEmpty || (value.empty() && below <= depth)) continue;
+    below = depth;
+    held += line->substr(0, line->find('{')) + "\n";  // its number of records doesn't matter
+  }
+  return held;
+}
+
+}  // namespace
+
+// Whatever was paid for, won or claimed is on the disk at once.
+TEST(TwentyDays, AreTheSameForAPlayerWhoRestartsAfterEachHabit) {
+  std::string lasting;
+  for (bool restarts : {false, true}) {
+    SimulatedPlayer player(5);
+    if (restarts) player.afterHabit = [&](const std::string&) { player.Restart(); };
+    for (int day = 0; day < 20 && !testing::Test::HasFatalFailure(); ++day) player.PlayDay();
+    PlayerModelManager::instance->WriteAllModel();
+    player.Restart();  // each start completes something
+    if (!restarts) lasting = Holdings(player);
+    EXPECT_TRUE(Holdings(player) == lasting);
+  }
+}
+
 TEST(SixtyDays, LeaveTheBooksBalancedAndRepeat) {
   std::string first;
   for (uint64_t seed : {5, 5, 6}) {

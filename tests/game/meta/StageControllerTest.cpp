@@ -1,9 +1,10 @@
+#include "engine/base/Random.h"
 #include "game/data/StageConfig.h"
+#include "game/data/StageUtils.h"
 #include "game/data/UnitEnemyConfig.h"
 #include "game/meta/RandomBoxController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/data/StageUtils.h"
 #include "game/meta/SweepController.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "tests/game/meta/RulesTest.h"
@@ -103,6 +104,20 @@ TEST_F(Stages, AChestAllowsTwoPicks) {
   StageController::SaveStageBonusReward(story, firstStage, 5, true);
   EXPECT_FALSE(RandomBoxController::CanOpenStageBox(box, 1));
   EXPECT_TRUE(StageController::IsStageBonusAchievementClaimed(story, firstStage));
+}
+
+TEST_F(Stages, AChestsChancesAreThoseThatItShows) {
+  RandomBoxController::Box box{RandomBoxLocationType::stage_bonus_reward, story, firstStage, "box_stage_part1"};
+  for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(story, firstStage, star);
+  StageController::SaveStageBonusReward(story, firstStage, 0, true);
+  Chance().Seed(3);
+  constexpr int draws = 5000;
+  std::map<int, int> drawn;
+  for (int i = 0; i < draws; ++i) ++drawn[RandomBoxController::Draw(box)->index];
+  for (int i = 0; i < 6; ++i) {
+    const double shown = i == 0 ? 0 : RandomBoxController::GetProbabilityRemainingItem(box, i);
+    EXPECT_NEAR(drawn[i] / double{draws}, shown, 4 * std::sqrt(shown / draws)) << i;
+  }
 }
 
 TEST_F(Stages, TheInfiniteBoxComesBack) {

@@ -1,9 +1,12 @@
+#include "engine/test/SilentAudio.h"
 #include "game/app/PopupManager.h"
 #include "game/meta/TimeController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupChangeNickName.h"
 #include "game/ui/account/PopupPushNotification.h"
+#include "game/ui/account/PopupSettingMenu.h"
+#include "game/ui/account/VolumeControl.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -56,6 +59,16 @@ TEST_F(MenuTest, NamesHaveLettersAndDigitsOnly) {
     EXPECT_EQ(settings.nickName.Get(), before);
   }
   EXPECT_FALSE(settings.isChangeNameFirstTime);
+}
+
+TEST_F(MenuTest, TheSlidersOfTheSettingsAreHeard) {
+  SilentAudio audio;
+  ASSERT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5"));
+  const auto volumes = PopupManager::instance->GetPopup<PopupSettingMenu>()->object().GetBelow<VolumeControl>();
+  ASSERT_EQ(volumes.size(), 2u);
+  for (VolumeControl* volume : volumes) volume->slider->SetValue(volume->type == VolumeType::music ? 0.5f : 0.25f);
+  EXPECT_EQ(Mix_VolumeMusic(-1), MIX_MAX_VOLUME / 2);
+  EXPECT_EQ(Mix_Volume(-1, -1), MIX_MAX_VOLUME / 4);
 }
 
 TEST_F(MenuTest, WhoWantsNoNoticesGetsNoneAtNightEither) {
