@@ -5,12 +5,12 @@
 namespace {
 
 /// Each room uses only those that stand before it, and the game all of the engine.
-const std::vector<std::string> rooms = {"engine/base",        "engine/core",  "engine/draw",  "engine/skeleton",
-                                        "engine/particle",    "engine/text",  "engine/audio", "engine/ui",
-                                        "engine/net",         "engine/app",   "engine/test",  "game/base",
-                                        "game/serialization", "game/data",    "game/app",     "game/services",
-                                        "game/state",         "game/meta",    "game/ui",      "game/battle",
-                                        "game/tutorial",      "game/devtools"};
+const std::vector<std::string> rooms = {"engine/base",        "engine/core",   "engine/draw",  "engine/skeleton",
+                                        "engine/particle",    "engine/text",   "engine/audio", "engine/ui",
+                                        "engine/net",         "engine/app",    "engine/test",  "game/base",
+                                        "game/serialization", "game/data",     "game/app",     "game/services",
+                                        "game/state",         "game/meta",     "game/ui",      "game/battle",
+                                        "game/tutorial",      "game/devtools", "game/spare"};
 
 /// Its place among them; "game/ui/shop/ContentShop.cpp" stands in "game/ui".
 size_t RoomOf(const std::string& file) {

@@ -3,7 +3,7 @@
 #include "engine/ui/Layout.h"
 #include "game/app/ButtonStatus.h"
 #include "game/app/ResolutionController.h"
-#include "game/app/TransformExtensions.h"
+#include "game/spare/TransformExtensions.h"
 
 TEST(ButtonStatus, OnlyTheFirstOfAGroupIsHeldLong) {
   TestWorld world;

@@ -3,12 +3,12 @@
 #include <map>
 #include <set>
 
-#include "game/app/DictionaryExtensions.h"
 #include "game/base/StaticUtilsConvert.h"
-#include "game/services/Version.h"
 #include "game/base/StaticUtilsRandom.h"
 #include "game/base/StaticUtilsTime.h"
 #include "game/data/Enums.h"
+#include "game/services/Version.h"
+#include "game/spare/DictionaryExtensions.h"
 
 using namespace StaticUtils;
 

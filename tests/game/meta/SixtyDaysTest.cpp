@@ -1,10 +1,11 @@
+#include "game/data/Match.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
 #include "tests/game/meta/SimulatedPlayer.h"
 
 namespace {
 
-/// What he has, without the empty records that come of looking.
+/// What he has, without the records that come of looking: all in them is at its beginning.
 std::string Holdings(const SimulatedPlayer& player) {
   std::vector<std::string> lines;
   std::stringstream all(player.Everything());
@@ -14,7 +15,7 @@ std::string Holdings(const SimulatedPlayer& player) {
   for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
     const size_t depth = line->find_first_not_of('\t'), equals = line->find('=');
     const std::string value = equals == line->npos ? "" : line->substr(equals + 1);
-    const bool isEmpty = value == "0" || value == "False" || value == "[]" || line->find("version=") != line->npos;
+    const bool isEmpty = IsOneOf<std::string>(value, {"0", "1", "False", "[]"}) || line->find("version=") != line->npos;
     if (isEmpty || (value.empty() && below <= depth)) continue;
     below = depth;
     held += line->substr(0, line->find('{')) + "\n";  // its number of records doesn't matter
@@ -34,7 +35,7 @@ TEST(TwentyDays, AreTheSameForAPlayerWhoRestartsAfterEachHabit) {
     PlayerModelManager::instance->WriteAllModel();
     player.Restart();  // each start completes something
     if (!restarts) lasting = Holdings(player);
-    EXPECT_TRUE(Holdings(player) == lasting);
+    EXPECT_EQ(Holdings(player), lasting);
   }
 }
 

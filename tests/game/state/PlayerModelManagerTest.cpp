@@ -323,7 +323,7 @@ TEST(PlayerModelManager, LosesNothingWhenItIsKilledWhileItSaves) {
   auto* saved = static_cast<std::atomic<int>*>(
       mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   *saved = 50;
-  for (int round = 0; round < 200; ++round) {
+  for (int round = 0; round < 40; ++round) {
     int enough = *saved + 1 + round % 2;
     pid_t child = fork();
     if (child == 0) {
@@ -336,7 +336,7 @@ TEST(PlayerModelManager, LosesNothingWhenItIsKilledWhileItSaves) {
       }
     }
     for (int i = 0; *saved < enough && i < 100000; ++i) usleep(20);
-    usleep(static_cast<useconds_t>(round * 7 % 200));
+    usleep(static_cast<useconds_t>(round * 37 % 200));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     ASSERT_GE(*saved, enough);

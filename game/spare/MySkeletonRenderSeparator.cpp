@@ -1,4 +1,4 @@
-#include "game/app/MySkeletonRenderSeparator.h"
+#include "game/spare/MySkeletonRenderSeparator.h"
 
 #include "engine/base/Log.h"
 #include "engine/skeleton/SkeletonView.h"

@@ -1,4 +1,4 @@
-#include "game/app/StaticUtilsReflection.h"
+#include "game/spare/StaticUtilsReflection.h"
 
 #include <algorithm>
 

@@ -5,14 +5,14 @@
 #include "engine/base/Files.h"
 #include "engine/test/TestWorld.h"
 #include "engine/ui/Pointer.h"
-#include "game/app/CompressionHelper.h"
-#include "game/app/Deque.h"
-#include "game/app/StaticUtilsFiles.h"
-#include "game/app/StaticUtilsReflection.h"
-#include "game/app/StaticUtilsSearch.h"
 #include "game/app/StaticUtilsView.h"
-#include "game/app/XmlFile.h"
 #include "game/base/StaticUtilsJson.h"
+#include "game/spare/CompressionHelper.h"
+#include "game/spare/Deque.h"
+#include "game/spare/StaticUtilsFiles.h"
+#include "game/spare/StaticUtilsReflection.h"
+#include "game/spare/StaticUtilsSearch.h"
+#include "game/spare/XmlFile.h"
 
 using namespace StaticUtils;
 using testing::ElementsAre;

@@ -1,6 +1,6 @@
 #include "engine/draw/Painter.h"
 #include "engine/test/TestWorld.h"
-#include "game/app/MySkeletonRenderSeparator.h"
+#include "game/spare/MySkeletonRenderSeparator.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "engine/test/TestWorld.h"
-#include "game/devtools/ValidateDataConfig.h"
+#include "game/spare/ValidateDataConfig.h"
 #include "tests/game/app/ContentFolder.h"
 
 TEST(ValidateDataConfig, LoadsTheSheetsThatTheListNames) {

@@ -1,4 +1,4 @@
-#include "game/app/CompressionHelper.h"
+#include "game/spare/CompressionHelper.h"
 
 #include <zlib.h>
 

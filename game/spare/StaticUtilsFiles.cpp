@@ -1,4 +1,4 @@
-#include "game/app/StaticUtilsFiles.h"
+#include "game/spare/StaticUtilsFiles.h"
 
 #include <fnmatch.h>
 

@@ -1,4 +1,4 @@
-#include "game/app/XmlFile.h"
+#include "game/spare/XmlFile.h"
 
 #include <sstream>
 

@@ -1,4 +1,4 @@
-#include "game/devtools/ValidateDataConfig.h"
+#include "game/spare/ValidateDataConfig.h"
 
 #include <algorithm>
 
