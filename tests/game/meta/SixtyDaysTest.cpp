@@ -27,15 +27,16 @@ std::string Holdings(const SimulatedPlayer& player) {
 
 // Whatever was paid for, won or claimed is on the disk at once.
 TEST(TwentyDays, AreTheSameForAPlayerWhoRestartsAfterEachHabit) {
-  std::string lasting;
+  std::vector<std::string> lasting;
   for (bool restarts : {false, true}) {
     SimulatedPlayer player(5);
-    if (restarts) player.afterHabit = [&](const std::string&) { player.Restart(); };
-    for (int day = 0; day < 20 && !testing::Test::HasFatalFailure(); ++day) player.PlayDay();
-    PlayerModelManager::instance->WriteAllModel();
-    player.Restart();  // each start completes something
-    if (!restarts) lasting = Holdings(player);
-    EXPECT_EQ(Holdings(player), lasting);
+    size_t habits = 0;
+    player.afterHabit = [&](const std::string& habit) {
+      if (restarts) player.Restart();
+      if (!restarts) lasting.push_back(Holdings(player));
+      ASSERT_EQ(Holdings(player), lasting[habits++]) << "after " << habit;
+    };
+    for (int day = 0; day < 20 && !HasFatalFailure(); ++day) player.PlayDay();
   }
 }
 
