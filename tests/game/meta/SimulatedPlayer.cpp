@@ -99,6 +99,7 @@ void SimulatedPlayer::PlayDay() {
     (this->*habit)();
     ASSERT_TRUE(AreBooksRight()) << "on day " << day_ << ", after " << name;
     if (afterHabit) afterHabit(name);
+    if (testing::Test::HasFatalFailure()) return;
   }
   PassMinutes(24 * 60);
 }
