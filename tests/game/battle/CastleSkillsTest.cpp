@@ -7,6 +7,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/battle/view/CombatVFXController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StatEnums.h"
 #include "game/state/BattleSkillModel.h"
@@ -67,6 +68,15 @@ TEST_F(CastleSkillsTest, TheSwordTakesAShareOfHealthAndWaitsForTargets) {
   for (UnitBase* enemy : Enemies())
     EXPECT_NEAR(Lost({enemy}), (enemy->stat.hpMax() + enemy->stat.defense_shield.GetFinalValue()) * 0.2, 1e-9);
   EXPECT_TRUE(AbilityController::instance->abilities.empty());
+}
+
+TEST_F(CastleSkillsTest, ASwordsMarkLiesOnWhatItStrikes) {
+  const float castle = TowerController::instance->towerEnemy->GetFootPosition().x;
+  Use(TeamType::enemy, "battle_skill_enemy_spoon_45");  // strikes 8 units to the left of its castle
+  const auto& shown = CombatVFXController::instance->object().Children();
+  EXPECT_TRUE(std::any_of(shown.begin(), shown.end(), [&](const Object* mark) {
+    return std::abs(mark->WorldPosition().x - (castle - 4)) < 0.01f && mark->Scale().x > 6 * mark->Scale().y;
+  }));
 }
 
 TEST_F(CastleSkillsTest, ATornadoCarriesMonstersHomeAndLetsGo) {
