@@ -25,9 +25,13 @@ class Numbers:
     def __init__(self, table, named):
         committed = subprocess.check_output(['git', 'show', f'HEAD:./{table}.csv'], cwd=FOLDER, text=True)
         self.named, self.known, self.last = named, {}, {}
+        owners = {}
         for row in csv.DictReader(io.StringIO(committed)):
-            if row[named]:
-                self.keep(row[named], int(row['index_num']), row.get('index_utf', ''))
+            name = row[named]
+            if name and owners.setdefault(row['index_num'], name) != name:   # both came at once, from two branches
+                print(f'{table}: {name} had the number of {owners[row["index_num"]]} and gets a new one')
+            elif name:
+                self.keep(name, int(row['index_num']), row.get('index_utf', ''))
 
     def keep(self, name, number, code):
         kind, place = re.match(r'(\D*)(\d*)', code).groups()
