@@ -1,6 +1,7 @@
 #include "engine/app/Program.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <charconv>
 #include <chrono>
@@ -104,13 +105,33 @@ class Pace {
   Clock::time_point last_ = Clock::now(), next_ = last_;
 };
 
+/// Where a processor draws, a menu that nobody touches would keep it busy all day: who only watches gets half as many
+/// pictures.
+class Watcher {
+  using Clock = std::chrono::steady_clock;
+
+ public:
+  bool IsPictureDue(bool isTouched) {
+    constexpr Seconds untilHeWatches{10}, enough{1.8 * frameLength};
+    const Clock::time_point now = Clock::now();
+    if (isTouched) touched_ = now;
+    if (now - touched_ > untilHeWatches && now - drawn_ < enough && Screen::DrawsInSoftware()) return false;
+    drawn_ = now;
+    return true;
+  }
+
+ private:
+  Clock::time_point touched_ = Clock::now(), drawn_;
+};
+
 void Play() {
+  Watcher watcher;
   for (Pace pace; !isQuitting;) {
     Loop::Begin(pace.Next(Window::IsHidden() ? 0.1 : frameLength));
-    Window::TakeInput();
+    const bool isTouched = Window::TakeInput();
     Input::Step();
     Loop::Run();
-    if (!Window::IsHidden()) Stage::Draw();
+    if (!Window::IsHidden() && watcher.IsPictureDue(isTouched)) Stage::Draw();
     Loop::End();
   }
 }
@@ -162,6 +183,7 @@ void WindDown() {
 }
 
 void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);  // large pictures come and go, and between small things they would leave holes
   Files::SetFolders(FindContent(), arguments.data.empty() ? UsualData(setup.name) : arguments.data);
   isScripted = !arguments.script.empty();
   uint64_t seed = arguments.seed ? *arguments.seed : isScripted ? 1 : std::random_device()();

@@ -142,9 +142,11 @@ void Window::Open(const std::string& title, const std::string& icon, int width, 
   TakeSize();
 }
 
-void Window::TakeInput() {
+bool Window::TakeInput() {
   FollowWriting();
-  for (SDL_Event event; SDL_PollEvent(&event);) Take(event);
+  bool any = false;
+  for (SDL_Event event; SDL_PollEvent(&event); any = true) Take(event);
+  return any;
 }
 
 bool Window::IsHidden() { return isHidden; }

@@ -6,8 +6,8 @@ namespace Window {
 
 /// 0 x 0: as large as the desktop suggests. `icon` is a picture's address. Throws where there is no display.
 void Open(const std::string& title, const std::string& icon, int width, int height);
-/// Feeds everything that happened since the last frame.
-void TakeInput();
+/// Feeds everything that happened since the last frame. False when nothing did.
+bool TakeInput();
 /// Minimised or hidden.
 bool IsHidden();
 

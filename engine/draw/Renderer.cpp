@@ -336,6 +336,8 @@ Renderer::Renderer() : graphics_(std::make_unique<Graphics>()) {
 
 Renderer::~Renderer() = default;
 
+bool Renderer::DrawsInSoftware() const { return graphics_->blit; }
+
 void Renderer::Draw(const Painter& painter, Pages::PageSize size) {
   graphics_->blit ? graphics_->DrawChanges(painter, size) : graphics_->DrawWhole(painter, size, {});
 }

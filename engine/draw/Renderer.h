@@ -15,6 +15,8 @@ class Renderer {
   void Draw(const Painter& painter, Pages::PageSize size);
   /// To a picture.
   Pixels Shoot(const Painter& painter, Pages::PageSize size);
+  /// The machine's processor does it, not a graphics card.
+  bool DrawsInSoftware() const;
 
  private:
   struct Graphics;

@@ -62,6 +62,7 @@ void Screen::Close() {
 }
 
 SDL_Window* Screen::Window() { return window; }
+bool Screen::DrawsInSoftware() { return renderer && renderer->DrawsInSoftware(); }
 
 // ---- What the stage shows
 

@@ -13,5 +13,7 @@ void OpenHidden();
 void Close();
 /// Null when there is none.
 SDL_Window* Window();
+/// Each picture costs the machine's processor dearly.
+bool DrawsInSoftware();
 
 }  // namespace Screen
