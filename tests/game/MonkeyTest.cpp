@@ -1,0 +1,40 @@
+#include "engine/core/Loop.h"
+#include "engine/draw/Stage.h"
+#include "game/app/Game.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/RewardController.h"
+#include "tests/game/state/TestPlayer.h"
+#include "tools/sim/Simulation.h"
+
+namespace {
+
+void OwnEverything() {
+  UseAccount("raised");
+  const auto& items = GetConfig<ItemConfig>();
+  for (const auto& [kind, amount] : {std::pair(items.GetConfigs(ItemType::resource), 50000),
+                                     {items.GetConfigs(ContentType::upgrade, ItemType::unitcard), 1},
+                                     {items.GetConfigs(ItemType::treasure_item), 1}})
+    for (const auto* item : kind) RewardController::Reward(item->index_name, amount);
+}
+
+}  // namespace
+
+// Whatever somebody presses, in whatever order: nothing fails, and there is always a way on.
+TEST(Monkey, GetsAlongAsANewPlayer) {
+  TestPlayer player;
+  player.KnowsNoTutorial();
+  StartGame();
+  player.world.Play("monkey 600 1");
+  Stage::SetWindowSize(1920, 1080);
+}
+
+TEST(Monkey, GetsAlongWithAllThereIs) {
+  TestPlayer player;
+  StartGame();
+  player.world.RunUntil([] { return CurrentScene() == "4-menu"; }, 5);
+  player.KnowsTheNews();
+  OwnEverything();
+  player.world.Play("monkey 600 2");
+  Stage::SetWindowSize(1920, 1080);
+}
