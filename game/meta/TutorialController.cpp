@@ -177,13 +177,6 @@ Keep<GroupItem> TutorialController::SubscribeTutorialNotify(Subscriptions& group
 
 void TutorialController::NotifyManual() { mayHaveGoneOn.Notify(); }
 
-bool TutorialController::TrySetupProgress(TutorialScriptOpenType openType, Subscriptions& group,
-                                          const std::function<void(Subscriptions&)>& onSetupProgress) {
-  if (!IsTutorialUnfinished(openType)) return false;
-  onSetupProgress(group);
-  return true;
-}
-
 // Ending
 
 void TutorialController::CompleteTutorial(const std::string& which) {

@@ -81,9 +81,6 @@ bool IsPlayerPassFirstStage();
 /// Calls now, and whenever it may have gone on.
 Keep<GroupItem> SubscribeTutorialNotify(Subscriptions& group, std::function<void()> onEventCall);
 void NotifyManual();
-/// Calls `onSetupProgress` with `group`, to watch for that event there, if the current step still waits for it.
-bool TrySetupProgress(TutorialScriptOpenType openType, Subscriptions& group,
-                      const std::function<void(Subscriptions&)>& onSetupProgress);
 
 // Ending
 

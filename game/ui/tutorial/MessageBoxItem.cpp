@@ -69,12 +69,17 @@ void MessageBoxItem::Show(const Rect& target, const TutorialScriptConfigItem::At
            TutorialScriptTextLocationTypeExt::GetPoint(line.script_text_location_type));
 }
 
-/// On the widget's lower right corner, or further inside where that would hang out of the screen. Says what it covers.
+/// On the widget's lower right corner, or the left one where it would hang out of the screen. Says what it covers.
 Rect MessageBoxItem::PlaceFinger(const Rect& target) {
-  const Vec2 size = imgFinger->Size(), inwards{24, -24};
-  const Vec2 corner{target.max.x, target.min.y};
-  const Vec2 middle = Inside(Room(), corner - inwards + Vec2{size.x, -size.y} / 2, size);
-  rtMouse->SetPosition(middle - Vec2{size.x, -size.y} / 2);
+  constexpr float inwards = 24;
+  const Vec2 size = imgFinger->Size();
+  const bool hasRoom = target.max.x - inwards + size.x <= Room().max.x;
+  const float side = hasRoom ? 1.f : -1.f;
+  const Vec2 tip{hasRoom ? target.max.x - inwards : target.min.x + inwards, target.min.y + inwards};
+  const Vec2 toMiddle{side * size.x / 2, -size.y / 2};
+  const Vec2 middle = Inside(Room(), tip + toMiddle, size);
+  rtMouse->SetScale({side, 1});
+  rtMouse->SetPosition(middle - toMiddle);
   return Around(middle, size);
 }
 

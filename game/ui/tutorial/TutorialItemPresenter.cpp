@@ -10,7 +10,7 @@ COMPONENT(TutorialItemPresenter);
 namespace {
 
 /// In the order in which they came.
-std::vector<TutorialItemPresenter*> lifted;
+std::vector<Ref<TutorialItemPresenter>> lifted;
 
 }  // namespace
 
@@ -29,7 +29,8 @@ void TutorialItemPresenter::Name(Object& widget, std::vector<TutorialTargetNameT
 std::optional<Rect> TutorialItemPresenter::Pointed() {
   const auto* line = TutorialController::TryGetCurrentLine();
   const bool isPressed = line && line->script_action_type == ScriptActionType::click;
-  for (const TutorialItemPresenter* each : lifted) {
+  std::erase_if(lifted, [](const auto& each) { return !each; });
+  for (const Ref<TutorialItemPresenter>& each : lifted) {
     if (const Button* button = each->Pressed(); isPressed && !(button && button->interactable)) continue;
     if (auto area = each->ShownArea()) return area;
   }
@@ -59,12 +60,12 @@ void TutorialItemPresenter::Refresh() {
   canvas_ = &object().Add<Sorting>();
   canvas_->layer = Layer::popups;
   canvas_->order = HIGHLIGHT_ORDER_INTEGER;
-  lifted.push_back(this);
+  lifted.emplace_back(this);
 }
 
 void TutorialItemPresenter::DestroyFocusObject() {
   if (!canvas_) return;
-  std::erase(lifted, this);
+  std::erase(lifted, Ref(this));
   object().Remove(*canvas_);
   canvas_ = {};
 }

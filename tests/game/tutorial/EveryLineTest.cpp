@@ -119,6 +119,17 @@ class EveryLine : public testing::TestWithParam<Beginning> {
     GetPlayerModel<TutorialModel>().tutorialCompleted.Remove(tutorial);
     GetParam().go(game);
   }
+  /// In a game of its own for each.
+  void AtEachLine(const std::function<void(Traveller&, GuidedPlayer&)>& act) {
+    for (size_t line = 0, lines = CountLines(tutorial); line < lines; ++line) {
+      SCOPED_TRACE(line);
+      Traveller game;
+      Begin(game);
+      GuidedPlayer player(game.battle.world);
+      player.FollowTo(tutorial, line);
+      act(game, player);
+    }
+  }
   const std::string tutorial = GetParam().tutorial;
 };
 
@@ -140,30 +151,20 @@ TEST_P(EveryLine, ComesInItsPlace) {
 }
 
 TEST_P(EveryLine, CanBeSkipped) {
-  for (size_t line = 0, lines = CountLines(tutorial); line < lines; ++line) {
-    SCOPED_TRACE(line);
-    Traveller game;
-    Begin(game);
-    GuidedPlayer player(game.battle.world);
-    player.FollowTo(tutorial, line);
+  AtEachLine([](Traveller& game, GuidedPlayer& player) {
     game.battle.world.Play("until btnSkip\ntap btnSkip\nwait 0.5");
     EXPECT_TRUE(player.IsFree());
-  }
+  });
 }
 
 TEST_P(EveryLine, CanBeCutOffByTheEndOfTheProgram) {
-  for (size_t line = 0, lines = CountLines(tutorial); line < lines; ++line) {
-    SCOPED_TRACE(line);
-    Traveller game;
-    Begin(game);
-    GuidedPlayer player(game.battle.world);
-    player.FollowTo(tutorial, line);
+  AtEachLine([](Traveller& game, GuidedPlayer& player) {
     EndEverything();
     StartGame();
     game.battle.RunUntil([] { return CurrentScene() == "4-menu"; });
     game.battle.RunSeconds(1.5);
     EXPECT_TRUE(player.IsFree());
-  }
+  });
 }
 
 // Whatever is pressed, sooner or later nothing is left to say and the game goes on.

@@ -149,12 +149,6 @@ TEST_F(Tutorials, AStepWaitsForTreasuresThatCanBeClaimed) {
   ASSERT_TRUE(TrySetupTutorial(Place::stage_clear_screen, 101009));
   while (InProgress() != "event 2") ContinueTutorial();
   EXPECT_EQ(TryGetPreviousAttributeStep()->script_open_type, OpenType::notification_enable);
-  int watchers = 0;
-  auto watch = [&](Subscriptions&) { ++watchers; };
-  EXPECT_FALSE(TrySetupProgress(OpenType::clear_stage, subs, watch));
-  EXPECT_TRUE(TrySetupProgress(OpenType::treasure_buff_unlock, subs, watch));
-  EXPECT_EQ(watchers, 1);
-
   EXPECT_FALSE(TryAutoUpdateTutorialProgress());
   for (int treasure = 1; treasure <= 3; ++treasure)
     RewardController::Reward(fmt::format("item_treasure_0101_{}", treasure), 1);
