@@ -2,6 +2,9 @@
 
 #include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModel.h"
+#include "game/state/UnitModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -15,6 +18,12 @@ constexpr InformationIndexType help[] = {InformationIndexType::contents_deck_hel
                                          InformationIndexType::contents_tower_upgrade_help_0};
 
 Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[MenuContentType::upgrade_and_deck]; }
+
+/// Until then there is nothing to say about the deck.
+bool HasUnitToAdd() {
+  auto& decks = GetPlayerModel<DeckModel>();
+  return GetPlayerModel<UnitModel>().TotalUnitOwned() > decks.GetTotalUnitUsed(decks.SelectedDeck());
+}
 
 }  // namespace
 
@@ -30,7 +39,7 @@ void ContentUpgradeandDeckPresenter::Open(int index) {
   Object& place = *tabPresenter->objPanels[static_cast<size_t>(index)];
   if (place.Children().empty()) Instantiate(panels[index], place);
   informationButtonPresenter->SetNewIndex(help[index]);
-  if (index == deck)  // the star levels are explained where they are
+  if (index == deck && HasUnitToAdd())  // the star levels are explained where they are
     TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1,
                                          {TutorialScriptOpenType::star_level_button_enable});
   ChosenTab() = index;

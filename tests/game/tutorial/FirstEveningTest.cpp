@@ -1,6 +1,8 @@
+#include "engine/app/Script.h"
 #include "engine/base/Random.h"
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
+#include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
@@ -32,9 +34,20 @@ class FirstEvening {
   }
   /// The battle then plays itself.
   void SetAuto() { world.Play("until btnAutoOption\nwait 2\ntap btnAutoOption\nwait 0.1\ntap btnAuto"); }
+  /// However strong the player is by now.
+  void Win() {
+    world.Play("until btnAutoOption\nwait 2");
+    auto& castle = TowerController::instance->towerEnemy->stat;
+    castle.TakeDamage(castle.hp());
+  }
   void EnterStage(int number) {
     world.Play(
         fmt::format("tap tab_battle\nwait 0.5\ntap ItemStageStory[{}]/btnStage\nwait 0.5\ntap btnStart", number - 1));
+  }
+  void GoHome() {
+    world.Play("until btnHome 300\nwait 2\ntap btnHome\nuntil ContentBattleStoryMode\nwait 2");
+    for (const char* above : {"PopupNotificationContent", "contentSelectStage"})
+      if (!FindShown(above).empty()) world.Play("key back\nwait 1");
   }
   void ReachTheMap() {
     world.RunUntil([] { return CurrentScene() == "4-menu"; });
@@ -61,9 +74,18 @@ TEST(FirstEvening, LeadsToThirtyHeroes) {
 
   evening.EnterStage(2);
   evening.Follow("stage_stars");
-  evening.SetAuto();
-  evening.world.Play("until btnHome 300\nwait 2\ntap btnHome\nuntil ContentBattleStoryMode\nwait 2");
-  EXPECT_EQ(StageController::GetLocationValue(PartType::mode_story), 101003);
+  evening.Win();
+  evening.GoHome();
+  evening.EnterStage(3);
+  evening.Win();
+  evening.Follow("first_treasure");
+  evening.GoHome();
+  evening.EnterStage(4);
+  evening.Win();
+  const int before = GetPlayerModel<UnitModel>().TotalUnitOwned();
+  evening.Follow("first_call");
+  evening.world.Play("until PopupReceiveRewardSummon");
+  EXPECT_GT(GetPlayerModel<UnitModel>().TotalUnitOwned(), before);
 }
 
 TEST(FirstEvening, CanBeSkippedAtEachLine) {
