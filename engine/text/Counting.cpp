@@ -49,6 +49,12 @@ std::string Counting::Percent(std::string_view number) {
   return fmt::format("{}{}{}", Current().beforePercent, number, Current().afterPercent);
 }
 
+std::string Counting::Percent(double number) { return Percent(FormatNumber(number, "0.##")); }
+
+std::string Counting::WithUnit(std::string_view number, std::string_view unit) {
+  return unit == "%" ? Percent(number) : fmt::format("{}{}", number, unit);
+}
+
 std::string_view Counting::CountedForm(double number, std::string_view forms) {
   const auto& plural = Current().plural;
   std::string category = plural ? Utf8(plural->select(std::abs(number))) : number == 1 ? "one" : "other";

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Format.h"
+#include "engine/text/Counting.h"
 #include "game/base/StringHelper.h"
 #include "game/data/Match.h"
 #include "game/data/StatEnums.h"
@@ -141,9 +142,9 @@ std::string GroupStatTypeExtension::FormatStringStat(GroupStatType type, double 
   std::string unit = format.customizeUnit;
   if (unit.empty() && format.checkPercentGroup && IsPercentGroup(type)) unit = "%";
   if (type == GroupStatType::unit_production_limit) value = std::floor(value);  // as places count in battle
-  auto whole = [&] { return FormatNumber(value, "#,0") + unit; };
+  auto whole = [&] { return Counting::WithUnit(FormatNumber(value, "#,0"), unit); };
   auto real = [&](const char* pattern, int digits, bool transferInteger) {
-    return StringHelper::FormatRoundPreciseValue(value, pattern, digits, transferInteger) + unit;
+    return Counting::WithUnit(StringHelper::FormatRoundPreciseValue(value, pattern, digits, transferInteger), unit);
   };
   bool two = IsStatWithTwoDecimalPoint(type);
   const double steps = two ? 100 : 10;

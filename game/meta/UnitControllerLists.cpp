@@ -1,3 +1,4 @@
+#include "engine/text/Counting.h"
 #include "game/app/LocalizedText.h"
 #include "game/app/RichTextHelper.h"
 #include "game/data/CombatTypeExtensions.h"
@@ -139,9 +140,11 @@ class SkillText {
 
   /// The value now and, unless the unit can't rise, after the next level.
   std::string Growth(const Effect* effect) const {
-    auto value = [&](int level) { return effect ? TextParameter(effect->stats[0].GetStatValue(level)).Text() : ""; };
-    if (level_ + 1 > maxLevel_) return fmt::format("{}%", value(level_));
-    return fmt::format("{}% {} <color=#00FFFF>{}%</color>", value(level_),
+    auto value = [&](int level) {
+      return Counting::Percent(effect ? TextParameter(effect->stats[0].GetStatValue(level)).Text() : "");
+    };
+    if (level_ + 1 > maxLevel_) return value(level_);
+    return fmt::format("{} {} <color=#00FFFF>{}</color>", value(level_),
                        RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG), value(level_ + 1));
   }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/Counting.h"
 #include "game/base/StaticUtilsMath.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
@@ -121,5 +122,5 @@ std::string MercenaryController::GetProgressByString() const {
     return fmt::format("{}", mission->condition_value - missionProgressRx.Get());
   if (mission->condition_type != Condition::main_base_hp_remain) return {};
   double left = LeftToLose(*mission);
-  return left > 0 ? fmt::format("{:.0f}%", left / mission->condition_value * 100) : "0";
+  return left > 0 ? Counting::Percent(left / mission->condition_value * 100) : "0";
 }

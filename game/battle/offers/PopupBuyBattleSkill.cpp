@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/core/Clock.h"
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
@@ -49,8 +50,8 @@ void PopupBuyBattleSkill::OnStart() {
 void ItemPurchaseBattleSkill::Setup(const BattleSkillLevelConfigItem& cfg) {
   cfg_ = &cfg;
   localizedSkill->SetKey(cfg.name_text);
-  localizedTooltip->SetKeyAndParameters(cfg.tooltip_text,
-                                        {StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, true) + "%"});
+  localizedTooltip->SetKeyAndParameters(
+      cfg.tooltip_text, {Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, true))});
   iconSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
   GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg.index_name).purchaseIndexRx.Subscribe(subs, [this] {
     ShowOffer();
@@ -62,7 +63,7 @@ void ItemPurchaseBattleSkill::ShowOffer() {
   offer_.Clear();
   auto& record = GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg_->index_name);
   const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
-  txtAmountSkill->SetText(fmt::format("x{}", offer.use_recovery_count));
+  txtAmountSkill->SetText(fmt::format("×{}", offer.use_recovery_count));
   imgIconCost->SetPicture(offer.IsAdPurchaseItem() ? Picture::Load("ui/advert")
                                                    : LoadItemIcon(offer.purchase_item_ref));
   btnBuy->object().Get<Image>()->SetPicture(offer.IsAdPurchaseItem() ? srButtonWatchAd : srButtonGem);

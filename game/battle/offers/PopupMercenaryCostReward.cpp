@@ -37,7 +37,7 @@ void PopupMercenaryCostReward::OnStart() {
   auto mercenary = MercenaryController::instance;
   mission_ = *mercenary->TryGetMercenaryAttribute();
   const auto& unit = GetRow<ItemConfig>(mercenary->GetCurrentMercenaryConfig()->item_unit_unitcard_ref);
-  txtCardUsed->SetText(fmt::format("x{}", mission_.num_unitcard_used));
+  txtCardUsed->SetText(fmt::format("×{}", mission_.num_unitcard_used));
   imgIcon->SetPicture(
       AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   btnWatch->onClick.Subscribe(subs, [this] {

@@ -1,5 +1,6 @@
 #include "game/battle/result/ItemCompleteStageRewardPresenter.h"
 
+#include "engine/text/Counting.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -49,7 +50,7 @@ void ItemCompleteStageRewardPresenter::Setup(const CombatRewardImprove& reward) 
   ShowMark(objFound, reward.IsRewardSpecial() && reward.IsRewardClaimed());
   ShowMark(objNotFound, reward.IsRewardSpecial() && !reward.IsRewardClaimed());
   if (txtRate) {
-    txtRate->SetText(fmt::format("{}%", reward.rewardRate));
+    txtRate->SetText(Counting::Percent(reward.rewardRate));
     txtRate->object().SetActive(IsLucky(reward));
   }
   const int stars = reward.IsStarReward() ? StageController::GetTotalStarCollectedInStage(GameController::partType(),

@@ -1,5 +1,6 @@
 #include "game/ui/castle/PopupTowerStatDetail.h"
 
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -25,13 +26,11 @@ constexpr GroupStatType groupStatTypes[] = {GroupStatType::attack_power,
                                             GroupStatType::production_time,
                                             GroupStatType::unit_production_limit};
 
-const std::string noBooster = "0.00%";  // none strengthens the castle
-
 std::string Amount(double value) {
   return GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, value);
 }
 std::string Percent(double value, bool transferInteger = false) {
-  return StringHelper::FormatRoundPreciseValue(value, "0.00", 2, transferInteger) + "%";
+  return Counting::Percent(StringHelper::FormatRoundPreciseValue(value, "0.00", 2, transferInteger));
 }
 std::string WholePercent(double value) { return Percent(value, true); }
 
@@ -53,6 +52,7 @@ void PopupTowerStatDetail::Setup(const std::string& tower_index) {
 }
 
 void PopupTowerStatDetail::InitStatInformation() {
+  const std::string noBooster = Percent(0);  // none strengthens the castle
   using namespace StatController;
   using G = GroupStatType;
   AddLine(G::food_storage, Amount(Final(G::food_storage)),

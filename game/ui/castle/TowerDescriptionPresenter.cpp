@@ -1,6 +1,7 @@
 #include "game/ui/castle/TowerDescriptionPresenter.h"
 
 #include "engine/base/Format.h"
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/RichTextHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -35,7 +36,7 @@ std::string TowerDescriptionPresenter::StatUpgradeText(const std::string& index_
   const GroupStatType group = GroupStatTypeExtension::ToGroupStatType(stat);
   const bool isLessBetter = GroupStatTypeExtension::IsReduceGroupStat(group);
   const std::string unit = GetUnitRate(stat);
-  auto text = [&](double value) { return Plain(isLessBetter ? -value : value) + unit; };
+  auto text = [&](double value) { return Counting::WithUnit(Plain(isLessBetter ? -value : value), unit); };
   const double now = StatController::GetGrowthStatTower(group);
   if (UpgradeController::IsTowerMaxLevel(index_tower)) return text(now);
   const int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();

@@ -1,6 +1,7 @@
 #include "game/ui/offers/ItemBuffBase.h"
 
 #include "engine/core/Clock.h"
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
@@ -21,8 +22,9 @@ COMPONENT(ItemBuffBooster);
 
 void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, TeamType teamType) {
   localizedStat->SetKey(LocalizedHelper::GetKeyStat(groupType));
-  txtValue->SetText((teamType == TeamType::team ? "+" : "-") +
-                    GroupStatTypeExtension::FormatStringStat(groupType, value, {.forceDecimalTwoPoint = true}) + "%");
+  txtValue->SetText(
+      (teamType == TeamType::team ? "+" : "-") +
+      Counting::Percent(GroupStatTypeExtension::FormatStringStat(groupType, value, {.forceDecimalTwoPoint = true})));
 }
 
 void BuffStatList::Show(const BuffShopConfigItem::Attribute& option, int level) {

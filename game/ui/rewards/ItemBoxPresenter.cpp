@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
+#include "engine/text/Counting.h"
 #include "game/base/StringHelper.h"
 
 COMPONENT(ItemBoxPresenter);
@@ -48,7 +49,8 @@ void ItemTitleRewardPresenter::Setup(const RandomBoxController::Item& item, bool
 
 void ItemTitleRewardPresenter::ShowChance(double chance) {
   const bool isSaid = chance > 0 && !objsClaimed->IsActive();
-  txtRate->SetText(isSaid ? StringHelper::FormatRoundPreciseValue(chance * 100, "0.00", 2, false) + "%" : "");
+  txtRate->SetText(isSaid ? Counting::Percent(StringHelper::FormatRoundPreciseValue(chance * 100, "0.00", 2, false))
+                          : "");
 }
 
 void ItemTitleRewardPresenter::ShowTaken() {

@@ -58,7 +58,7 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
 }
 
 void ItemReceiveRewardSummon::ShowPieces(const ItemConfigItem& piece, const ItemConfigItem& unit, int64_t amount) {
-  txtPiece->SetText(fmt::format("x{}", amount));
+  txtPiece->SetText(fmt::format("×{}", amount));
   const int held = GetPlayerModel<UnitModel>().GetUnitPieceValue(piece.index_num);
   const int needed = std::max(1, UnitController::GetTotalPieceCost(unit.index_num));
   txtHeld->SetKeyAndParameters("uitext_summon_held", {held});

@@ -22,7 +22,7 @@ void ItemSummonButtonPresenter::Setup(SummonOrder order, Keep<SummonSettings> se
     txtSummonCount->SetKey(
         LocalizedHelper::GetKeyRank(SummonLevelConfigItem::AttributeLevel::GetRankByIndex(order_.option)));
   else
-    txtSummonCount->label().SetText(fmt::format("x{}", order_.Count()));
+    txtSummonCount->label().SetText(fmt::format("×{}", order_.Count()));
   order_.CanPayRx().Subscribe(disposable_, [this] { ShowPrice(); });
   if (order_.IsAdvert()) {
     txtCost->SetKey("uitext_button_summon_watch_ad");

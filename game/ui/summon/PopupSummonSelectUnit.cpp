@@ -61,7 +61,7 @@ void PopupSummonSelectUnit::Take() {
 
 void PopupConfirmTakePiece::Setup(const std::string& piece_index, int amount, Action<> actionWhenConfirm) {
   imgIconPiece->SetPicture(LoadItemIcon(piece_index));
-  txtAmountReceive->SetText(fmt::format("x{}", amount));
+  txtAmountReceive->SetText(fmt::format("×{}", amount));
   btnYes->onClick.Subscribe(subs, [this, actionWhenConfirm = std::move(actionWhenConfirm)] {
     if (IsClosing()) return;
     ClosePopup();

@@ -37,9 +37,9 @@ const Entry* SpecialToday(const SummonController::Offer& offer) {
 
 std::string SpecialText(const SummonController::Offer& offer, const Entry& entry) {
   const PickupGrade grade = SummonController::GetProbabilityGradeToday(offer);
-  if (grade.rank != RankType::none && grade.rank == entry.Rank()) return "+" + Counting::Percent(FormatNumber(grade.percent, "0"));
+  if (grade.rank != RankType::none && grade.rank == entry.Rank()) return "+" + Counting::Percent(grade.percent);
   if (&entry != SpecialToday(offer)) return "";
-  if (SummonController::ContainPickupUnit(offer)) return "+" + Counting::Percent(FormatNumber(entry.unit_pickup_rate_per, "0"));
+  if (SummonController::ContainPickupUnit(offer)) return "+" + Counting::Percent(entry.unit_pickup_rate_per);
   return RankText(UnitForceChanceRateTypeExt::ToRankType(entry.unit_pickup_change_grade));
 }
 
@@ -70,13 +70,13 @@ void SummonPickup::ShowToday() {
   objBest->SetActive(unit != nullptr);
   if (!unit) {
     const PickupGrade grade = SummonController::GetProbabilityGradeToday(*offer_);
-    return txtRate->SetText(RankText(grade.rank) + " +" + Counting::Percent(FormatNumber(grade.percent, "0")));
+    return txtRate->SetText(RankText(grade.rank) + " +" + Counting::Percent(grade.percent));
   }
   const auto& card = GetRow<ItemConfig>(unit->item_unitcard_index_ref);
   iconBestSummon->SetPicture(
       AssetManager::instance->LoadSpriteClassIcon(GetRow<UnitAllyConfig>(card.ally_unit_detail_ref).class_type));
   txtBest->SetKey(card.name_text);
-  txtChance->SetText(Counting::Percent(FormatNumber(100 * SummonController::GetProbabilityPerItem(*offer_, card.index_name), "0.##")));
+  txtChance->SetText(Counting::Percent(100 * SummonController::GetProbabilityPerItem(*offer_, card.index_name)));
   if (SummonController::ContainPickupUnit(*offer_)) return txtRate->SetText(SpecialText(*offer_, *unit));
   txtRate->SetText(LocalizationController::instance->GetLocalizationText(
       "uitext_summon_grade_change_info", {SpecialText(*offer_, *unit), RankText(unit->Rank())}));

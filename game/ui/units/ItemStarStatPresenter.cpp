@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Format.h"
+#include "engine/text/Counting.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -82,7 +83,7 @@ std::string ItemStarStatPresenter::GetStatValue(int level, bool getNextStat) con
   auto value = [&](int at) { return star.GetStatValue(at) + statBreak_; };
   const int shown = std::max(level, 1);
   return StatItemPresenter::WithNext(value(shown), value(shown + 1), getNextStat,
-                                     [](double each) { return NumberText(each) + "%"; });
+                                     [](double each) { return Counting::Percent(FormatNumber(each, "0.######")); });
 }
 
 void ItemStarStatPresenter::LevelUp() {

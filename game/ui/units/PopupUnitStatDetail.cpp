@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
 #include "game/base/StringHelper.h"
@@ -23,12 +24,10 @@ COMPONENT(PopupUnitStatDetail);
 
 namespace {
 
-const std::string nothing = "0.00%";
-
 std::string Amount(double value) { return StringHelper::FormatRoundPreciseValue(value, "0.0", 1, true); }
 /// What lowers a cost or a time.
 std::string Saved(double value) {
-  return StringHelper::FormatRoundPreciseValue(value == 0 ? 0 : -std::abs(value), "0.00", 2, false) + "%";
+  return Counting::Percent(StringHelper::FormatRoundPreciseValue(value == 0 ? 0 : -std::abs(value), "0.00", 2, false));
 }
 
 /// One that the player doesn't have yet shows as level 1.
@@ -68,6 +67,7 @@ void PopupUnitStatDetail::ShowSkill(const ItemConfigItem& unit) {
 void PopupUnitStatDetail::ShowCosts(const ItemConfigItem& unit) {
   using namespace StatController;
   using G = GroupStatType;
+  const std::string nothing = Saved(0);
   auto ofCastle = [](G stat) { return GetParamTower(stat, {.treasures = false}).GetFinalValue(); };
   auto ofTreasures = [](G stat) { return Saved(GetTreasureStat(TreasureApplyTargetType::tower, stat)); };
   AddLine(G::production_cost, Amount(UnitController::GetFoodCost(unit.index_name)),
@@ -85,6 +85,7 @@ void PopupUnitStatDetail::ShowCosts(const ItemConfigItem& unit) {
 
 void PopupUnitStatDetail::ShowStats(const ItemConfigItem& unit) {
   const int level = ShownLevel(unit);
+  const std::string nothing = Saved(0);
   auto all = StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets, level);
   const auto basic = StatController::GetBasicStat(unit), growth = StatController::GetGrowthUnitStat(unit, level);
   auto treasures = TreasureController::GetGetAllGroupValue(TreasureApplyTargetType::unit);

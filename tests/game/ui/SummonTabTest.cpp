@@ -54,7 +54,7 @@ TEST_F(SummonTab, TheCardsAreWhatThePlayerGot) {
       world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 2"));
   std::multiset<std::string> got, shown;
   for (auto [item, amount] : Pieces())
-    if (int more = amount - (before.contains(item) ? before.at(item) : 0)) got.insert(fmt::format("x{}", more));
+    if (int more = amount - (before.contains(item) ? before.at(item) : 0)) got.insert(fmt::format("×{}", more));
   for (Object* card : FindShown("ItemReceiveRewardSummon"))
     if (const auto& item = *card->Get<ItemReceiveRewardSummon>(); item.objPiece->IsActive())
       shown.insert(item.txtPiece->Text());
@@ -71,7 +71,7 @@ TEST_F(SummonTab, AGiftMayBeAnything) {
   gifts[1].first_summon_item_value = 3;
   ASSERT_TRUE(
       world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 2\n"
-                 "expect ItemReceiveRewardSummon[0]/txtPiece 500\nexpect ItemReceiveRewardSummon[1]/txtPiece x3"));
+                 "expect ItemReceiveRewardSummon[0]/txtPiece 500\nexpect ItemReceiveRewardSummon[1]/txtPiece ×3"));
 }
 
 TEST_F(SummonTab, AWayToATabLeavesNoPopupOverIt) {

@@ -1,5 +1,6 @@
 #include "game/ui/menu/runs/ContentBattleEndlessMode.h"
 
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
@@ -72,6 +73,6 @@ void EnemyTowerSkillGroupInformationPresenter::Setup(const std::vector<std::stri
 
 void ItemEnemySkillInformationPresenter::Setup(const BattleSkillLevelConfigItem& cfg) {
   imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
-  localizedSkill->SetKeyAndParameters(cfg.tooltip_text,
-                                      {StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, true) + "%"});
+  localizedSkill->SetKeyAndParameters(
+      cfg.tooltip_text, {Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, true))});
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
@@ -178,7 +179,7 @@ void ItemStageSelectReward::Setup(int location, PartType part_type,
   const int stars =
       row.reward_condition_type == RewardConditionType::stage_star_collected_stack ? row.reward_condition_value : 0;
   for (int i = 0; i < std::ssize(starObjs); ++i) starObjs[static_cast<size_t>(i)]->SetActive(i < stars);
-  if (txtRate) txtRate->SetText(fmt::format("{}%", row.reward_rate));
+  if (txtRate) txtRate->SetText(Counting::Percent(row.reward_rate));
   if (!objCollected) return;
   if (row.reward_condition_type == RewardConditionType::reward_num)
     StageController::GetObservableStageSpecialRewardClaimed(part_type, location, reward.index)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/Counting.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -87,7 +88,8 @@ void ItemStageSelectRewardSweep::SetupSweep(int location, PartType part_type, co
   Setup(location, part_type, reward);
   if (!RewardConditionTypeExt::IsNormalReward(row.reward_condition_type)) {
     if (row.reward_sweep_value != 0)
-      txtRate->SetText(fmt::format("{}% <color=#3b8f24>+ {}%</color>", row.reward_rate, row.reward_sweep_value));
+      txtRate->SetText(fmt::format("{} <color=#3b8f24>+ {}</color>", Counting::Percent(row.reward_rate),
+                                   Counting::Percent(row.reward_sweep_value)));
     return;
   }
   txtRate->SetText("");
@@ -101,5 +103,5 @@ void ItemStageSelectRewardSweep::SetupExtra(int location, PartType part_type, co
   SetupSweep(location, part_type, reward, runs);
   const auto& row = *reward.rewardAtt;
   txtRate->SetText(
-      row.reward_sweep_type == RewardSweepType::sweep_apply_rate_per ? fmt::format("{}%", row.reward_sweep_value) : "");
+      row.reward_sweep_type == RewardSweepType::sweep_apply_rate_per ? Counting::Percent(row.reward_sweep_value) : "");
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
@@ -109,10 +110,10 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
   tier_ = &tier;
   localizedLocation->SetKeyAndParameters("name_text_part_chapter", {tier.part, tier.chapter});
   localizedRank->SetKey(LocalizedHelper::GetKeyRank(tier.rankType));
-  txtTotalValue->SetText("+" +
-                         StringHelper::FormatRoundPreciseValue(
-                             TreasureController::GetTotalStatValueNoNeedCollected(tier), "0.00", 2, true) +
-                         NumberTypeExt::ToNumberTypeStr(tier.numberType));
+  txtTotalValue->SetText(
+      "+" + Counting::WithUnit(StringHelper::FormatRoundPreciseValue(
+                                   TreasureController::GetTotalStatValueNoNeedCollected(tier), "0.00", 2, true),
+                               NumberTypeExt::ToNumberTypeStr(tier.numberType)));
   imgReward->SetPicture(LoadItemIcon(tier.gallery_reward_item_ref));
   txtReward->SetText(ShortAmountText(tier.gallery_reward_item_value));
   redDotPresenter->Set(RedDotController::instance->GetNotifyTreasure(tier.buff_index_num));
