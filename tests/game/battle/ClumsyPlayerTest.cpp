@@ -1,9 +1,29 @@
+#include "engine/app/Script.h"
 #include "engine/base/Random.h"
 #include "engine/core/Loop.h"
+#include "engine/ui/Pointer.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/meta/StageController.h"
 #include "tests/game/battle/TestBattle.h"
+
+namespace {
+
+/// Taps whatever button he sees, and the back key.
+void TapAnything(TestWorld& world, Random& chance) {
+  std::vector<Object*> buttons = FindShown("Button");
+  if (buttons.empty() || chance.Chance(10)) {
+    Input::FeedBack();
+  } else {
+    const Object& button = *buttons[static_cast<size_t>(chance.Int(0, static_cast<int>(buttons.size())))];
+    const Vec2 place = button.ToWorld() * button.Area().Center();
+    Input::Feed(place, true);
+    Input::Feed(place, false);
+  }
+  world.Frame();
+}
+
+}  // namespace
 
 // A battle ends once, whatever is pressed meanwhile, and never leaves the player on a dead field.
 TEST(ClumsyPlayer, GetsOutOfEveryBattle) {

@@ -1,9 +1,7 @@
 #include "tests/game/battle/TestBattle.h"
 
-#include "engine/app/Script.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
-#include "engine/ui/Pointer.h"
 #include "game/app/Game.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/Ally.h"
@@ -66,19 +64,6 @@ void TestBattle::HitTower(TeamType team, double share) {
   auto& towers = *TowerController::instance;
   TowerStatBase& stat = team == TeamType::team ? towers.towerAlly->stat : towers.towerEnemy->stat;
   stat.TakeDamage(stat.hp_max.GetFinalValue() * share);
-}
-
-void TapAnything(TestWorld& world, Random& chance) {
-  std::vector<Object*> buttons = FindShown("Button");
-  if (buttons.empty() || chance.Chance(10)) {
-    Input::FeedBack();
-  } else {
-    const Object& button = *buttons[static_cast<size_t>(chance.Int(0, static_cast<int>(buttons.size())))];
-    const Vec2 place = button.ToWorld() * button.Area().Center();
-    Input::Feed(place, true);
-    Input::Feed(place, false);
-  }
-  world.Frame();
 }
 
 bool CanGoOn() {

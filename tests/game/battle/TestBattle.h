@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Random.h"
 #include "game/battle/flow/GameController.h"
 #include "tests/game/state/TestPlayer.h"
 
@@ -30,7 +29,5 @@ class TestBattle {
   Subscriptions picks;  // takes the first of all cards, until it is cleared
 };
 
-/// Whatever button is seen, or the back key.
-void TapAnything(TestWorld& world, Random& chance);
 /// The fight runs, or something waits for an answer. Always in the menu.
 bool CanGoOn();

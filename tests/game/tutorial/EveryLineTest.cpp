@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/Random.h"
 #include "engine/core/Loop.h"
 #include "engine/draw/Stage.h"
 #include "game/app/Game.h"
@@ -169,16 +168,12 @@ TEST_P(EveryLine, CanBeCutOffByTheEndOfTheProgram) {
 
 // Whatever is pressed, sooner or later nothing is left to say and the game goes on.
 TEST_P(EveryLine, LeavesAWayOnWhateverIsPressed) {
-  Random chance(5);
-  for (int taps = 0; taps < 40;) {
+  for (int seed : {1, 2}) {
     Traveller game;
     Begin(game);
-    for (int more = chance.Int(1, 20); more > 0; --more, ++taps) {
-      TapAnything(game.battle.world, chance);
-      game.battle.RunSeconds(chance.Float(0, 0.6f));
-    }
+    game.battle.world.Play(fmt::format("monkey 30 {}", seed));
     GuidedPlayer player(game.battle.world);
-    EXPECT_TRUE(game.battle.RunUntil([&] { return !player.Answer() && CanGoOn(); }, 60)) << taps;
+    EXPECT_TRUE(game.battle.RunUntil([&] { return !player.Answer() && CanGoOn(); }, 60)) << seed;
   }
 }
 

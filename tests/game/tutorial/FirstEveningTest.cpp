@@ -1,6 +1,6 @@
 #include "engine/app/Script.h"
-#include "engine/base/Random.h"
 #include "engine/core/Loop.h"
+#include "engine/draw/Stage.h"
 #include "game/app/Game.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
@@ -128,15 +128,13 @@ TEST(FirstEvening, ALostBattleBeginsAnewAndTheTutorialGoesOn) {
 }
 
 TEST(FirstEvening, LeavesAWayOnWhateverIsPressed) {
-  Random chance(5);
-  for (int taps = 0; taps < 100;) {
+  for (size_t line = 0; line < linesOfTheFirstBattle; line += 3) {
+    SCOPED_TRACE(line);
     FirstEvening evening;
-    evening.guided.FollowTo("first_battle", static_cast<size_t>(chance.Int(0, linesOfTheFirstBattle)));
-    for (int more = chance.Int(1, 40); more > 0; --more, ++taps) {
-      TapAnything(evening.world, chance);
-      evening.world.RunSeconds(chance.Float(0, 0.6f));
-    }
+    evening.guided.FollowTo("first_battle", line);
+    evening.world.Play(fmt::format("monkey 30 {}", line));
+    Stage::SetWindowSize(1920, 1080);
     if (TutorialController::tutorialIndexRx.Get() == "first_battle") evening.guided.Follow("first_battle", 600);
-    EXPECT_TRUE(evening.world.RunUntil([&] { return !evening.guided.Answer() && CanGoOn(); }, 60)) << taps;
+    EXPECT_TRUE(evening.world.RunUntil([&] { return !evening.guided.Answer() && CanGoOn(); }, 60));
   }
 }
