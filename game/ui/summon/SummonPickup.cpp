@@ -58,6 +58,7 @@ void SummonPickup::Setup(const SummonController::Offer& detailCfg) {
   Combine(summons.GetSummon(detailCfg.index_num).pickUpStepRx, summons.countRx).Subscribe(subs, [this] {
     ShowToday();
   });
+  LocalizationController::instance->onLoaded.Subscribe(subs, [this] { ShowToday(); });
   ShowTime();
   Interval(subs, 1, [this] { ShowTime(); });
 }
