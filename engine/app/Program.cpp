@@ -154,7 +154,7 @@ class ErrorCount {
 };
 
 /// Fails when a command does, and when an error was logged meanwhile.
-void PlayScript(const fs::path& file) {
+void PlayScript(const fs::path& file, const ProgramSetup& setup) {
   auto text = Files::Read(file);
   if (!text) throw Error("there is no script {}", file.string());
   Script script(*text, file.filename().string());
@@ -166,8 +166,9 @@ void PlayScript(const fs::path& file) {
     goesOn = script.Step();
     Input::Step();
     Loop::Run();
-    if (!shot.empty()) Stage::Shot(std::exchange(shot, {}));
+    if (!shot.empty() && !setup.look) Stage::Shot(std::exchange(shot, {}));
     Loop::End();
+    if (!shot.empty()) setup.look(std::exchange(shot, {}));
   }
   if (count.errors > 0) throw Error("{}: errors were logged", file.filename().string());
 }
@@ -196,7 +197,7 @@ void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
   Audio::Open();
   if (isScripted && arguments.width > 0) Stage::SetWindowSize(arguments.width, arguments.height);
   setup.start();
-  isScripted ? PlayScript(arguments.script) : Play();
+  isScripted ? PlayScript(arguments.script, setup) : Play();
   WindDown();
 }
 

@@ -8,6 +8,8 @@ struct ProgramSetup {
   std::string title;            // of the window
   std::string icon;             // a picture's address
   std::function<void()> start;  // begins the first scene
+  /// What a script's "shot NAME" does between two frames; a picture file when there is nothing here.
+  std::function<void(const std::string& name)> look{};
 };
 
 /// The window, its input and the frames, from the arguments to the end.

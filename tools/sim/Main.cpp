@@ -1,17 +1,11 @@
-#include <unistd.h>
-
 #include <cstdio>
 #include <string_view>
 
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
-#include "game/app/Game.h"
 #include "game/base/StaticUtilsConvert.h"
-#include "game/devtools/ExperiencedPlayer.h"
+#include "tools/sim/Headless.h"
 #include "tools/sim/Simulation.h"
-
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -50,44 +44,16 @@ Arguments Read(int count, char** words) {
   return read;
 }
 
-void RunUntilMenu() {
-  ExperiencedPlayer::isWanted = true;
-  StartGame();
-  for (int frame = 0; CurrentScene() != "4-menu"; ++frame) {
-    if (frame > 3600) throw Error("the game doesn't reach its menu");
-    Loop::Frame();
-  }
-}
-
 void Play(const Arguments& arguments) {
-  RunUntilMenu();
+  Headless::OpenMenu();
   UseAccount(arguments.account);
   Simulation battle(arguments.setup);
   while (battle.GoesOn()) Loop::Frame();
   fmt::print("{}\n", ToJson(battle.GetOutcome()));
 }
 
-/// Above the program, which lies in a build folder.
-fs::path FindContent() {
-  for (fs::path folder = fs::canonical("/proc/self/exe"); folder != folder.root_path(); folder = folder.parent_path())
-    if (fs::exists(folder / "content/assets")) return folder / "content";
-  throw Error("there is no folder \"content\" above the program");
-}
-
 }  // namespace
 
 int main(int count, char** words) {
-  const fs::path saves = fs::temp_directory_path() / fmt::format("sim-{}", getpid());
-  int result = 0;
-  try {
-    Arguments arguments = Read(count, words);
-    Files::SetFolders(FindContent(), saves);
-    Play(arguments);
-  } catch (const std::exception& error) {
-    fmt::print(stderr, "{}\n", error.what());
-    result = 1;
-  }
-  EndEverything();
-  fs::remove_all(saves);
-  return result;
+  return Headless::Run([&] { Play(Read(count, words)); });
 }

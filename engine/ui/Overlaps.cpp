@@ -1,0 +1,3 @@
+#include "engine/ui/Overlaps.h"
+
+COMPONENT(Overlaps);

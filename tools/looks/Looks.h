@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+#include <vector>
+
+/// Something that doesn't fit on the screen.
+struct LookFault {
+  std::string what;  // with the text in question
+  std::string path;  // of the widget
+};
+
+/// Looks at what is in front on the screen, as it stands now: texts that are cut, tiny, outside of their panel or on
+/// other texts; buttons outside of the screen or below something else. Needs no renderer. What is meant to be so has
+/// <Overlaps/> in its template.
+std::vector<LookFault> FindLookFaults();

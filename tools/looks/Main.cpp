@@ -1,0 +1,244 @@
+#include <SDL.h>
+#include <SDL_image.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <thread>
+
+#include "engine/app/Program.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/core/Loop.h"
+#include "engine/draw/Stage.h"
+#include "game/app/LocalizationConfig.h"
+#include "game/app/LocalizationController.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ContentConfig.h"
+#include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/MissionModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
+#include "tools/looks/Looks.h"
+#include "tools/sim/Headless.h"
+#include "tools/sim/Simulation.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* usage =
+    "looks [--language de] [--walk day_90] [--size 1920x1080]\n"
+    "Walks through all screens in every language and window shape and says what doesn't fit. Each walk in tests/looks is\n"
+    "named after the account that takes it (tools/sim/accounts.json) and stops to look at each \"shot\".\n"
+    "build/shots/LANGUAGE.png shows what it saw, small; with --size the pictures have that size and stand singly in\n"
+    "build/shots/LANGUAGE.\n";
+
+struct Shape {
+  int width, height;
+  friend bool operator==(const Shape&, const Shape&) = default;
+};
+constexpr Shape shapes[] = {{1920, 1080}, {1024, 768}, {2560, 1080}};
+constexpr Shape small{480, 270};  // on the sheet
+
+struct Arguments {
+  std::string language, walk;
+  Shape size = small;
+};
+
+Arguments Read(int count, char** words) {
+  Arguments read;
+  for (int i = 1; i < count; i += 2) {
+    std::string option = words[i], value = i + 1 < count ? words[i + 1] : "";
+    if (option == "--language")
+      read.language = value;
+    else if (option == "--walk")
+      read.walk = value;
+    else if (option != "--size" || std::sscanf(value.c_str(), "%dx%d", &read.size.width, &read.size.height) != 2)
+      throw Error("{}", usage);
+  }
+  return read;
+}
+
+/// Who has come far has also won stars and kept something.
+void FillPurse() {
+  constexpr PartType story = PartType::mode_story;
+  const int next = StageController::GetLocationValue(story);
+  for (int location : StageController::GetStages(story))
+    for (int star = 0; star < 3 && location < next; ++star)
+      AddOnce(*StageController::GetStageAchievementObject(story, location), star);
+  auto& purse = GetPlayerModel<CurrencyModel>();
+  for (const auto& [name, held] : purse.GetDicCurrency())
+    if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 123'456);
+}
+
+/// One player in one language, in a process of his own.
+struct Walk {
+  fs::path script;
+  LocalizationConfig::Item language;
+  Shape size;
+  fs::path pictures;
+
+  std::string Account() const { return script.stem(); }
+  fs::path Findings() const { return pictures / (Account() + ".txt"); }
+};
+
+class Walker {
+ public:
+  explicit Walker(const Walk& walk) : walk_(walk), findings_(std::fopen(walk.Findings().c_str(), "w")) {}
+  Walker(const Walker&) = delete;
+  ~Walker() { std::fclose(findings_); }
+
+  /// What the program returns.
+  int Go() {
+    const fs::path saves = fs::temp_directory_path() / fmt::format("looks-{}", getpid());
+    const std::string data = saves, script = walk_.script;
+    const char* arguments[] = {"looks", "--data", data.c_str(), "--script", script.c_str()};
+    usual_ = SetLogSink([this](LogLevel level, const std::string& line) {
+      if (level != LogLevel::info) Say("log", line);
+    });
+    const int result = Program::Run(std::size(arguments), arguments,
+                                    {.name = "looks", .start = [this] { Begin(); }, .look = [this](const std::string& name) { Look(name); }});
+    SetLogSink(usual_);
+    fs::remove_all(saves);
+    return result;
+  }
+
+ private:
+  void Say(const std::string& path, std::string what) {
+    std::replace(what.begin(), what.end(), '\n', ' ');
+    fmt::print(findings_, "{}\t{}\t{}\n", path, what, where_);
+  }
+
+  /// The account is his from the menu on, which begins anew with it.
+  void Begin() {
+    Headless::OpenMenu();
+    UseAccount(walk_.Account());
+    if (StageController::GetLocationValue(PartType::mode_story) > StageController::GetFirstLocation(PartType::mode_story))
+      FillPurse();
+    for (const auto& row : GetConfig<ContentConfig>())
+      GetPlayerModel<NotificationModel>().AddContentNotified(EnumName(row.index));
+    GetPlayerModel<SettingModel>().language = walk_.language.language;
+    LocalizationController::instance->LoadLocalizationData(walk_.language.language).Detach();
+    RunFrames(10);
+    LoadScene("4-menu");
+  }
+
+  void Look(const std::string& name) {
+    for (Shape shape : shapes) {
+      Show(shape);
+      where_ = fmt::format("{} {} {}x{}", name, walk_.language.code, shape.width, shape.height);
+      for (const LookFault& fault : FindLookFaults()) Say(fault.path, fault.what);
+    }
+    Show(walk_.size);
+    Stage::Shot(walk_.pictures / fmt::format("{}-{:02}-{}.png", walk_.Account(), ++shots_, name));
+    Show(shapes[0]);
+  }
+
+  static void Show(Shape shape) {
+    Stage::SetWindowSize(shape.width, shape.height);
+    RunFrames(3);
+  }
+  static void RunFrames(int count) {
+    for (int frame = 0; frame < count; ++frame) Loop::Frame();
+  }
+
+  const Walk& walk_;
+  std::FILE* findings_;
+  LogSink usual_;
+  std::string where_ = "start";
+  int shots_ = 0;
+};
+
+int Take(const Walk& walk) { return Walker(walk).Go(); }
+
+// ---- All walks
+
+bool TakeAll(const std::vector<Walk>& walks) {
+  unsigned running = 0;
+  bool isFine = true;
+  auto wait = [&] {
+    int status = 0;
+    isFine &= ::wait(&status) > 0 && status == 0;
+    --running;
+  };
+  for (const Walk& walk : walks) {
+    if (running == std::max(2u, std::thread::hardware_concurrency())) wait();
+    if (fork() == 0) _exit(Take(walk));
+    ++running;
+  }
+  while (running > 0) wait();
+  return isFine;
+}
+
+/// Each fault once, with the first place where it was seen. How many there are.
+size_t Report(const std::vector<Walk>& walks) {
+  struct Found {
+    std::string what, where;
+    int times = 0;
+  };
+  OrderedMap<std::string, Found> all;
+  for (const Walk& walk : walks) {
+    std::istringstream lines(*Files::Read(walk.Findings()));
+    for (std::string path, what, where; std::getline(lines, path, '\t') && std::getline(lines, what, '\t');) {
+      std::getline(lines, where);
+      Found& found = all[path + what.substr(what.rfind('"') + 1)];
+      if (found.times++ == 0) found = {path + ": " + what, where, 1};
+    }
+    fs::remove(walk.Findings());
+  }
+  for (const auto& [key, found] : all) fmt::print("{}\n    {}, {} times\n", found.what, found.where, found.times);
+  return all.size();
+}
+
+/// All pictures of a folder on one.
+void MakeSheet(const fs::path& folder) {
+  std::vector<fs::path> files{fs::directory_iterator(folder), fs::directory_iterator()};
+  std::sort(files.begin(), files.end());
+  constexpr int columns = 6, gap = 6;
+  const int rows = (static_cast<int>(files.size()) + columns - 1) / columns;
+  SDL_Surface* sheet = SDL_CreateRGBSurfaceWithFormat(0, columns * (small.width + gap), rows * (small.height + gap), 32,
+                                                      SDL_PIXELFORMAT_RGBA32);
+  for (size_t i = 0; i < files.size(); ++i) {
+    SDL_Surface* one = IMG_Load(files[i].c_str());
+    SDL_Rect place{static_cast<int>(i % columns) * (small.width + gap),
+                   static_cast<int>(i / columns) * (small.height + gap), 0, 0};
+    if (one) SDL_BlitSurface(one, nullptr, sheet, &place);
+    SDL_FreeSurface(one);
+  }
+  IMG_SavePNG(sheet, (folder.string() + ".png").c_str());
+  SDL_FreeSurface(sheet);
+  fs::remove_all(folder);
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+  const Arguments arguments = Read(count, words);
+  Files::SetFolders(Headless::FindContent(), {});
+  const fs::path home = Files::Content().parent_path();
+  std::vector<Walk> walks;
+  std::set<fs::path> folders;
+  for (Language language : LocalizationConfig::GetSupportedLanguages()) {
+    const LocalizationConfig::Item& item = LocalizationConfig::Get(language);
+    if (!arguments.language.empty() && item.code != arguments.language) continue;
+    const fs::path pictures = home / "build/shots" / item.code;
+    fs::remove_all(pictures);
+    fs::create_directories(pictures);
+    folders.insert(pictures);
+    for (const auto& file : fs::directory_iterator(home / "tests/looks"))
+      if (arguments.walk.empty() || file.path().stem() == arguments.walk)
+        walks.push_back({file.path(), item, arguments.size, pictures});
+  }
+  if (walks.empty()) throw Error("{}", usage);
+  const bool isFine = TakeAll(walks);
+  const size_t faults = Report(walks);
+  if (arguments.size == small)
+    for (const fs::path& folder : folders) MakeSheet(folder);
+  fmt::print("{} faults\n", faults);
+  return isFine && faults == 0 ? 0 : 1;
+} catch (const std::exception& error) {
+  fmt::print(stderr, "{}\n", error.what());
+  return 1;
+}
