@@ -10,7 +10,6 @@
 #include "game/data/ShopConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/AttendanceController.h"
-#include "game/meta/ChapterFeats.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/ShopController.h"
@@ -35,10 +34,11 @@ void RedDotController::OnCreate() {
 /// none of the others with it.
 Task<> RedDotController::Begin() {
   constexpr void (RedDotController::* steps[])() = {
-      &RedDotController::FollowUpgrades, &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
-      &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
-      &RedDotController::FollowShop,     &RedDotController::FollowCollection, &RedDotController::FollowTreasures,
-      &RedDotController::FollowFeats,    &RedDotController::FollowChests,
+      &RedDotController::FollowUpgrades,   &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
+      &RedDotController::FollowPasses,     &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
+      &RedDotController::FollowShop,       &RedDotController::FollowCollection, &RedDotController::FollowTreasures,
+      &RedDotController::FollowStory,      &RedDotController::FollowModes,      &RedDotController::FollowBoosters,
+      &RedDotController::FollowUnits,      &RedDotController::FollowCastle,     &RedDotController::FollowPromotions,
   };
   for (auto step : steps) {
     co_await Frames(2);
@@ -46,57 +46,9 @@ Task<> RedDotController::Begin() {
   }
 }
 
-void RedDotController::FollowUpgrades() {
-  Combine(AnyTrue({unitUpgradeState, towerUpgradeState, promoState}),
-          ContentController::GetObservableUnlocked(ContentIndex::main_upgrade_open))
-      .Subscribe(subs, [this](bool any, bool isOpen) { upgradeState = any && isOpen; });
-}
-
-void RedDotController::FollowBattle() {
-  AnyTrue({achievementState, bonusChestState, boosterState}).Subscribe(subs, [this](bool any) { battleState = any; });
-}
-
-void RedDotController::FollowFeats() {
-  constexpr PartType story = PartType::mode_story;
-  std::vector<Observable<bool>> parts;
-  for (const auto* row : GetConfig<StagePartConfig>().GetConfigs(story)) {
-    const int part = row->Part(), last = StageController::MaxChapter(*row);
-    Flag& flag = GetPartAchievement(part);
-    parts.push_back(flag);
-    for (int chapter = 1; chapter <= last; ++chapter)
-      Combine(StageController::GetNotifyChangedStar(story, part, chapter),
-              StageController::GetChapterAchievementItemReward(story, part, chapter)->rewardClaimIndexs.Count())
-          .Subscribe(subs, [&flag, part, last] {
-            bool any = false;
-            for (int each = 1; each <= last; ++each) any |= ChapterFeats::CanClaim(story, part, each);
-            flag = any;
-          });
-  }
-  AnyTrue(parts).Subscribe(subs, [this](bool any) { achievementStoryModeNotify = any; });
-  achievementStoryModeNotify.Subscribe(subs, [this](bool any) { achievementState = any; });
-}
-
-void RedDotController::FollowChests() {
-  constexpr PartType story = PartType::mode_story;
-  OrderedMap<int, std::vector<Observable<bool>>> chests;  // by part
-  for (int location : StageController::GetStages(story)) {
-    Flag& flag = GetBonusChest(story, location);
-    chests[StageUtils::GetPart(location)].push_back(flag);
-    const int needed =
-        StageController::GetChapterAttribute(story, location)->stageAchievesBonus.achieve_additional_reward_star_count;
-    Combine(StageController::GetStageAchievementObject(story, location)->Count(),
-            StageController::GetStageBonusReward(story, location).Count())
-        .Subscribe(subs, [&flag, needed, location](int stars, int) {
-          flag = needed > 0 && stars >= needed && !StageController::IsStageBonusAchievementClaimed(story, location);
-        });
-  }
-  std::vector<Observable<bool>> parts;
-  for (const auto& [part, flags] : chests) {
-    Flag& flag = GetPartChests(part);
-    parts.push_back(flag);
-    AnyTrue(flags).Subscribe(subs, [&flag](bool any) { flag = any; });
-  }
-  AnyTrue(parts).Subscribe(subs, [this](bool any) { bonusChestState = any; });
+void RedDotController::Gather(Flag& feature, std::vector<Observable<bool>> things, ContentIndex gate) {
+  Combine(AnyTrue(std::move(things)), ContentController::GetObservableUnlocked(gate))
+      .Subscribe(subs, [&feature](bool any, bool isOpen) { feature = any && isOpen; });
 }
 
 void RedDotController::FollowTreasures() {
@@ -139,19 +91,17 @@ void RedDotController::FollowPasses() {
             .Subscribe(subs, [&flag](bool can) { flag = can; });
         slots.push_back(flag);
       }
-    AnyTrue(slots).Subscribe(subs, [&flag = GetGrowthPassState(pass->index_type)](bool any) { flag = any; });
+    Gather(GetGrowthPassState(pass->index_type), slots);
   }
   using Group = GroupGrowthPassType;
   for (Group group : {Group::attendance, Group::stage_clear, Group::summon}) {
     std::vector<Observable<bool>> passes;
     for (const std::string& pass : config.GetIndexByGroupPass(group)) passes.push_back(GetGrowthPassState(pass));
-    const ContentIndex gate = group == Group::summon ? ContentIndex::pass_summon_open : ContentIndex::undefined;
-    Combine(AnyTrue(passes), ContentController::GetObservableUnlocked(gate))
-        .Subscribe(subs, [&flag = GetGroupPassState(group)](bool any, bool isOpen) { flag = any && isOpen; });
+    Gather(GetGroupPassState(group), passes,
+           group == Group::summon ? ContentIndex::pass_summon_open : ContentIndex::undefined);
   }
-  AnyTrue(
-      {GetGroupPassState(Group::attendance), GetGroupPassState(Group::stage_clear), GetGroupPassState(Group::summon)})
-      .Subscribe(subs, [this](bool any) { growthPassState = any; });
+  Gather(growthPassState,
+         {GetGroupPassState(Group::attendance), GetGroupPassState(Group::stage_clear), GetGroupPassState(Group::summon)});
 }
 
 void RedDotController::FollowAttendance() {
@@ -161,7 +111,7 @@ void RedDotController::FollowAttendance() {
     calendars.back().Subscribe(subs,
                                [this, number = calendar.index_num](bool can) { GetAttendanceState(number) = can; });
   }
-  AnyTrue(calendars).Subscribe(subs, [this](bool any) { attendanceState = any; });
+  Gather(attendanceState, calendars);
 }
 
 void RedDotController::FollowSummons() {
@@ -170,8 +120,7 @@ void RedDotController::FollowSummons() {
     const int levels = GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->index_num;
     GetSummonState(SummonType::summon) = SummonController::IsCanTakeReward(levels);
   });
-  Combine(GetSummonState(SummonType::summon), ContentController::GetObservableUnlocked(ContentIndex::main_summon_open))
-      .Subscribe(subs, [this](bool any, bool isOpen) { summonState = any && isOpen; });
+  Gather(summonState, {GetSummonState(SummonType::summon)}, ContentIndex::main_summon_open);
 }
 
 /// What costs nothing, not even an advert.
@@ -189,8 +138,7 @@ void RedDotController::FollowShop() {
           std::any_of(all.begin(), all.end(), [this](const auto* each) { return GetShopItem(each->index_num).Get(); });
     });
   }
-  Combine(AnyTrue(goods), ContentController::GetObservableUnlocked(ContentIndex::summon_shop_open))
-      .Subscribe(subs, [this](bool any, bool isOpen) { shopState = any && isOpen; });
+  Gather(shopState, goods, ContentIndex::summon_shop_open);
 }
 
 void RedDotController::FollowCollection() {
@@ -201,10 +149,10 @@ void RedDotController::FollowCollection() {
         for (const auto& entry : group.entries) entry.GetBadge() = entry.CanClaim();
       GetCollectionBadge(tab) = CanClaimAny(groups);
     });
-  Combine(AnyTrue({stageCollectionState, unitCollectionState, monsterCollectionState, treasureCollectionState,
-                   resourceCollectionState}),
-          ContentController::GetObservableUnlocked(ContentIndex::main_collection_open))
-      .Subscribe(subs, [this](bool any, bool isOpen) { collectionState = any && isOpen; });
+  Gather(collectionState,
+         {stageCollectionState, unitCollectionState, monsterCollectionState, treasureCollectionState,
+          resourceCollectionState},
+         ContentIndex::main_collection_open);
 }
 
 RedDotController::Flag& RedDotController::GetUnitPromoStar(int index_num, int slot, int statIndex) {

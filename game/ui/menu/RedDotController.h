@@ -8,6 +8,8 @@
 #include "game/data/Enums.h"
 #include "game/data/ShopEnums.h"
 
+struct ItemConfigItem;
+
 /// What the badges of the menu say: one flag for everything that can be claimed, bought, raised or collected, one for
 /// each feature, and one for each tab. Screens bind to the flags and never set them; they are worked out anew in every
 /// visit to the menu, over its first frames.
@@ -19,8 +21,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
 
   void OnCreate() override;
 
-  // Screens tell here that rewards were claimed, with Notify.
-  Flag forceUpdateAchievementRx;
+  // What each mode holds ready for stars, waves or points
   Flag achievementStoryModeNotify, achievementInifiniteModeNotify, achievementEventFrozenModeNotify,
       achievementEventNormalModeNotify, achievementEventEndlessModeNotify;
 
@@ -37,7 +38,8 @@ class RedDotController : public SceneSingleton<RedDotController> {
   // Single things. One that nobody has worked out yet says no, and the same flag tells later.
   Flag& GetAttendanceState(int index_num) { return attendances_[index_num]; }
   Flag& GetBonusChest(PartType partType, int location) { return bonusChests_[partType][location]; }
-  Flag& GetPartAchievement(int part) { return partAchievements_[part]; }  // of the story
+  Flag& GetPartAchievement(int part) { return GetPartAchievement(PartType::mode_story, part); }
+  Flag& GetPartAchievement(PartType mode, int part) { return partAchievements_[mode][part]; }
   Flag& GetPartChests(int part) { return partChests_[part]; }             // its stages' chests
   Flag& GetBooster(int index_num) { return boosters_[index_num]; }
   Flag& GetStageCollection(int location) { return stageCollections_[location]; }
@@ -63,11 +65,21 @@ class RedDotController : public SceneSingleton<RedDotController> {
 
  private:
   Task<> Begin();
+  /// `feature` says yes while one of `things` does and the feature is open.
+  void Gather(Flag& feature, std::vector<Observable<bool>> things, ContentIndex gate = ContentIndex::undefined);
+  void FollowUnits();
+  void FollowCastle();
+  void FollowPromotions();
+  void FollowStars(const ItemConfigItem& card);
+  void FollowStar(int unit, int slot, int stat);
   void FollowUpgrades();
+  void FollowBoosters();
+  void FollowModes();
   void FollowBattle();
   void FollowTreasures();
-  void FollowFeats();
-  void FollowChests();
+  std::vector<Observable<bool>> FollowFeats(PartType mode);
+  std::vector<Observable<bool>> FollowChests(PartType mode);
+  void FollowStory();
   void FollowMissions();
   void FollowPasses();
   void FollowAttendance();
@@ -75,11 +87,12 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowShop();
   void FollowCollection();
 
-  Flags<int> partAchievements_, partChests_, attendances_, boosters_, stageCollections_, unitCollections_,
+  Flags<int> partChests_, attendances_, boosters_, stageCollections_, unitCollections_,
       treasureCollections_, resourceCollections_, monsterCollections_, unitPromotions_, shopItems_, treasures_,
       unitUpgrades_;
   Flags<std::string> passes_, missions_, towerUpgrades_;
-  OrderedMap<PartType, Flags<int>> bonusChests_;
+  OrderedMap<PartType, Flags<int>> partAchievements_, bonusChests_;
+  Flags<PartType> modesOpen_;
   OrderedMap<std::string, Flags<int>> freePassSlots_, paidPassSlots_;
   OrderedMap<int, Flags<std::string>> unitPromoStars_;  // by slot and stat
   Flags<GroupGrowthPassType> passGroups_;

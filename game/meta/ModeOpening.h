@@ -1,0 +1,13 @@
+#pragma once
+#include "game/data/Enums.h"
+
+struct ContentsOpenTimeConfigItem;
+
+/// The hours and days at which a mode can be entered. Buttons, badges and entries ask here.
+namespace ModeOpening {
+
+/// Null for a mode that has no hours.
+const ContentsOpenTimeConfigItem* GetTimes(PartType mode);
+bool IsOpen(PartType mode);
+
+}  // namespace ModeOpening

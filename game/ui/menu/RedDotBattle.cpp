@@ -1,0 +1,107 @@
+#include "engine/core/Clock.h"
+#include "game/data/BuffShopConfig.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/StageUtils.h"
+#include "game/meta/BuffController.h"
+#include "game/meta/ChapterFeats.h"
+#include "game/meta/ModeOpening.h"
+#include "game/meta/StageController.h"
+#include "game/state/BuffModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/RedDotController.h"
+
+namespace {
+
+constexpr PartType story = PartType::mode_story, infinite = PartType::mode_infinite;
+
+/// Until its free pick is taken.
+Observable<bool> IsWaveChestReady() {
+  const auto [part, chapter, stage] = StageUtils::GetLocation(StageController::GetFirstLocation(infinite));
+  const auto& taken = StageController::GetChapterAchievementItemReward(infinite, part, chapter)->rewardClaimIndexs;
+  return Combine(GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx, taken.Count()).Map([&taken] {
+    return taken.empty() && StageController::IsCanClaimInfiniteMode();
+  });
+}
+
+}  // namespace
+
+/// What each part of the mode gives for the stars of its chapters.
+std::vector<Observable<bool>> RedDotController::FollowFeats(PartType mode) {
+  std::vector<Observable<bool>> parts;
+  for (const auto* row : GetConfig<StagePartConfig>().GetConfigs(mode)) {
+    const int part = row->Part(), last = StageController::MaxChapter(*row);
+    Flag& flag = GetPartAchievement(mode, part);
+    parts.push_back(flag);
+    for (int chapter = 1; chapter <= last; ++chapter)
+      Combine(StageController::GetNotifyChangedStar(mode, part, chapter),
+              StageController::GetChapterAchievementItemReward(mode, part, chapter)->rewardClaimIndexs.Count())
+          .Subscribe(subs, [&flag, mode, part, last] {
+            bool any = false;
+            for (int each = 1; each <= last; ++each) any |= ChapterFeats::CanClaim(mode, part, each);
+            flag = any;
+          });
+  }
+  return parts;
+}
+
+/// What its stages give for their stars. A chest counts until its free pick is taken: an advert is no present.
+std::vector<Observable<bool>> RedDotController::FollowChests(PartType mode) {
+  std::vector<Observable<bool>> chests;
+  for (int location : StageController::GetStages(mode)) {
+    Flag& flag = GetBonusChest(mode, location);
+    chests.push_back(flag);
+    const int needed =
+        StageController::GetChapterAttribute(mode, location)->stageAchievesBonus.achieve_additional_reward_star_count;
+    Combine(StageController::GetStageAchievementObject(mode, location)->Count(),
+            StageController::GetStageBonusReward(mode, location).Count())
+        .Subscribe(subs, [&flag, needed](int stars, int taken) { flag = needed > 0 && stars >= needed && taken == 0; });
+  }
+  return chests;
+}
+
+void RedDotController::FollowStory() {
+  Gather(achievementStoryModeNotify, FollowFeats(story));
+  Gather(bonusChestState, FollowChests(story));
+  OrderedMap<int, std::vector<Observable<bool>>> chests;  // by part
+  for (int location : StageController::GetStages(story))
+    chests[StageUtils::GetPart(location)].push_back(GetBonusChest(story, location));
+  for (const auto& [part, flags] : chests) Gather(GetPartChests(part), flags);
+}
+
+/// The other modes show what they hold only in their hours.
+void RedDotController::FollowModes() {
+  auto follow = [this](Flag& feature, PartType mode, ContentIndex gate, std::vector<Observable<bool>> things) {
+    Flag& isOpen = modesOpen_[mode];
+    isOpen = ModeOpening::IsOpen(mode);
+    Interval(subs, 1, [&isOpen, mode] { isOpen = ModeOpening::IsOpen(mode); });
+    Gather(feature, {AllTrue({AnyTrue(std::move(things)), isOpen})}, gate);
+  };
+  for (auto [feature, mode] : {std::pair(&achievementEventFrozenModeNotify, PartType::event_frozen),
+                               {&achievementEventNormalModeNotify, PartType::event_normal}}) {
+    std::vector<Observable<bool>> things = FollowFeats(mode), chests = FollowChests(mode);
+    things.insert(things.end(), chests.begin(), chests.end());
+    follow(*feature, mode, ContentIndex::event_mode_open, things);
+  }
+  follow(achievementInifiniteModeNotify, infinite, ContentIndex::infinity_mode_open,
+         {IsWaveChestReady()});
+  follow(achievementEventEndlessModeNotify, PartType::mode_endless, ContentIndex::endless_mode_open,
+         {StageController::GetObservableCanClaimScoreRewardEndlessMode()});
+  Gather(achievementState,
+         {achievementStoryModeNotify, achievementInifiniteModeNotify, achievementEventFrozenModeNotify,
+          achievementEventNormalModeNotify, achievementEventEndlessModeNotify});
+}
+
+/// What costs nothing, not even an advert.
+void RedDotController::FollowBoosters() {
+  std::vector<Observable<bool>> boosters;
+  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {
+    Flag& flag = GetBooster(row->index_num);
+    boosters.push_back(flag);
+    GetPlayerModel<BuffModel>().GetBuff(row->index_num).freeUseRx.Subscribe(subs, [&flag](int left) {
+      flag = left > 0;
+    });
+  }
+  Gather(boosterState, boosters, ContentIndex::buff_shop_chapter_open);
+}
+
+void RedDotController::FollowBattle() { Gather(battleState, {achievementState, bonusChestState, boosterState}); }

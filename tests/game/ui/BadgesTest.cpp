@@ -1,0 +1,76 @@
+#include "game/data/BuffShopConfig.h"
+#include "game/data/ConfigManager.h"
+#include "game/meta/BuffController.h"
+#include "game/meta/StageController.h"
+#include "game/meta/UnitController.h"
+#include "game/state/BuffModel.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/TowerModel.h"
+#include "game/state/UnitModel.h"
+#include "game/ui/menu/RedDotController.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+class MenuBadges : public MenuTest {
+ protected:
+  MenuBadges() {
+    StageController::SetLocation(PartType::mode_story, 201001);
+    world.RunFrames(60);  // they come one after the other
+  }
+  static const RedDotController& Dots() { return *RedDotController::instance; }
+};
+
+}  // namespace
+
+TEST_F(MenuBadges, SayThatAHeroOrTheCastleCanGrow) {
+  auto& purse = GetPlayerModel<CurrencyModel>();
+  purse.Set(CurrencyType::gold, 0);
+  EXPECT_FALSE(Dots().unitUpgradeState.Get() || Dots().towerUpgradeState.Get() || Dots().upgradeState.Get());
+  purse.Set(CurrencyType::gold, 1'000'000);
+  EXPECT_TRUE(Dots().unitUpgradeState.Get() && Dots().towerUpgradeState.Get() && Dots().upgradeState.Get());
+  StageController::SetLocation(PartType::mode_story, 101001);
+  EXPECT_FALSE(Dots().upgradeState.Get()) << "both are still closed";
+}
+
+TEST_F(MenuBadges, AStarCanBePolishedOnceItsPromotionIsThere) {
+  auto& units = GetPlayerModel<UnitModel>();
+  const int unit = units.units.begin()->first;
+  auto& purse = GetPlayerModel<CurrencyModel>();
+  for (const auto& [name, held] : purse.GetDicCurrency())
+    if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 1'000'000);
+  EXPECT_FALSE(Dots().unitPromoStarState.Get());
+  units.GetUnitPromotion(unit).promoLevelRx += 1;
+  EXPECT_TRUE(Dots().unitPromoStarState.Get() && Dots().promoState.Get());
+}
+
+TEST_F(MenuBadges, AChestCallsUntilItsFreePickIsTaken) {
+  constexpr PartType story = PartType::mode_story;
+  const int first = StageController::GetFirstLocation(story);
+  for (int star = 0; star < 3; ++star) StageController::SaveStageAchievementReward(story, first, star);
+  EXPECT_TRUE(Dots().bonusChestState.Get() && Dots().battleState.Get());
+  StageController::SaveStageBonusReward(story, first, 0, false);
+  EXPECT_FALSE(Dots().bonusChestState.Get()) << "an advert is no present";
+}
+
+TEST_F(MenuBadges, EveryModeShowsWhatItHoldsReady) {
+  EXPECT_FALSE(Dots().achievementState.Get());
+  auto& waves = GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx;
+  waves = 1000;
+  EXPECT_TRUE(Dots().achievementInifiniteModeNotify.Get() && Dots().achievementState.Get());
+  waves = 0;
+  EXPECT_FALSE(Dots().achievementState.Get());
+  constexpr PartType event = PartType::event_normal;
+  for (int star = 0; star < 3; ++star)
+    StageController::SaveStageAchievementReward(event, StageController::GetFirstLocation(event), star);
+  EXPECT_TRUE(Dots().achievementEventNormalModeNotify.Get());
+  EXPECT_FALSE(Dots().achievementEventFrozenModeNotify.Get());
+}
+
+TEST_F(MenuBadges, BoostersCallWhileTheyAreFree) {
+  EXPECT_TRUE(Dots().boosterState.Get());
+  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop))
+    while (GetPlayerModel<BuffModel>().GetBuff(row->index_num).freeUseRx.Get() > 0)
+      ASSERT_TRUE(BuffController::BuyBooster(row->index_num, 0));
+  EXPECT_FALSE(Dots().boosterState.Get());
+}
