@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
 #include "game/data/Match.h"
+#include "game/meta/LogReason.h"
 #include "game/meta/StageController.h"
 
 namespace {
@@ -40,11 +41,4 @@ void BattleChoice::StartBattle(PartType mode, int location, int firstWave) {
                                          "5-story-mode"));
 }
 
-std::string BattleChoice::LogReason() {
-  return Match<PartType, const char*>(partType(),
-                                      {{PartType::mode_infinite, "SuperWave"},
-                                       {PartType::event_normal, "NormalEvent"},
-                                       {PartType::event_frozen, "FrozenEvent"},
-                                       {PartType::mode_endless, "Endless"}},
-                                      "Stage");
-}
+std::string BattleChoice::LogReason() { return LogReasonOf(partType()); }

@@ -1,5 +1,6 @@
 #include "game/meta/ChapterFeats.h"
 
+#include "game/meta/LogReason.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/services/CloudServicesController.h"
@@ -34,8 +35,9 @@ bool ChapterFeats::CanClaim(PartType mode, int part, int chapter) {
   return false;
 }
 
-Rewards ChapterFeats::Claim(PartType mode, int part, int chapter, int index) {
-  if (!CanClaim(mode, part, chapter, index)) return {};
+/// Nothing when it isn't open.
+static Rewards Take(PartType mode, int part, int chapter, int index, const std::string& reason) {
+  if (!ChapterFeats::CanClaim(mode, part, chapter, index)) return {};
   const Feat& feat = *Feats(mode, part, chapter)[static_cast<size_t>(index)];
   Rewards rewards{{feat.chapter_achieve_reward_item_ref, feat.chapter_achieve_reward_count}};
   RewardController::Reward(rewards);
@@ -43,14 +45,23 @@ Rewards ChapterFeats::Claim(PartType mode, int part, int chapter, int index) {
   RewardController::Save();
   CloudServicesController::LogEventMoneyItem({.item = feat.chapter_achieve_reward_item_ref,
                                               .amount = feat.chapter_achieve_reward_count,
-                                              .reason = "Achievement",
+                                              .reason = reason,
                                               .reason_detail = fmt::format("{}-{}", part, chapter)});
+  return rewards;
+}
+
+Rewards ChapterFeats::Claim(PartType mode, int part, int chapter, int index) {
+  const std::string reason = LogReasonOf(mode);
+  Rewards rewards = Take(mode, part, chapter, index, reason);
+  for (const auto& [item, amount] : rewards)
+    CloudServicesController::LogEventResourceItem(
+        {.item = item, .amount = amount, .reason = reason, .reason_detail = fmt::format("{}-{}", part, chapter)});
   return rewards;
 }
 
 Rewards ChapterFeats::ClaimAll(PartType mode, int part, int chapter) {
   Rewards all;
   for (int index = 0; index < StagePartConfigItem::CHAPTER_ACHIEVEMENT_TOTAL; ++index)
-    for (const auto& [item, amount] : Claim(mode, part, chapter, index)) all[item] += amount;
+    for (const auto& [item, amount] : Take(mode, part, chapter, index, "Achievement")) all[item] += amount;
   return all;
 }

@@ -3,6 +3,7 @@
 #include "engine/app/Program.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
+#include "engine/draw/Stage.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
@@ -84,9 +85,17 @@ void UIMainGeneral::ShowTab(MenuContentType type) {
   TweenScale(*cacheContents_[type], {1, 1}, 0.26).From(Vec2{1.06f, 1.06f}).SetEase(Ease::outCubic);  // it settles
 }
 
+/// The cover goes on as the title that the start has shown, and fades. It holds nobody up meanwhile.
 void UIMainGeneral::OnShowUI() {
-  if (!isInitialized || !isStoryMapInitialized) return;
-  // Until somebody speaks: the map shouldn't flash up before.
+  auto& pointer = PointerOf(*imgLoading);
+  if (!isInitialized || !isStoryMapInitialized || !pointer.enabled) return;
+  pointer.enabled = false;
+  // Where somebody is about to speak the map shouldn't flash up before.
   const bool isTaught = TutorialController::ContainTutorialHere(TutorialOpenContentType::content_chapter);
-  After(subs, isTaught ? 0.5 : 0, [this] { imgLoading->SetActive(false); });
+  After(subs, isTaught ? 0.5 : 0, [this] {
+    constexpr double seconds = 0.4;
+    Animate(
+        subs, seconds, Ease::inQuad, [this](float part) { imgLoading->Get<Tint>()->color.a = 1 - part; },
+        [this] { imgLoading->SetActive(false); });
+  });
 }

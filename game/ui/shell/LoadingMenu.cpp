@@ -3,6 +3,7 @@
 
 #include "engine/app/Program.h"
 #include "engine/base/Log.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "game/app/AudioController.h"
 #include "game/app/GameReloader.h"
@@ -40,6 +41,7 @@ void LoadingMenu::OnStart() {
 
 Task<> LoadingMenu::Run() try { co_await StartAsync(); } catch (const std::exception& error) {
   LogError("the game can't start: {}", error.what());
+  txtCause->SetText(error.what());
   panelError->SetActive(true);
 }
 
@@ -62,6 +64,8 @@ Task<> LoadingMenu::StartAsync() {
     AttributionController::instance->AddUID();
   else
     AttributionController::instance->RemoveUID();
+  constexpr double titleSeconds = 1.2;  // long enough to be seen
+  co_await Until([] { return Clock::Now() >= titleSeconds; });
   Ref<LoadingMenu> loading(this);
   LoadScene();
   co_await Frames(2);

@@ -6,11 +6,12 @@
 
 /// Gets the game ready behind the loading screen: tables, saves, texts, services, sign-in; then opens the next scene.
 class LoadingMenu : public Component {
-  FIELDS(Component, nextScene, panelError, btnRetry, btnQuit)
+  FIELDS(Component, nextScene, panelError, txtCause, btnRetry, btnQuit)
   void OnStart() override;
 
   std::string nextScene;
   Ref<Object> panelError;  // when a step fails; its words must not need the texts that may be missing
+  Ref<Label> txtCause;     // for whoever is asked for help
   Ref<Button> btnRetry, btnQuit;
 
  private:

@@ -29,12 +29,10 @@ void PopupTooltip::Setup(const std::string& index_item) {
   contentParent->DestroyChildren();
   if (!MenuController::instance) return;  // a battle leads nowhere
   for (TooltipShortcutType type : GetRow<TooltipConfig>(item.short_cut_ref).shortcuts())
-    Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(this, type);
+    Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(type);
 }
 
-void TooltipNavigateItemPresenter::Setup(Ref<PopupTooltip> popupOpened, TooltipShortcutType type) {
+void TooltipNavigateItemPresenter::Setup(TooltipShortcutType type) {
   txtContentName->SetKey(LocalizedHelper::GetKeyTooltipContent(type));
-  btnGo->onClick.Subscribe(subs, [popupOpened, type] {
-    if (MenuController::instance->OnNavigate(type)) popupOpened->ClosePopup();
-  });
+  btnGo->onClick.Subscribe(subs, [type] { MenuController::instance->OnNavigate(type); });
 }

@@ -24,7 +24,7 @@ class PopupTooltip : public BasePopup {
 class TooltipNavigateItemPresenter : public Component {
   FIELDS(Component, txtContentName, btnGo)
   /// The popup closes when the player goes there, and stays when it is locked.
-  void Setup(Ref<PopupTooltip> popupOpened, TooltipShortcutType type);
+  void Setup(TooltipShortcutType type);
 
   Ref<LocalizedText> txtContentName;
   Ref<Button> btnGo;

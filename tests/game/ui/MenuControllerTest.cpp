@@ -1,3 +1,4 @@
+#include "engine/app/Script.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/ContentUpgradeandDeckPresenter.h"
@@ -65,6 +66,26 @@ TEST_F(MenuTest, ShortcutsLeadOnlyWhereItIsOpen) {
   EXPECT_EQ(inBattleTab, std::vector{TooltipShortcutType::mode_infinity});
   EXPECT_TRUE(Menu().OnNavigate(TooltipShortcutType::upgrade_tower));
   EXPECT_EQ(Menu().selectedSubTabIndexRx[MenuContentType::upgrade_and_deck].Get(), 2);
+}
+
+TEST_F(MenuTest, AShortcutIntoTheBattleTabWorksFromEveryOther) {
+  StageController::SetLocation(PartType::mode_story, 205001);
+  EXPECT_TRUE(world.Play("tap tab_shop\nwait 0.1\ntap CurrencyItemPresenter[0]\nuntil PopupTooltip"));
+  EXPECT_TRUE(Menu().OnNavigate(TooltipShortcutType::achievement));
+  world.RunFrames(1);
+  EXPECT_EQ(Menu().selectedContentType(), MenuContentType::battle);
+  EXPECT_FALSE(FindShown("ContentAchievementAndTreasurePresenter").empty());
+  EXPECT_TRUE(FindShown("PopupTooltip").empty());
+}
+
+TEST_F(MenuTest, TheBackKeyClosesOnePanelAtATime) {
+  StageController::SetLocation(PartType::mode_story, 205001);
+  EXPECT_TRUE(world.Play(
+      "tap btnEventNormal\nwait 0.5\ntap ItemStageEvent[0]/btnStage\nwait 0.3\nkey back\nwait 0.1\nuntil "
+      "ContentBattleEvent 0.1"));
+  EXPECT_TRUE(FindShown("ContentSelectStagePresenter").empty());
+  EXPECT_TRUE(world.Play("key back\nwait 0.1"));
+  EXPECT_TRUE(FindShown("ContentBattleEvent").empty());
 }
 
 TEST_F(MenuTest, InnerTabsAndTheMenuAgreeWhicheverMovesFirst) {

@@ -1,5 +1,6 @@
 #include "game/battle/view/hud/SpeedControls.h"
 
+#include "engine/app/Program.h"
 #include "game/battle/flow/GameController.h"
 #include "game/meta/TutorialController.h"
 #include "game/state/PlayerModel.h"
@@ -58,4 +59,9 @@ void BattleAutoModePresenter::OnStart() {
   bind(btnAuto, game->isAutoBattleRx);
   bind(btnBreakthrough, game->isBreakthroughRx);
   bind(btnAutoSkill, game->isAutoSkillRx);
+}
+
+/// Scripts need not wait until the story opens it: F4 lets the battle play itself.
+void BattleAutoModePresenter::OnUpdate() {
+  if (Program::IsScripted() && Input::IsKeyDown("F4")) GameController::instance->isAutoBattleRx = true;
 }

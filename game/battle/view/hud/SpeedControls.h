@@ -28,6 +28,7 @@ class ButtonSpeedItem : public Component {
 class BattleAutoModePresenter : public Component {
   FIELDS(Component, btnAutoOption, parentAutoOption, btnAuto, btnBreakthrough, btnAutoSkill)
   void OnStart() override;
+  void OnUpdate() override;
   Ref<Button> btnAutoOption;
   Ref<Object> parentAutoOption;
   Ref<Button> btnAuto, btnBreakthrough, btnAutoSkill;

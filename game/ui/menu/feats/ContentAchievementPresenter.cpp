@@ -55,8 +55,9 @@ void ContentAchievementPresenter::OnStart() {
 
 void ItemChapterAchievementPresenter::Setup(PartType partType, int part, int chapter) {
   disposables_.Clear();
-  txtTitle->SetKeyAndParameters(LocalizedHelper::Chapter, {chapter});
-  txtName->SetKey(StageController::GetChapter(partType, part, chapter)->name_text);
+  const StageChapterConfigItem& row = *StageController::GetChapter(partType, part, chapter);
+  if (txtTitle) txtTitle->SetKeyAndParameters(LocalizedHelper::Chapter, {chapter});
+  if (txtName) txtName->SetKey(row.name_text);
   rewards_.HideAll();
   int index = 0, most = 1;
   for (const auto* feat :
@@ -66,9 +67,16 @@ void ItemChapterAchievementPresenter::Setup(PartType partType, int part, int cha
     copy.Get<ItemStageRewardPresenter>()->Setup(partType, part, chapter, index++, *feat);
     most = std::max(most, feat->chapter_achieve_condition_value);
   }
-  Changes(partType, part, chapter).Subscribe(disposables_, [=, this] {
+  Changes(partType, part, chapter).Subscribe(disposables_, [=, this, &row] {
     const int stars = StageController::GetTotalStarCollected(partType, part, chapter);
     sldStarProgress->SetValueSilently(static_cast<float>(stars) / static_cast<float>(most));
+    if (txtCollected) txtCollected->SetText(fmt::format("{}/{}", stars, row.TotalStar()));
+  });
+  if (btnClaimAll) BindButtons(partType, part, chapter);
+}
+
+void ItemChapterAchievementPresenter::BindButtons(PartType partType, int part, int chapter) {
+  Changes(partType, part, chapter).Subscribe(disposables_, [=, this] {
     const bool canClaim = ChapterFeats::CanClaim(partType, part, chapter);
     btnClaimAll->object().SetActive(canClaim);
     btnGo->object().SetActive(!canClaim && partType == story);  // events show it beside their chapter
@@ -89,7 +97,7 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
   txtReward->SetText(ShortAmountText(att.chapter_achieve_reward_count));
   Changes(type, part, chapter).Subscribe(disposables_, [=, this] {
     const int stars = StageController::GetTotalStarCollected(type, part, chapter);
-    txtStarProgress->SetText(fmt::format("{}/{}", std::min(stars, needed), needed));
+    if (txtStarProgress) txtStarProgress->SetText(fmt::format("{}/{}", std::min(stars, needed), needed));
     imgLock->SetActive(stars < needed);
     imgReward->grey = stars < needed ? 1 : 0;
     imgClaimed->SetActive(StageController::IsChapterAchievementClaimed(type, part, chapter, index));

@@ -16,7 +16,8 @@ class ItemStageRewardPresenter : public Component {
 
   Ref<Button> btnClaim;
   Ref<Image> imgReward;
-  Ref<Label> txtReward, txtStarProgress;
+  Ref<Label> txtReward;
+  Maybe<Label> txtStarProgress;
   Ref<Object> imgLock, imgClaimed;
   Ref<RedDotPresenter> redDotPresenter;
 
@@ -24,19 +25,21 @@ class ItemStageRewardPresenter : public Component {
   Subscriptions disposables_;
 };
 
-/// A chapter, its stars, and what they bring.
+/// A chapter, its stars, and what they bring. Where its name stands already, the row has neither name nor buttons.
 class ItemChapterAchievementPresenter : public Component {
-  FIELDS(Component, txtTitle, txtName, sldStarProgress, parentReward, stageReward, btnClaimAll, btnGo)
+  FIELDS(Component, txtTitle, txtName, txtCollected, sldStarProgress, parentReward, stageReward, btnClaimAll, btnGo)
   void Setup(PartType partType, int part, int chapter);
 
-  Ref<LocalizedText> txtTitle, txtName;
+  Maybe<LocalizedText> txtTitle, txtName;
+  Maybe<Label> txtCollected;  // of all stars in the chapter
   Ref<Slider> sldStarProgress;
   Ref<Object> parentReward;
   Template stageReward;
-  Ref<Button> btnClaimAll;
-  Ref<Button> btnGo;  // to the chapter, while there is nothing to claim
+  Maybe<Button> btnClaimAll;
+  Maybe<Button> btnGo;  // to the chapter, while there is nothing to claim
 
  private:
+  void BindButtons(PartType partType, int part, int chapter);
   CopiesByNumber rewards_;
   Subscriptions disposables_;
 };

@@ -1,9 +1,9 @@
 #include "game/ui/menu/map/ContentBattleBase.h"
 
 #include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
 #include "game/app/TimeText.h"
 #include "game/data/BuffShopConfig.h"
-#include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/BuffController.h"
 #include "game/state/BuffModel.h"
@@ -37,8 +37,7 @@ void ContentBattleBase::DisplayParentBooster() {
 
 void ItemBuffIconMenuPresenter::Setup(const BuffShopConfigItem& row) {
   GetPlayerModel<BuffModel>().GetBuff(row.index_num).groupIndexRx.Subscribe(subs, [this, &row](int group) {
-    const bool isOurs = ApplyTargetTypeExtension::ToTeamType(row.GetAttribute(group).apply_target) == TeamType::team;
-    imgIcon->SetPicture(isOurs ? srBuffUp : srBuffDown);
+    imgIcon->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(row.GetAttribute(group).resource_icon));
   });
   btnItem->onClick.Subscribe(subs, PopupBuffBooster::Open);
   UpdateUI(row);

@@ -26,10 +26,9 @@ class ContentBattleBase : public BaseContentPresenter {
 
 /// A booster that runs, and for how long it still does. Hidden while it doesn't.
 class ItemBuffIconMenuPresenter : public Component {
-  FIELDS(Component, srBuffUp, srBuffDown, btnItem, imgIcon, txtBuffDuration, imgDurationBooster)
+  FIELDS(Component, btnItem, imgIcon, txtBuffDuration, imgDurationBooster)
   void Setup(const BuffShopConfigItem& row);
 
-  Picture srBuffUp, srBuffDown;  // for one's own side, against the other
   Ref<Button> btnItem;
   Ref<Image> imgIcon;
   Ref<Label> txtBuffDuration;

@@ -8,6 +8,7 @@
 #include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
 
@@ -97,10 +98,9 @@ void ContentBattleEvent::ShowStars() {
 }
 
 void ContentBattleEvent::ShowTime() {
-  const auto* part = GetConfig<StagePartConfig>().GetConfigByPart(mode, PartOf(mode));
-  const auto* times = GetConfig<ContentsOpenTimeConfig>().GetConfig(part->index_name);
+  const auto* times = ModeOpening::GetTimes(mode);
   const DateTime now = TimeController::UtcNow();
-  objTimeRemaining->SetActive(times && times->time_type != TimeType::all_time && times->IsEventHappening(now));
+  objTimeRemaining->SetActive(times && times->IsEventHappening(now));
   if (!objTimeRemaining->IsActive()) return;
   txtTimeRemaining->SetColor(times->IsOpening(now) ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
   txtTimeRemaining->SetText(TimeText::Left(times->TimeRemaining(now)).Text());

@@ -68,6 +68,10 @@ void ContentBattleStoryMode::BindButtons() {
                        .Map([](bool any, bool isOpen) { return any && isOpen; }));
   btnTreasure->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupTreasure>().Detach(); });
   redDotTreasure->Set(badges.treasureBuffState);
+  redDotInfinite->Set(badges.achievementInifiniteModeNotify);
+  redDotEndless->Set(badges.achievementEventEndlessModeNotify);
+  redDotEventFrozen->Set(badges.achievementEventFrozenModeNotify);
+  redDotEventNormal->Set(badges.achievementEventNormalModeNotify);
   btnInfiniteMode->onClick.Subscribe(subs, [this] { contentInfinite->OpenContent(); });
   btnEndlessMode->onClick.Subscribe(subs, [this] { contentEndless->OpenContent(); });
   btnEventFrozen->onClick.Subscribe(subs, [this] { contentEventFrozen->OpenContent(); });
@@ -81,9 +85,7 @@ void ContentBattleStoryMode::ShowChapter(int part, int chapter) {
   txtPart->SetKeyAndParameters("name_text_part_chapter", {part, chapter});
   btnNextChapter->object().SetActive(StageController::TryGetNextChapter(story, part, chapter).has_value());
   btnPrevChapter->object().SetActive(StageController::TryGetPreviousChapter(story, part, chapter).has_value());
-  const int stars = StageController::GetTotalStarCollected(story, part, chapter), all = row->TotalStar();
-  txtCollected->SetText(fmt::format("{} / {}", stars, all));
-  sliderCollected->SetValue(static_cast<float>(stars) / static_cast<float>(std::max(all, 1)));
+  currentAchievementPresenter->Setup(story, part, chapter);
   map->Show(part, chapter);
 }
 

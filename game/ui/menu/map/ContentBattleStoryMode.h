@@ -12,10 +12,11 @@
 
 /// The battle tab: a chapter of the story as a map, the ways to the other chapters, and those into every other mode.
 class ContentBattleStoryMode : public ContentBattleBase {
-  FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, txtCollected, sliderCollected, btnNextChapter,
+  FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, currentAchievementPresenter, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
          btnEventNormal, btnZoom, contentStoryModePresenter, stageList, contentSelectStage, contentInfinite,
-         contentEndless, contentEventFrozen, contentEventNormal, redDotTreasure, contentFeats, redDotFeats)
+         contentEndless, contentEventFrozen, contentEventNormal, redDotTreasure, contentFeats, redDotFeats,
+         redDotInfinite, redDotEndless, redDotEventFrozen, redDotEventNormal)
   // It isn't one of the panels that the back key closes.
   void OnShow() override;
   void OnHide() override { navigation_.Clear(); }
@@ -30,8 +31,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ChapterMap> map;
   Ref<Object> objButtons;  // all that lies on the map; away while a panel is open
   Ref<LocalizedText> txtPart, txtChapter;
-  Ref<Label> txtCollected;
-  Ref<Slider> sliderCollected;
+  Ref<ItemChapterAchievementPresenter> currentAchievementPresenter;
   Ref<Button> btnNextChapter, btnPrevChapter;
   Ref<Button> btnStoryMode, btnAchievement, btnTreasure, btnZoom;
   Ref<Button> btnInfiniteMode, btnEndlessMode, btnEventFrozen, btnEventNormal;
@@ -42,7 +42,8 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ContentBattleEndlessMode> contentEndless;
   Ref<ContentBattleEvent> contentEventFrozen, contentEventNormal;
   Ref<ContentAchievementAndTreasurePresenter> contentFeats;
-  Ref<RedDotPresenter> redDotFeats, redDotTreasure;
+  Ref<RedDotPresenter> redDotFeats, redDotTreasure, redDotInfinite, redDotEndless, redDotEventFrozen,
+      redDotEventNormal;
 
  private:
   void BindButtons();

@@ -72,7 +72,8 @@ void ItemChapterStoryModePresenter::Setup(int part, int chapter, Action<> onClos
                                    TreasureController::GetTotalTreasureItem(story, part, chapter)));
   StageController::GetLocation(story).Subscribe(disposables_, [this, first] {
     const bool isOpen = StageController::IsUnlockedLocation(story, first);
-    gsSelect->SetGrayscale(isOpen ? 0 : 1);
+    btnSelect->object().Get<Image>()->SetPicture(isOpen ? openSpr : lockedSpr);
+    UIGrayscale::Apply(*icons, isOpen ? 0 : 1);
     objLock->SetActive(!isOpen);
   });
   MenuController& menu = *MenuController::instance;

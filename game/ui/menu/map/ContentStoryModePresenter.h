@@ -41,14 +41,16 @@ class ItemPartStoryModePresenter : public Component {
 };
 
 class ItemChapterStoryModePresenter : public Component {
-  FIELDS(Component, txtTitle, txtName, txtStarCollected, txtTreasure, gsSelect, objLock, objCurrent, btnSelect)
+  FIELDS(Component, txtTitle, txtName, txtStarCollected, txtTreasure, icons, objLock, objCurrent, btnSelect,
+         openSpr, lockedSpr)
   void Setup(int part, int chapter, Action<> onClosePopup);
 
   Ref<LocalizedText> txtTitle, txtName;
   Ref<Label> txtStarCollected, txtTreasure;
-  Ref<UIGrayscale> gsSelect;
+  Ref<Object> icons;  // grey while the chapter is locked
   Ref<Object> objLock, objCurrent;
   Ref<Button> btnSelect;
+  Picture openSpr, lockedSpr;
 
  private:
   Subscriptions disposables_;

@@ -16,6 +16,7 @@
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
+#include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/widgets/UIGrayscale.h"
@@ -55,6 +56,9 @@ void ContentBattleInfiniteMode::BindWaves() {
   for (int index = 0; index < TEN; ++index) Instantiate<ItemWaveInfinite>(templateItemWave, *parentWave).Setup(index);
   Rx<int>& page = MenuController::instance->wavePageRx;
   page.Subscribe(subs, [this](int first) { btnPrev->object().SetActive(first > 0); });
+  Combine(page, Progress().infiniteModeHighestClearRx).Subscribe(subs, [this](int first, int highest) {
+    btnNext->object().SetActive(highest >= first + TEN * TEN);
+  });
   btnNext->onClick.Subscribe(subs, [&page] { page += TEN * TEN; });
   btnPrev->onClick.Subscribe(subs, [&page] { page -= TEN * TEN; });
 }
@@ -66,8 +70,9 @@ void ContentBattleInfiniteMode::BindReward() {
     imgRewardProgress->SetValueSilently(static_cast<float>(had) / static_cast<float>(std::max(needed, 1)));
     const bool canClaim = StageController::IsCanClaimInfiniteMode();
     UIGrayscale::Apply(btnReward->object(), canClaim ? 0 : 1);
-    for (Ref<RedDotPresenter> badge : redDotRewardPresenters) badge->Show(canClaim);
   });
+  for (Ref<RedDotPresenter> badge : redDotRewardPresenters)
+    badge->Set(RedDotController::instance->achievementInifiniteModeNotify);
   btnReward->onClick.Subscribe(subs, [this] { OpenReward().Detach(); });
 }
 
@@ -96,7 +101,7 @@ void ContentBattleInfiniteMode::Start() {
   const auto& menu = *MenuController::instance;
   const int wave = Wave(menu.wavePageRx.Get(), menu.waveIndexRx.Get());
   if (Progress().infiniteModeHighestClearRx.Get() < wave)
-    return BannerController::instance->ShowBanner(BannerType::bad, "name_text_no_longer_enter_today");
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_runs_clear_wave_first", {wave});
   const auto& monsters =
       GetRow<StageMonGroupConfig>(StageController::GetStage(infinite, Location())->wave_infinity_mon_group_ref);
   if (Runs::Begin(infinite, Location(), std::max(monsters.groupDetails.front().unit_group_min, wave)))

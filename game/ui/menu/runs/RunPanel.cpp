@@ -9,6 +9,7 @@
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
+#include "game/ui/menu/map/ItemModeOpenPresenter.h"
 #include "game/ui/menu/stage/PopupTransition.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -35,6 +36,7 @@ Task<> LeadIntoBattle(PartType mode, int location, int firstWave) {
 bool Runs::HasEntry(PartType mode) { return Limit(mode) == -1 || StageController::GetEntryValue(mode) > 0; }
 
 bool Runs::RequireEntry(PartType mode) {
+  if (!ItemModeOpenPresenter::RequireOpen(mode)) return false;
   const bool has = HasEntry(mode);
   if (!has) BannerController::instance->ShowBanner(BannerType::bad, "name_text_no_longer_enter_today");
   return has;

@@ -23,6 +23,7 @@
 #include "game/state/TreasureModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/map/ItemModeOpenPresenter.h"
 #include "game/ui/menu/stage/PopupSweep.h"
 #include "game/ui/menu/stage/PopupTransition.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -85,6 +86,8 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
   parentRequireStar->DestroyChildren();
   for (int star = 0; star < std::ssize(stage.stageAchieves); ++star)
     Instantiate<ItemRequireStarRewardPresenter>(itemRequireTemplate, *parentRequireStar).Setup(location_, type_, star);
+  objStarRequire->SetActive(!CanSweep(location_, type_));
+  txtStarRequire->SetText(fmt::format("{}/{}", stars, stage.sweep_star_count));
   GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::sweep_ticket)->Subscribe(stage_, [this](int64_t tickets) {
     btnSweep->object().Get<Image>()->grey = tickets > 0 && CanSweep(location_, type_) ? 0 : 1;
     txtTicketCost->SetText(ShortAmountText(tickets) + "/1");
@@ -118,6 +121,10 @@ void ContentSelectStagePresenter::ShowBonus(const StageEntry& stage) {
   imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item.item_type, item.resource_icon, item.rank,
                                                                        item.subcontent_type));
   txtAmount->SetText(fmt::format("{}", bonus.achieve_additional_reward_item_count));
+  localizedText->SetKeyAndParameters("text_star_to_receive", {bonus.achieve_additional_reward_star_count});
+  const bool hasStars =
+      StageController::GetTotalStarCollectedInStage(type_, location_) >= bonus.achieve_additional_reward_star_count;
+  imgReward->grey = hasStars ? 0 : 1;
 }
 
 void ContentSelectStagePresenter::ShowUnits() {
@@ -130,7 +137,8 @@ void ContentSelectStagePresenter::ShowUnits() {
       else if (*unit)
         imgDeckUnits[shown++]->SetPicture(
             AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(*unit).resource_icon));
-    for (size_t i = 0; i < imgDeckUnits.size(); ++i) imgDeckUnits[i]->object().SetActive(i < shown);
+    for (size_t i = 0; i < imgDeckUnits.size(); ++i)
+      imgDeckUnits[i]->object().Parent()->SetActive(i < shown);  // with its tile
   });
 }
 
@@ -155,6 +163,7 @@ Task<> ContentSelectStagePresenter::Sweep() {
 }
 
 Task<> ContentSelectStagePresenter::Start() {
+  if (!ItemModeOpenPresenter::RequireOpen(type_)) co_return;
   btnStart->SetInteractable(false);  // for good: the battle takes the menu's place
   PopupManager::instance->CloseAllPopup();
   auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();

@@ -12,7 +12,8 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, btnStart, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
          btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, parentItem, parentSpecialItem,
          objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate, itemStageRandomBox,
-         objReward, imgReward, txtAmount, monsterInfoPresenter, imgDeckUnits)
+         objReward, imgReward, txtAmount, localizedText,
+         objStarRequire, txtStarRequire, monsterInfoPresenter, imgDeckUnits)
   void OnStart() override;
   /// Any stage, at any time.
   void Setup(int location, PartType part_type);
@@ -33,6 +34,9 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   Ref<Object> objReward;  // in place of the chest: a single item
   Ref<Image> imgReward;
   Ref<Label> txtAmount;
+  Ref<LocalizedText> localizedText;  // the stars that it takes
+  Ref<Object> objStarRequire;  // there while stars are missing for a sweep
+  Ref<Label> txtStarRequire;
   Ref<StageMonsterInfoPresenter> monsterInfoPresenter;
   std::vector<Ref<Image>> imgDeckUnits;  // the first of the deck
 

@@ -21,6 +21,7 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
     const bool all = StageController::IsBoxTaken(box, taken);
     objClaimedAll->SetActive(all);
     objLock->SetActive(had < needed);
+    objWatchAds->SetActive(!all && taken.size() > 0);
     imgRandomBox->grey = had < needed || all ? 1 : 0;
     imgRandomBox->SetPicture(taken.size() > 0 ? chestOpenSpr : chestClosedSpr);
     txtStars->SetText(fmt::format("{}/{}", std::min(had, needed), needed));

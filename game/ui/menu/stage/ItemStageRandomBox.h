@@ -5,13 +5,14 @@
 
 /// The chest that the stars of a stage open.
 class ItemStageRandomBox : public Component {
-  FIELDS(Component, btnRandomBox, imgRandomBox, objClaimedAll, objLock, txtStars, chestOpenSpr, chestClosedSpr,
+  FIELDS(Component, btnRandomBox, imgRandomBox, objClaimedAll, objLock, objWatchAds, txtStars, chestOpenSpr, chestClosedSpr,
          redDotPresenter)
   void Setup(PartType partType, int location);
 
   Ref<Button> btnRandomBox;
   Ref<Image> imgRandomBox;
   Ref<Object> objClaimedAll, objLock;
+  Ref<Object> objWatchAds;  // the free pick is taken, an advert gives the next
   Ref<Label> txtStars;  // had and needed
   Picture chestOpenSpr, chestClosedSpr;
   Ref<RedDotPresenter> redDotPresenter;

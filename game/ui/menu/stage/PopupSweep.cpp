@@ -30,18 +30,21 @@ void PopupSweep::Setup(PartType part_type, int location) {
   localizedDesc->SetKeyAndParameters(LocalizedHelper::name_text_desc_sweep, {most});
   ticketSlideQuantity->Setup(most, tickets);
   ShowRewards(part_type, location);
-  tickets.Subscribe(subs, [this](int64_t held) { txtTickets->SetText(ShortAmountText(held)); });
   Combine(ticketSlideQuantity->amountRx(), tickets).Subscribe(subs, [this](int64_t runs, int64_t held) {
     btnSweep->SetInteractable(runs > 0 && held > 0);
+    txtTickets->SetText(ShortAmountText(runs) + "/" + ShortAmountText(held));
   });
   btnSweep->onClick.Subscribe(subs, [this, part_type, location] {
     SetupNotify(SweepController::Reward(part_type, location, static_cast<int>(ticketSlideQuantity->amount())));
+    ShowRewards(part_type, location);  // some come only once
   });
 }
 
 void PopupSweep::ShowRewards(PartType part_type, int location) {
   const Observable<int64_t>& runs = ticketSlideQuantity->amountRx();
   const int stars = StageController::GetTotalStarCollectedInStage(part_type, location);
+  parentReward->DestroyChildren();
+  parentRewardSpecial->DestroyChildren();
   for (const auto& reward : StageController::GetBattleRewards(part_type, location)) {
     const auto& row = *reward.rewardAtt;
     const bool isNormal = RewardConditionTypeExt::IsNormalReward(row.reward_condition_type);

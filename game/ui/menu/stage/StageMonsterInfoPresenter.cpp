@@ -32,14 +32,22 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
   const auto& group = GetRow<StageMonGroupConfig>(stage.wave_mon_group_ref);
   std::vector<ElementalType> elements;
   std::vector<ClassType> classes;
-  const ItemConfigItem* first = nullptr;
+  const ItemConfigItem* shown = nullptr;
+  ElementalType shownElement = ElementalType::none;
+  bool isBossShown = false;
   for (const auto& wave : group.groupDetails)
     for (const auto& monster : wave.GetGroupMonsters()) {
       const auto& item = GetRow<ItemConfig>(monster->mon_item_ref);
-      if (!first) first = &item;
+      const auto& enemy = GetRow<UnitEnemyConfig>(item.enemy_unit_detail_ref);
+      const bool isBoss = CharacterTypeExt::IsBossType(enemy.character_type);
+      if (!shown || (isBoss && !isBossShown)) {
+        shown = &item;
+        shownElement = isBoss ? wave.enemy_boss_elemental : wave.enemy_monster_elemental;
+        isBossShown = isBoss;
+      }
       AddOnce(elements, wave.enemy_monster_elemental);
       AddOnce(elements, wave.enemy_boss_elemental);
-      AddOnce(classes, GetRow<UnitEnemyConfig>(item.enemy_unit_detail_ref).class_type);
+      AddOnce(classes, enemy.class_type);
     }
   auto assets = AssetManager::instance;
   imgBackground->SetPicture(assets->LoadSpriteBackgroundMapChapterInformation(stage.resource_background));
@@ -50,17 +58,15 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
   for (ClassType type : classes)
     Instantiate<Image>(icon, *parentBossClass).SetPicture(assets->LoadSpriteClassIcon(type));
   objTextDescription->SetActive(elements.empty());
-  if (!first) return;
+  if (!shown) return;
 
-  const auto& enemy = GetRow<UnitEnemyConfig>(first->enemy_unit_detail_ref);
-  const bool isBoss = CharacterTypeExt::IsBossType(enemy.character_type);
-  const auto& wave = group.groupDetails.front();
-  const ElementalType element = isBoss ? wave.enemy_boss_elemental : wave.enemy_monster_elemental;
-  txtNameMonster->SetKey(first->name_text);
-  for (Ref<Object> mark : bossObjs) mark->SetActive(isBoss);
+  const auto& enemy = GetRow<UnitEnemyConfig>(shown->enemy_unit_detail_ref);
+  txtNameMonster->SetKey(shown->name_text);
+  for (Ref<Object> mark : bossObjs) mark->SetActive(isBossShown);
   skeleton->SetSkeleton(assets->LoadSkeletonUnit(enemy.resource_char, false));
   skeleton->object().SetScale(sizes->GetScale(enemy.resource_char));
-  imgGeneralClass->SetPicture(assets->LoadSpriteClassIcon(enemy.class_type));
-  objElement->object().SetActive(element > ElementalType::none);
-  if (element > ElementalType::none) objElement->SetPicture(assets->LoadSpriteIconElement(element));
+  imgGeneralClass->object().SetActive(enemy.class_type > ClassType::none);
+  if (enemy.class_type > ClassType::none) imgGeneralClass->SetPicture(assets->LoadSpriteClassIcon(enemy.class_type));
+  objElement->object().SetActive(shownElement > ElementalType::none);
+  if (shownElement > ElementalType::none) objElement->SetPicture(assets->LoadSpriteIconElement(shownElement));
 }

@@ -5,7 +5,7 @@
 #include "game/app/LocalizedText.h"
 #include "game/data/ScriptableAssets.h"
 
-/// Whom the stage sends first, and of which elements and classes the others are.
+/// The boss of the stage, or whom it sends first, and of which elements and classes the others are.
 class StageMonsterInfoPresenter : public Component {
   FIELDS(Component, txtNameMonster, bossObjs, skeleton, sizes, objElement, imgGeneralClass, imgBackground,
          parentElements, parentBossClass, icon, objTextDescription, btnAreaAttribute)

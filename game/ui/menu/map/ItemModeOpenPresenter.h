@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/ui/Widgets.h"
+#include "game/data/Enums.h"
+
+/// On a mode's button: how often it can still be entered today and, where it has hours, how long it stays open or
+/// closed. While it is closed a cover keeps the player out.
+class ItemModeOpenPresenter : public Component {
+  FIELDS(Component, partType, btnCover, objGroupTime, objEntry, txtEntryDescription, txtTimeRemaining)
+  void OnStart() override;
+
+  /// False, with a banner that says why, outside of the mode's hours.
+  static bool RequireOpen(PartType mode);
+
+  PartType partType = PartType::undefined;
+  Ref<Button> btnCover;
+  Ref<Object> objGroupTime;
+  Ref<Label> txtTimeRemaining;
+  Maybe<Object> objEntry;  // events can be entered at will
+  Maybe<Label> txtEntryDescription;
+
+ private:
+  void Refresh();
+};
