@@ -1,5 +1,8 @@
 #include "game/app/ItemBanner.h"
 
+#include <algorithm>
+
+#include "engine/audio/Audio.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
 #include "game/app/AssetManager.h"
@@ -15,6 +18,12 @@ void ItemBanner::Show(BannerType bannerType, const std::string& msg, const TextP
   else
     txt->label().SetText(msg);
   imgBanner->SetPicture(AssetManager::instance->LoadSpriteBackground(bannerType));
+  const bool isBad = bannerType == BannerType::bad;
+  imgSign->Load(isBad ? "ui/lock" : "ui/check");
+  constexpr float gap = 56;
+  const float room = txt->object().Size().x;
+  imgSign->object().SetPosition({-std::min(txt->label().PreferredSize().x, room) / 2 - gap, 0});
+  if (isBad) Audio::PlaySound("error");
 
   Tint& tint = *object().Get<Tint>();
   auto open = [this](float part) { object().SetScale({1, part}); };

@@ -6,12 +6,12 @@
 
 /// The strip across the screen that says what went well or why something can't be done.
 class ItemBanner : public Component {
-  FIELDS(Component, imgBanner, txt, seconds)
+  FIELDS(Component, imgBanner, imgSign, txt, seconds)
   /// Also while it shows another message: then that one's `onEventFinish` never runs.
   void Show(BannerType bannerType, const std::string& msg, const TextParameters& parameters, Action<> onEventFinish,
             bool isLocalized, bool isTextMesh);
 
-  Ref<Image> imgBanner;
+  Ref<Image> imgBanner, imgSign;
   Ref<LocalizedText> txt;
   float seconds = 2;  // how long it can be read
 

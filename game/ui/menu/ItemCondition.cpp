@@ -2,11 +2,14 @@
 
 #include "engine/core/Tween.h"
 #include "game/app/BannerController.h"
+#include "game/app/BaseContentPresenter.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/GuideEnums.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/UIMainGeneral.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -59,9 +62,19 @@ bool ItemCondition::HasJustOpened(const ContentConfigItem& row) const {
 
 void ItemCondition::DoUnlockAnimation() {
   if (!parentAnimation || !imgLock) return;
-  constexpr double padlockSeconds = 0.33, colorSeconds = 3;
   parentAnimation->SetActive(true);
   imgLock->SetScale(0.5f);
+  for (Ref<Object> one : grayscaleObjs) UIGrayscale::Apply(*one, 1);
+  Bound(dispose_, SpringOpen());
+}
+
+/// Once nothing lies above the map any more.
+Task<> ItemCondition::SpringOpen() {
+  constexpr double padlockSeconds = 0.33, colorSeconds = 3;
+  co_await Until([] {
+    return UIMainGeneral::isStoryMapInitialized && !BaseContentPresenter::isContentOpen &&
+           PopupManager::instance->CountListPopupOpen() == 0;
+  });
   Tween::Sequence(dispose_)
       .Append(TweenScale(*imgLock, {1.3f, 1.3f}, padlockSeconds).SetEase(Ease::outBack))
       .Append(TweenScale(*imgLock, {0, 0}, padlockSeconds).SetEase(Ease::inBack));

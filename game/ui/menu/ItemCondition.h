@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
+#include "engine/core/Task.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
@@ -40,6 +41,7 @@ class ItemCondition : public Component {
   void Show(bool isOpen, HideType hideType);
   bool HasJustOpened(const ContentConfigItem& row) const;
   void DoUnlockAnimation();
+  Task<> SpringOpen();
 
   bool isLock_ = false, isHide_ = false;
   Subscriptions dispose_;

@@ -59,6 +59,9 @@ void ContentBattleInfiniteMode::BindWaves() {
   Combine(page, Progress().infiniteModeHighestClearRx).Subscribe(subs, [this](int first, int highest) {
     btnNext->object().SetActive(highest >= first + TEN * TEN);
   });
+  Progress().infiniteModeHighestClearRx.Subscribe(subs, [this](int highest) {
+    localizedBest->SetKeyAndParameters("uitext_endless_mode_elemental_popup_button_02", {highest});
+  });
   btnNext->onClick.Subscribe(subs, [&page] { page += TEN * TEN; });
   btnPrev->onClick.Subscribe(subs, [&page] { page -= TEN * TEN; });
 }

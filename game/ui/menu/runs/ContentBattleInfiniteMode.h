@@ -8,7 +8,7 @@
 /// The way into the infinite mode: the player begins at any tenth wave that he has reached before. A chest waits for
 /// waves that were cleared, again and again.
 class ContentBattleInfiniteMode : public RunPanel {
-  FIELDS(RunPanel, txtRewardProgress, imgRewardProgress, btnReward, redDotRewardPresenters, txtReset, parentWave,
+  FIELDS(RunPanel, txtRewardProgress, imgRewardProgress, btnReward, redDotRewardPresenters, txtReset, localizedBest, parentWave,
          templateItemWave, btnNext, btnPrev)
   static constexpr int TEN = 10;  // buttons on a page, and waves from one to the next
 
@@ -20,6 +20,7 @@ class ContentBattleInfiniteMode : public RunPanel {
   Ref<Button> btnReward;
   std::vector<Ref<RedDotPresenter>> redDotRewardPresenters;
   Ref<Label> txtReset;
+  Ref<LocalizedText> localizedBest;  // the highest wave that was cleared
   Ref<Object> parentWave;
   Template templateItemWave;
   Ref<Button> btnNext, btnPrev;
