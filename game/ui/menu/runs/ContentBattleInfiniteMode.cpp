@@ -60,7 +60,7 @@ void ContentBattleInfiniteMode::BindWaves() {
     btnNext->object().SetActive(highest >= first + TEN * TEN);
   });
   Progress().infiniteModeHighestClearRx.Subscribe(subs, [this](int highest) {
-    localizedBest->SetKeyAndParameters("uitext_endless_mode_elemental_popup_button_02", {highest});
+    localizedBest->SetKeyAndParameters("uitext_runs_best_floor", {highest});
   });
   btnNext->onClick.Subscribe(subs, [&page] { page += TEN * TEN; });
   btnPrev->onClick.Subscribe(subs, [&page] { page -= TEN * TEN; });
