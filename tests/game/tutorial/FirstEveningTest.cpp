@@ -33,7 +33,10 @@ class FirstEvening {
     EXPECT_EQ(guided.heard, LinesOf(tutorial));
   }
   /// The battle then plays itself.
-  void SetAuto() { world.Play("until btnAutoOption\nwait 2\ntap btnAutoOption\nwait 0.1\ntap btnAuto"); }
+  void SetAuto() {
+    world.Play("until btnAutoOption\nwait 2");
+    GameController::instance->isAutoBattleRx = true;  // its button is still locked
+  }
   /// However strong the player is by now.
   void Win() {
     world.Play("until btnAutoOption\nwait 2");
