@@ -1,5 +1,6 @@
 #include "game/ui/shell/LoadingMenu.h"
-#include "game/services/Version.h"
+
+#include <algorithm>
 
 #include "engine/app/Program.h"
 #include "engine/base/Log.h"
@@ -26,6 +27,7 @@
 #include "game/services/ServerAPIController.h"
 #include "game/services/SystemNotificationController.h"
 #include "game/services/TermAndConditionManager.h"
+#include "game/services/Version.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SaveLock.h"
 #include "game/state/SettingModel.h"
@@ -165,8 +167,13 @@ void LoadingMenu::LoadScene() {
 
 /// In the next scene, since a dialog ends with its own.
 Task<> LoadingMenu::TellOfDamage() {
-  bool allOlder = true;
-  for (auto& damage : PlayerModelManager::instance->Damages()) allOlder &= damage.olderRead;
-  if (PlayerModelManager::instance->Damages().empty()) co_return;
-  co_await PopupYesNoOk::ShowOk(allOlder ? "uitext_save_older" : "uitext_save_lost");
+  auto& saves = *PlayerModelManager::instance;
+  if (saves.Damages().empty()) co_return;
+  // The cloud may keep something better. Only the player can say which one shall stay.
+  if (GetPlayerModel<SettingModel>().needToLogin)
+    co_await PopupYesNoOk::ShowYesNo("uitext_save_replace_cloud", [] { PlayerModelManager::instance->AllowUploads(); });
+  else
+    saves.AllowUploads();
+  const bool allOlder = std::ranges::all_of(saves.Damages(), &PlayerModelManager::Damage::olderRead);
+  co_await PopupYesNoOk::ShowOk(allOlder ? "uitext_save_older" : "uitext_save_lost");  // above the question
 }

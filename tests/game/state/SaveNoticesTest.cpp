@@ -42,6 +42,26 @@ TEST(SaveNotices, ASecondGameWaitsUntilTheFirstHasEnded) {
   player.world.RunUntil([] { return CurrentScene() == "4-menu"; }, 5);
 }
 
+TEST(SaveNotices, AfterDamageThePlayerSaysWhetherTheCloudFollows) {
+  TestPlayer player;
+  for (const bool hasAccount : {false, true}) {
+    StartGame();
+    player.world.RunUntil([] { return CurrentScene() == "4-menu"; }, 5);
+    GetPlayerModel<SettingModel>().needToLogin = hasAccount;
+    GetPlayerModel<SettingModel>().Save();
+    PlayerModelManager::instance->FlushModels();
+    Files::Write(player.File("UnitModel.bin"), "half a fi");
+    player.world.ExpectError("UnitModel");
+    EndEverything();
+    StartGame();
+    player.world.Play("until PopupYesNoOk/btnOk\nwait 0.5\ntap PopupYesNoOk/btnOk\nwait 0.5");
+    EXPECT_EQ(PlayerModelManager::instance->AreUploadsHeld(), hasAccount);
+    if (hasAccount) player.world.Play("tap PopupYesNoOk/btnYes\nwait 0.5");
+    EXPECT_FALSE(PlayerModelManager::instance->AreUploadsHeld());
+    EndEverything();
+  }
+}
+
 TEST(SaveNotices, APlayerHearsThatTheDiskIsFull) {
   TestPlayer player;
   StartGame();
