@@ -4,7 +4,7 @@
 #include "engine/ui/Pointer.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/TutorialConfig.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TutorialModel.h"
 
 COMPONENT(ExperiencedPlayer);

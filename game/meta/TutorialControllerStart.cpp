@@ -14,7 +14,6 @@
 #include "game/meta/TreasureController.h"
 #include "game/meta/TutorialController.h"
 #include "game/state/PlayerModel.h"
-#include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
 #include "game/state/TutorialModel.h"
 #include "game/state/UnitModel.h"

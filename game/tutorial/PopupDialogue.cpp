@@ -7,11 +7,9 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/GuideEnums.h"
 #include "game/data/Match.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/ui/tutorial/TutorialBoxController.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(PopupDialogue);

@@ -17,7 +17,6 @@
 #include "game/state/DeckModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
-#include "game/state/PlayerModelManager.h"
 
 COMPONENT(InfiniteModeGameController);
 

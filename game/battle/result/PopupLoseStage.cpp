@@ -15,7 +15,6 @@
 #include "game/meta/TutorialController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModel.h"
-#include "game/state/PlayerModelManager.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(PopupLoseStage);

@@ -12,7 +12,6 @@
 #include "game/meta/TutorialController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
-#include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/units/LackingResource.h"

@@ -10,7 +10,7 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/TutorialModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/shell/MenuController.h"

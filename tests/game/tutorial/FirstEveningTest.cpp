@@ -10,7 +10,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
-#include "game/state/PlayerModelManager.h"
+#include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "tests/game/battle/TestBattle.h"
 #include "tests/game/state/TestPlayer.h"
