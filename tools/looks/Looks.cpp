@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float smallestLetters = 18;  // canvas units: 9 pixels in the smallest window
+constexpr float smallestLetters = 17;  // canvas units: 9 pixels in the smallest window
 constexpr float tolerance = 3;         // letters have some air around them
 
 struct Seen {

@@ -70,7 +70,7 @@ void FillPurse() {
       AddOnce(*StageController::GetStageAchievementObject(story, location), star);
   auto& purse = GetPlayerModel<CurrencyModel>();
   for (const auto& [name, held] : purse.GetDicCurrency())
-    if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 123'456);
+    if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 12'345);
 }
 
 /// One player in one language, in a process of his own.
