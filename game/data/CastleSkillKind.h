@@ -1,5 +1,6 @@
 #pragma once
 #include "game/data/AudioEnums.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/Match.h"
@@ -10,24 +11,31 @@ struct CastleSkillKind {
 
   SkillType type;
   AudioKey sound = AudioKey::none;  // of its use, by either castle
+  // What is seen of it. Food storage is shown by its button.
+  VFXType look = VFXType::undefined, enemyLook = VFXType::undefined;
 
   // Only for kinds whose uses are counted and sold. The others can always be used again.
   ResourceCategoryType category = ResourceCategoryType::none;  // of its uses, in the log
   const char* logName = "";                                    // in the log of a battle
   Lesson whenReady = Lesson::none, whenOpened = Lesson::none;  // what the tutorial says of it
 
+  VFXType LookOf(TeamType caster) const { return caster == TeamType::enemy ? enemyLook : look; }
   bool IsSold() const { return category != ResourceCategoryType::none; }
   std::string BuyReason() const { return fmt::format("Buy{}", EnumName(category)); }
 };
 
 inline constexpr CastleSkillKind castleSkillKinds[] = {
     {SkillType::food_storage, AudioKey::skill_elixir_upgrade},
-    {SkillType::basic_range_attack, AudioKey::cannon_attack},
-    {SkillType::range_knockback, AudioKey::skill_tornado, ResourceCategoryType::Tornado, "Tornado",
+    {SkillType::basic_range_attack, AudioKey::cannon_attack, VFXType::tower_range_arrow_attack,
+     VFXType::tower_range_arrow_attack_enemy},
+    {SkillType::range_knockback, AudioKey::skill_tornado, VFXType::vfx_skeleton_tornado,
+     VFXType::vfx_skeleton_tornado_enemy, ResourceCategoryType::Tornado, "Tornado",
      CastleSkillKind::Lesson::tornado_skill_enable, CastleSkillKind::Lesson::tornado_skill_unlock},
-    {SkillType::super_range_attack, AudioKey::skill_sacred_sword, ResourceCategoryType::HolySword, "Sword",
+    {SkillType::super_range_attack, AudioKey::skill_sacred_sword, VFXType::tower_range_sword_attack,
+     VFXType::tower_range_sword_attack_enemy, ResourceCategoryType::HolySword, "Sword",
      CastleSkillKind::Lesson::holy_sword_skill_enable, CastleSkillKind::Lesson::holy_sword_skill_unlock},
-    {SkillType::defence, AudioKey::skill_shield, ResourceCategoryType::HolyShield, "Shield",
+    {SkillType::defence, AudioKey::skill_shield, VFXType::vfx_skeleton_tower_shield_ground,
+     VFXType::vfx_skeleton_tower_shield_ground_enemy, ResourceCategoryType::HolyShield, "Shield",
      CastleSkillKind::Lesson::holy_shield_skill_enable, CastleSkillKind::Lesson::holy_shield_skill_unlock},
     {SkillType::buff},
     {SkillType::debuff},

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/data/BuffShopConfig.h"
+#include "game/data/EffectAssets.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/MissionConfig.h"
 #include "game/data/ShopConfig.h"
@@ -73,4 +74,35 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
        })
     EXPECT_THAT(wrong, Contains(AllOf(HasSubstr(table), HasSubstr(column), HasSubstr(what))));
   EXPECT_THAT(wrong, Contains(HasSubstr("name_text_nowhere")).Times(1));
+}
+
+TEST(ContentCheck, MissesEachLookThatIsTakenAway) {
+  TestTables tables;
+  tables.ReadShipped();
+  Asset<ScriptableEffectLooks> looks("battle-effects");
+  Asset<ScriptableCustomizeVFX> own("unit-effects");
+  auto misses = [](const std::string& name) {
+    Report report;
+    CheckEffects(report);
+    EXPECT_THAT(report.wrong, Contains(HasSubstr(name))) << "without " << name;
+  };
+  auto all = looks->looks;
+  for (const char* name :
+       {"se_stun", "se_slow", "se_burn", "se_electric", "se_recovery", "se_buff", "se_debuff", "se_knockback",
+        "se_clone", "tower_range_arrow_attack", "tower_range_arrow_attack_enemy", "tower_range_sword_attack",
+        "tower_range_sword_attack_enemy", "vfx_skeleton_tornado", "vfx_skeleton_tornado_enemy"}) {
+    std::erase_if(looks->looks, [&](const auto& look) { return look.name == name; });
+    misses(name);
+    looks->looks = all;
+  }
+  auto everybody = own->datas;
+  for (const auto& captain : everybody) {
+    if (!captain.Find(VFXCategoryType::skill_unit_enemy_active_melee)) continue;
+    std::erase_if(own->datas, [&](const auto& data) { return data.resource_char == captain.resource_char; });
+    misses(captain.resource_char);
+    own->datas = everybody;
+  }
+  std::erase_if(looks->looks, [](const auto& look) { return look.name == "vfx_boss_spawn"; });
+  misses("boss_arrival.json: nobody asks for it");
+  ForgetAssets();
 }

@@ -110,6 +110,7 @@ def add_endless():
     add_mode(601, 'endless', 'mode_endless', [(entries, [])])
 
 
+BOSS_ELEMENTS = dict(grumpolino='wind', grandfather_glacier='water')
 HELPERS = dict(grunt='goblin', runner='wolf', shooter='toadstool', guard='slime', brute='brute')
 
 
@@ -129,8 +130,9 @@ def event_waves(place, boss, content_type, where, stage, strength):
         groups += [arrival(item(kind), count(stage), below) for kind, below, count in ARRIVALS]
     columns.waves.add(
         index_name=f'mon_group_{where}', group_type='boss' if stage % 5 == 0 else 'monster', groupDetails=[dict(
-            unit_group_min=1, unit_group_max=-1, enemy_monster_elemental='none', enemy_boss_elemental='none',
-            enemy_boss_active_skill='use', groups=groups)])
+            unit_group_min=1, unit_group_max=-1, enemy_monster_elemental='none',
+            enemy_boss_elemental=BOSS_ELEMENTS[boss] if stage % 5 == 0 else 'none', enemy_boss_active_skill='use',
+            groups=groups)])
 
 
 def event_entry(where, stage, wins, firsts, last):

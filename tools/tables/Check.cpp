@@ -6,8 +6,8 @@ Report CheckContent(const ConfigReadWriteManager& tables) {
   Report report;
   CountContent(tables, report);
   CheckCells(tables, report);
-  for (auto check : {CheckSettings, CheckUnits, CheckStatKeys, CheckCastles, CheckStages, CheckWaves, CheckEconomy,
-                     CheckSummons, CheckTutorials, CheckProgramTexts})
+  for (auto check : {CheckSettings, CheckUnits, CheckStatKeys, CheckCastles, CheckStages, CheckWaves, CheckEffects,
+                     CheckEconomy, CheckSummons, CheckTutorials, CheckProgramTexts})
     try {
       check(report);
     } catch (const std::exception& error) {

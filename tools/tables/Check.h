@@ -14,6 +14,7 @@ void CheckStatKeys(Report& report);
 void CheckCastles(Report& report);
 void CheckStages(Report& report);
 void CheckWaves(Report& report);
+void CheckEffects(Report& report);
 void CheckEconomy(Report& report);
 void CheckSummons(Report& report);
 void CheckTutorials(Report& report);

@@ -12,6 +12,7 @@
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
 #include "game/data/AudioEnums.h"
+#include "game/data/CastleSkillKind.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/Formula.h"
@@ -58,8 +59,7 @@ class AbilityArrow : public AbilityBase {
     untilImpact_ -= seconds;
     if (untilImpact_ > 0) return;
     const double damage = power_.GetFinalValue();
-    for (auto& [target, distance] :
-         TargetQueries::EnemyInRange(*skillLevelConfigItem, object().Position().x, range_)) {
+    for (auto& [target, distance] : TargetQueries::EnemyInRange(*skillLevelConfigItem, object().Position().x, range_)) {
       target->GetStatBase().TakeDamage(damage);
       ShowHit(*target, VFXType::hit_impact_advance, DamageLineType::ability_arrow_line, damage);
     }
@@ -117,11 +117,10 @@ class AbilityTornado : public AbilityBase {
  protected:
   float GetDurationAbilityVisual() const override { return std::numeric_limits<float>::max(); }
   void OnSetupAbility() override {
-    CombatVFXController::ShowSkeleton(
-        {.vfxType = teamType == TeamType::team ? VFXType::vfx_skeleton_tornado : VFXType::vfx_skeleton_tornado_enemy,
-         .target = &object(),
-         .follows = true,
-         .disposable = &look_});
+    CombatVFXController::ShowSkeleton({.vfxType = KindOf(SkillType::range_knockback).LookOf(teamType),
+                                       .target = &object(),
+                                       .follows = true,
+                                       .disposable = &look_});
   }
 
   void OnUsingAbility(float seconds) override {

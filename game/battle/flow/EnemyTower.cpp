@@ -24,13 +24,13 @@ void EnemyTower::SetupAbility(const std::string& item_ref) {
 }
 
 void EnemyTower::SetupTowerVisualSkill() {
-  constexpr float distance = 1.2f;
-  Vec2 place = towerBattleSkillTransform->WorldPosition();
+  constexpr float distance = 0.78f;
+  const float half = distance * static_cast<float>(std::ssize(abilities) - 1) / 2;
+  Vec2 place = TowerController::instance->enemyHealthBar ? towerBattleSkillTransform->WorldPosition()
+                                                         : hpBarTransform->WorldPosition() + Vec2{half, 0};
   for (auto& ability : abilities) {
-    auto cell = TowerController::instance->SpawnAbilitySkill(CameraController::instance->canvasWorld());
-    cell->Setup(ability);
-    cell->object().SetWorldPosition(place);
-    place.y -= distance;
+    TowerController::instance->SpawnAbilitySkill(CameraController::instance->canvasWorld())->Setup(ability, place);
+    place.x -= distance;
   }
 }
 

@@ -11,7 +11,7 @@ class EnemyTower : public TowerBase {
 
   /// The skills of that item.
   void SetupAbility(const std::string& item_ref);
-  /// Shows them beside the castle, one below the other.
+  /// Shows them beside its health, or in its place, one after the other.
   void SetupTowerVisualSkill();
 
   std::vector<Keep<AbilityController::AbilityData>> abilities;

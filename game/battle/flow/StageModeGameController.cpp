@@ -2,20 +2,18 @@
 
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/EnemyTower.h"
-#include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/battle/result/PopupLoseStage.h"
 #include "game/battle/units/CombatBuffController.h"
-#include "game/battle/view/CameraController.h"
 #include "game/battle/view/UIMainGameplay.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/battle/result/PopupLoseStage.h"
 
 namespace {
 
@@ -77,7 +75,7 @@ Task<> StageModeGameController::OnCompleteGameMode() {
   LogRewards(result.rewards, result.logId);
   SaveModel();
   PlayerModelManager::instance->UploadPlayerData().Detach();
-  co_await ShowCastleFall(TowerController::instance->towerEnemy, winShakes);
+  co_await TowerController::instance->towerEnemy->ShowFall(winShakes);
   co_await ShowResult(std::move(result));
 }
 
@@ -101,25 +99,7 @@ void StageModeGameController::LogRewards(const CombatRewards& rewards, const std
 Task<> StageModeGameController::OnLoseGameMode() {
   LogDataAnalytics({.resultType = ResultPlayContentType::Lose}).Detach();
   SaveModel();
-  co_await ShowCastleFall(TowerController::instance->towerAlly, lossShakes);
+  co_await TowerController::instance->towerAlly->ShowFall(lossShakes);
   RemoveBoughtBuffs();
   co_await PopupManager::instance->OpenPopup<PopupLoseStage>();
-}
-
-Task<> StageModeGameController::ShowCastleFall(Ref<TowerBase> tower, double shakeInterval) {
-  auto& camera = *CameraController::instance;
-  camera.LockCamera();
-  camera.SetCameraPosition(tower->GetFootPosition());
-  tower->ShowExplosion(true);
-  for (int i = 0; i < 3; ++i) {
-    camera.ShakeCamera();
-    co_await Seconds(shakeInterval);
-  }
-  constexpr float speed = 0.77f;
-  tower->SetAnimation(AnimationType::fx_tower_destroyed, false, speed);
-  co_await camera.ShowTower(tower->stat.teamType);
-  tower->ShowExplosion(false);
-  if (endRx.Get() == BattleEnd::won) MonsterController::instance->RetreatEnemies();
-  constexpr double untilTheDustSettles = 1.8;
-  co_await Seconds(untilTheDustSettles);
 }

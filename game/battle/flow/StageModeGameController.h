@@ -2,8 +2,6 @@
 #include "game/app/LocalizedText.h"
 #include "game/battle/flow/GameController.h"
 
-class TowerBase;
-
 /// The modes whose stages are won one after the other: the story and the events.
 class StageModeGameController : public GameController {
   FIELDS(GameController, bannerKey, winShakes, lossShakes)
@@ -29,6 +27,5 @@ class StageModeGameController : public GameController {
 
  private:
   CombatRewards GetRewardCompleteGameMode();
-  Task<> ShowCastleFall(Ref<TowerBase> tower, double shakeInterval);
   void LogRewards(const CombatRewards& rewards, const std::string& logId) const;
 };

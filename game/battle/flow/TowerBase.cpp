@@ -6,6 +6,8 @@
 #include "game/app/AudioController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MercenaryController.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/view/CameraController.h"
 #include "game/battle/view/HealthBarController.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/EffectEnums.h"
@@ -65,12 +67,32 @@ void TowerBase::Tint() {
   ShakePosition(*parentTint, 0.22, {0.1f, 0.04f});
   if (!flash_.IsEmpty()) return;  // it goes on
   constexpr float strongest = 100.0f / 255;
-  Animate(flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
+  Animate(
+      flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
 }
 
 void TowerBase::ShowExplosion(bool status) {
   Emitter& blast = *objExplosion->Get<Emitter>();
   status ? blast.Play() : blast.Stop();
+}
+
+Task<> TowerBase::ShowFall(double shakeInterval) {
+  auto& camera = *CameraController::instance;
+  camera.LockCamera();
+  camera.SetCameraPosition(GetFootPosition());
+  ShowExplosion(true);
+  for (int i = 0; i < 3; ++i) {
+    camera.ShakeCamera();
+    co_await Seconds(shakeInterval);
+  }
+  constexpr float speed = 0.77f;
+  SetAnimation(AnimationType::fx_tower_destroyed, false, speed);
+  co_await camera.ShowTower(stat.teamType);
+  camera.LockCamera();  // it stays with the ruins until the next stage
+  ShowExplosion(false);
+  if (stat.teamType == TeamType::enemy) MonsterController::instance->RetreatEnemies();
+  constexpr double untilTheDustSettles = 1.8;
+  co_await Seconds(untilTheDustSettles);
 }
 
 // As a target

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/core/Task.h"
 #include "engine/skeleton/SkeletonView.h"
 #include "game/battle/units/IObjectBase.h"
 #include "game/data/EffectEnums.h"
@@ -16,7 +17,8 @@ class TowerBase : public Component, public IObjectBase {
   virtual void InitBase(bool displayHPBar);
   void SetSkin(const std::string& skin);
   void SetAnimation(AnimationType type, bool loop, float timeScale);
-  void ShowExplosion(bool status);
+  /// Its end, with the camera on it, until the dust has settled. `shakeInterval`: between the blows that bring it down.
+  Task<> ShowFall(double shakeInterval);
   /// What is shown where a bullet hits it.
   VFXType GetHitVFXType() const;
 
@@ -60,6 +62,7 @@ class TowerBase : public Component, public IObjectBase {
   virtual void OnTowerDestroyed() = 0;
 
  private:
+  void ShowExplosion(bool status);
   Subscriptions flash_;
 };
 

@@ -16,10 +16,10 @@ void AttackState::OnBegin() {
   currentSk_ = plan_.skill ? plan_.skill : unit.sk->current_skill ? unit.sk->current_skill->cfg : nullptr;
   if (!currentSk_) return;
 
-  float fitted = unit.GetDuration(plan_.attackType) / unit.stat.timePerHit();
-  unit.SetAnimation(plan_.attackType, false, plan_.timeScaleAnimation != 0 ? plan_.timeScaleAnimation : fitted);
-  KeepBattleTime();
   SetHitTimes();
+  if (plan_.timeScaleAnimation == 0) plan_.timeScaleAnimation = unit.GetDuration(plan_.attackType) / length_;
+  unit.SetAnimation(plan_.attackType, false, plan_.timeScaleAnimation);
+  KeepBattleTime();
   ShowEffects();
 }
 
@@ -35,12 +35,11 @@ void AttackState::SetHitTimes() {
 }
 
 void AttackState::ShowEffects() {
-  float speed = unit.GetDuration(plan_.attackType) / unit.stat.timePerHit() * GameController::instance->SpeedFactor();
   auto show = [&](VFXCategoryType category, CharacterPartType part) {
     CombatVFXController::ShowCustomized(unit.resource_char, category,
                                         {.pos = unit.GetPositionCharacter(part) + RankShift(unit),
                                          .flipValue = unit.ObjectFlipValue(),
-                                         .speed = speed,
+                                         .speed = plan_.timeScaleAnimation,
                                          .disposable = &disposables});
   };
   if (plan_.attackType == AnimationType::active_skill)
@@ -78,7 +77,7 @@ std::vector<ObjectAttackData> AttackState::TakeAim() const {
   float aim = TargetQueries::GetEnemyNearestPosition(unit, *currentSk_, true).x;
   if (std::abs(aim - unit.GetCharPosition().x) >= currentSk_->range_distance) return {};
   return TargetQueries::GetEnemiesCanHit(unit.GetCharPosition(), *currentSk_, plan_.keepsGate,
-                                          currentSk_->range_distance);
+                                         currentSk_->range_distance);
 }
 
 void AttackState::AttackEnemy() {

@@ -58,7 +58,7 @@ void BulletBase::Init(IObjectBase& target, IObjectBase& caster, const UnitSkillC
   duration_ =
       skCfg.vfx_projectile_duration_time == -1 ? std::numeric_limits<float>::max() : skCfg.vfx_projectile_duration_time;
   if (skCfg.ContainVfx())
-    CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx + "_" + caster.GetResourceChar(), IsMirrored());
+    CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx, caster.GetResourceChar(), IsMirrored());
   OnInit();
 }
 
@@ -133,8 +133,8 @@ void BulletBase::ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool 
   StatBase& stat = enemy.GetStatBase();
   Vec2 shift = RankShift(enemy), above = enemy.GetPositionCharacter(CharacterPartType::above_head) + shift;
   hitPoint += shift;
-  DamageLineController::Show(above, DamageLineExtension::ToDamageLineType(stat.teamType), damage);
-  if (isCrit) DamageLineController::Show(above, DamageLineType::crit_line, damage);
+  DamageLineController::Show(
+      above, isCrit ? DamageLineType::crit_line : DamageLineExtension::ToDamageLineType(stat.teamType), damage);
   if (!caster_) return;
 
   bool active = skCfg_->skill_category_type == UnitSkillCategoryType::active;

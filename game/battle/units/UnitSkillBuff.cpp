@@ -86,12 +86,15 @@ void UnitSkillBuff::ApplyShield() {
 void UnitSkillBuff::ApplyKnockback() {
   const auto& settings = GetConfig<GeneralConfig>();
   double percent = Percent(GroupStatType::knockback_rate);
-  for (const Wearer& wearer : wearers_) {
+  for (Wearer& wearer : wearers_) {
     double resist = wearer.target->GetStatBase().GetKnockbackResistValue();
     if (!Formula::Happens(Formula::GetFinalKnockbackRate(percent, resist))) continue;
     CCKnockback& timer = wearer.target->GetHitBase().ccKnockback;
     timer.CrowdControl(settings.knockback_duration());
     timer.Setup(caster_.Obj(), settings.knockback_power());
+    CombatVFXController::ShowAura("", VFXCategoryType::se_knockback,
+                                  &wearer.target->GetTransformCharacter(CharacterPartType::foot), wearer.aura,
+                                  wearer.target->GetVfxSize());
   }
 }
 
@@ -124,8 +127,7 @@ void UnitSkillBuff::Hurt(IObjectBase& target, float period, DamageLineType line)
   double blow = caster_.Roll(target.GetStatBase().elementalType, isCrit);
   double damage = Formula::GetFinalStatWithMultiply(att_->dot_damage_skill, blow) * period;
   Vec2 head = target.GetPositionCharacter(CharacterPartType::head);
-  DamageLineController::Show(head, line, damage);
-  if (isCrit) DamageLineController::Show(head, DamageLineType::crit_line, damage);
+  DamageLineController::Show(head, isCrit ? DamageLineType::crit_line : line, damage);
   target.Tint();
   target.beingDamaged = true;
   target.GetStatBase().TakeDamage(damage);

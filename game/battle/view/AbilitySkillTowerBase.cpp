@@ -4,12 +4,14 @@
 #include "game/app/ObjectPool.h"
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/view/CameraController.h"
 
 COMPONENT(AbilitySkillTowerBase);
 
-void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& skill) {
+void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& skill, Vec2 place) {
   constexpr int unlimited = 9000;
   skill_ = skill;
+  place_ = place;
   uses_.Clear();
   int limit = skill->cfg->use_battle_limit;
   imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(skill->cfg->resource_icon));
@@ -21,6 +23,7 @@ void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& sk
 void AbilitySkillTowerBase::OnUpdate() {
   if (!skill_) return;
   if (GameController::instance->IsOver()) return ObjectPool::Despawn(object());  // it doesn't hang over the ruins
+  object().SetWorldPosition(CameraController::instance->InSight(place_));
   float left = skill_->useCountRx.Get() == 0 ? 0 : 1 - skill_->cooldown.Progress();
   imgCooldown->fill = left;
   double seconds = left * skill_->cfg->cooldown_value;

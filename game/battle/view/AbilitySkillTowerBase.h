@@ -5,7 +5,7 @@
 /// Shows a skill of the enemy castle: its picture, what is left of its uses and how long it still cools.
 class AbilitySkillTowerBase : public Component {
   FIELDS(Component, imgSkill, imgCooldown, txtAmount, txtCooldown)
-  void Setup(const Keep<AbilityController::AbilityData>& skill);
+  void Setup(const Keep<AbilityController::AbilityData>& skill, Vec2 place);
   void OnUpdate() override;
 
   Ref<Image> imgSkill, imgCooldown;
@@ -13,5 +13,6 @@ class AbilitySkillTowerBase : public Component {
 
  private:
   Keep<AbilityController::AbilityData> skill_;
+  Vec2 place_;
   Subscriptions uses_;
 };

@@ -9,26 +9,57 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/UnitBase.h"
+#include "game/battle/view/UIMainGameplay.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/StageConfig.h"
 
 COMPONENT(CameraController);
 
+namespace {
+
+constexpr float strip = 196, upperRow = 142;  // what the display covers below and above, in canvas units
+constexpr float bank = 40;                    // what is seen below the road without it
+constexpr float canvasHalf = 540;             // of the usual window
+
+}  // namespace
+
 void CameraController::OnStart() {
   defaultSize_ = camera->size;
   parentY_ = parentCamera->Position().y;
+  covered_ = bank;
   zoomRx.Subscribe(subs, [this](ZoomType type) { Zoom(type); });
 }
 
 void CameraController::OnUpdate() {
+  auto display = UIMainGameplay::instance;
+  const float below = display && display->IsDisplayed() ? strip : bank;
+  covered_ += (below - covered_) * std::min(1.0f, 6 * Clock::Delta());
+  if (std::abs(below - covered_) < 0.5f) covered_ = below;
+  parentCamera->SetPosition({parentCamera->Position().x, parentY_ + Lift()});
   Drag();
   FollowAllies();
+  if (!lockCameraMove_) Place(Limited(Position().x));  // a zoom that ends takes room away
   // Whatever moved it: the background and the bars go with it.
   OnCameraMove.Raise(Position(), Position());
 }
 
-float CameraController::Limited(float x) const { return x < min_x ? min_x : std::min(x, max_x_); }
+/// What a near view loses at its sides it gains in way: both castles stay in reach.
+float CameraController::Limited(float x) const {
+  const float more = defaultSize_ > 0 ? Stage::CanvasSize().x / 2 * (defaultSize_ - camera->size) / canvasHalf : 0;
+  return x < min_x - more ? min_x - more : std::min(x, max_x_ + more);
+}
+
+/// From the camera's usual height.
+float CameraController::Lift() const {
+  const float above = Stage::CanvasSize().y / 2 - covered_;  // the window's middle over them
+  return (above * camera->size - (canvasHalf - strip) * defaultSize_) / canvasHalf;
+}
+
+Vec2 CameraController::InSight(Vec2 place) const {
+  const float top = (Stage::CanvasSize().y / 2 - upperRow) * camera->size / canvasHalf;
+  return {place.x, std::min(place.y, camera->object().WorldPosition().y + top)};
+}
 
 void CameraController::Place(float x) { camera->object().SetPosition({x, Position().y}); }
 
@@ -79,13 +110,9 @@ void CameraController::SetCameraPosition(Vec2 pos) { Place(pos.x); }
 void CameraController::AutoZoom() { zoomRx = zoomRx.Get() == ZoomType::normal ? ZoomType::closer : ZoomType::normal; }
 
 void CameraController::Zoom(ZoomType type) {
-  constexpr double seconds = 0.22;
-  constexpr float fixedZoomInValue = -1;
-  float lower = type == ZoomType::closer ? fixedZoomInValue : 0;
-  TweenPosition(*parentCamera, {parentCamera->Position().x, parentY_ + lower}, seconds);
   Tween::Float(
       subs, [this] { return camera->size; }, [this](float size) { camera->size = size; },
-      defaultSize_ * GetConfig<GeneralConfig>().GetZoom(type), seconds);
+      defaultSize_ * GetConfig<GeneralConfig>().GetZoom(type), 0.22);
 }
 
 Tween CameraController::ShakeCamera() { return ShakeRotation(camera->object(), shakeDuration, shakeStrength); }

@@ -8,7 +8,8 @@
 #include "game/data/Enums.h"
 
 /// What part of the field is seen. It moves sideways only: by the player's hand, after his foremost unit in auto
-/// battle, or by a script, which locks it meanwhile.
+/// battle, or by a script, which locks it meanwhile. In windows of every shape and at every zoom the road stands above
+/// the buttons.
 class CameraController : public SceneSingleton<CameraController> {
   FIELDS(SceneSingleton, camera, parentCamera, canvasWorldRoot, min_x, offsetMaxX, shakeDuration, shakeStrength)
   void OnStart() override;
@@ -32,12 +33,15 @@ class CameraController : public SceneSingleton<CameraController> {
   Task<> MoveToTowerAlly();
   Task<> MoveFromTowerEnemyToTowerAlly();
 
+  /// That place, or the highest one below the display's upper row.
+  Vec2 InSight(Vec2 place) const;
+
   Camera& MainCamera() const { return *camera; }
   /// Holds what follows units and castles, in the field's own units.
   Object& canvasWorld() const { return *canvasWorldRoot; }
 
   Ref<Camera> camera;
-  Ref<Object> parentCamera;  // moved up and down by the zoom
+  Ref<Object> parentCamera;  // moved up and down by the zoom and the window's shape
   Ref<Object> canvasWorldRoot;
   float min_x = 0, offsetMaxX = 0;
   float shakeDuration = 0.5f, shakeStrength = 2;  // seconds, degrees
@@ -48,12 +52,14 @@ class CameraController : public SceneSingleton<CameraController> {
   void FollowAllies();
   void Place(float x);
   float Limited(float x) const;
+  float Lift() const;
   float FootX(TeamType teamType) const;
   void Zoom(ZoomType type);
   Task<> MoveTo(float x);
 
   float max_x_ = 0;
   float defaultSize_ = 0, parentY_ = 0;
+  float covered_ = 0;  // by the buttons, in canvas units
   float dragFromCamera_ = 0, dragFromPointer_ = 0;
   bool onDragging_ = false, lockCameraMove_ = false;
 };

@@ -8,6 +8,7 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/battle/units/UnitBase.h"
+#include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
@@ -175,15 +176,19 @@ void CombatVFXController::Glowing(std::vector<Glow>& glows, const std::vector<IO
 
 // ---- What flies
 
-void CombatVFXController::ShowProjectile(Object& bullet, const std::string& name, bool flipped) {
-  const auto* look = instance ? instance->looks->FindProjectile(name) : nullptr;
-  if (!look) return;
+void CombatVFXController::ShowProjectile(Object& bullet, const std::string& resource_vfx,
+                                         const std::string& resource_char, bool flipped) {
+  const auto* look = instance ? instance->looks->FindProjectile(resource_vfx + "_" + resource_char) : nullptr;
+  if (!look || instance->flying_[resource_vfx] >= instance->overcapVFX->Limit(resource_vfx)) return;
   auto* shown = bullet.Children().empty() ? nullptr : bullet.Children().front()->Get<VFXProjectile>();
   if (!shown) shown = &Instantiate<VFXProjectile>(instance->projectile, bullet);
-  shown->Setup(*look, flipped);
+  shown->Setup(resource_vfx, *look, flipped);
 }
 
-void VFXProjectile::Setup(const ScriptableEffectLooks::Projectile& look, bool flipped) {
+void VFXProjectile::Setup(const std::string& resource_vfx, const ScriptableEffectLooks::Projectile& look,
+                          bool flipped) {
+  counted_ = resource_vfx;
+  ++CombatVFXController::instance->flying_[counted_];
   spin_ = look.spin;
   image->SetPicture(look.picture);
   image->SetNativeSize();
@@ -193,6 +198,12 @@ void VFXProjectile::Setup(const ScriptableEffectLooks::Projectile& look, bool fl
   trail->effect = look.trail;
   trail->color = look.tint;
   trail->Play();
+}
+
+void VFXProjectile::OnHide() {
+  image->object().SetActive(false);
+  if (auto effects = CombatVFXController::instance; effects && !counted_.empty()) --effects->flying_[counted_];
+  counted_.clear();
 }
 
 void VFXProjectile::OnUpdate() {
@@ -216,7 +227,7 @@ void CombatVFXController::ShowArrows(TeamType caster, float from, float to, floa
     Vec2 place{x + step,
                chance.Float(general.limit_combat_y_min() + fromEdge, general.limit_combat_y_max() - fromEdge)};
     x = x > right - 1 ? left : x + step;
-    Particle shown{.vfxType = ours ? VFXType::tower_range_arrow_attack : VFXType::tower_range_arrow_attack_enemy,
+    Particle shown{.vfxType = KindOf(SkillType::basic_range_attack).LookOf(caster),
                    .pos = place,
                    .flipValue = ours ? 1.0f : -1.0f};
     After(instance->stage_, chance.Float(0, pause) / std::max(1.0f, speed), [shown] { ShowParticle(shown); });
@@ -228,7 +239,7 @@ void CombatVFXController::ShowSword(TeamType caster, Vec2 pos, float range, floa
   bool ours = caster == TeamType::team;
   instance->Mark(ours ? VFXType::tower_range_sword_attack_range : VFXType::tower_range_sword_attack_range_enemy, pos,
                  range, 0.8 / std::max(1.0f, speed));
-  ShowParticle({.vfxType = ours ? VFXType::tower_range_sword_attack : VFXType::tower_range_sword_attack_enemy,
+  ShowParticle({.vfxType = KindOf(SkillType::super_range_attack).LookOf(caster),
                 .pos = pos,
                 .flipValue = ours ? 1.0f : -1.0f});
 }

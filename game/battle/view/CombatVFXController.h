@@ -7,7 +7,7 @@
 #include "engine/particle/Emitter.h"
 #include "engine/ui/Image.h"
 #include "game/base/SceneSingleton.h"
-#include "game/battle/view/EffectAssets.h"
+#include "game/data/EffectAssets.h"
 #include "game/data/EffectEnums.h"
 
 class IObjectBase;
@@ -34,8 +34,10 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   static bool ContainCategoryType(const std::string& resource_char, VFXCategoryType category);
   /// That effect, with its own place and size on top of the given ones. Nothing where he has none.
   static void ShowCustomized(const std::string& resource_char, VFXCategoryType category, const Particle& particle);
-  /// Hangs the picture of what flies on it, until the copy returns to its pool.
-  static void ShowProjectile(Object& bullet, const std::string& name, bool flipped);
+  /// Hangs the picture of what flies on it, until the copy returns to its pool: the caster's own, or that of his skill.
+  /// Nothing while too many of that skill's are in the air.
+  static void ShowProjectile(Object& bullet, const std::string& resource_vfx, const std::string& resource_char,
+                             bool flipped);
   /// Goes with a part of its wearer until the group ends. He wears each kind once. The category names the look of those
   /// who have none of their own.
   static void ShowAura(const std::string& resource_char, VFXCategoryType category, Ref<Object> part,
@@ -96,6 +98,8 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
 
   std::map<std::pair<const Look*, bool>, Ref<Emitter>> senders_;  // one for all of a look, and one for the mirrored
   std::map<VFXType, std::vector<double>> ends_;                   // when those of a limited type will have gone
+  friend class VFXProjectile;
+  std::map<std::string, int> flying_;  // by the skill's name of them
   std::vector<Glow> buffed_, weakened_;
   Subscriptions stage_;
 };
@@ -103,13 +107,14 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
 /// What flies: its picture, and what it leaves in the air.
 class VFXProjectile : public Component {
   FIELDS(Component, image, trail)
-  void OnHide() override { image->object().SetActive(false); }
+  void OnHide() override;
   void OnUpdate() override;
-  void Setup(const ScriptableEffectLooks::Projectile& look, bool flipped);
+  void Setup(const std::string& resource_vfx, const ScriptableEffectLooks::Projectile& look, bool flipped);
 
   Ref<Image> image;
   Ref<Emitter> trail;
 
  private:
+  std::string counted_;  // among what flies
   float spin_ = 0;
 };

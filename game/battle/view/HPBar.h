@@ -19,7 +19,6 @@ class HPBar : public Component {
   Maybe<Image> imgElemental;
   Picture ours, theirs;  // what fills it, by the side
   Maybe<Label> txtHP;    // of a castle: how much of how much
-  int row = 0;           // beside its anchor's own, to keep clear of the others
 
  private:
   void ApplyHP(const HealthBarController::Bar& bar);

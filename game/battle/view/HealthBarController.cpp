@@ -6,6 +6,7 @@
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
 #include "game/base/StaticUtilsMath.h"
+#include "game/battle/view/CameraController.h"
 #include "game/battle/view/HPBar.h"
 
 COMPONENT(HealthBarController);
@@ -21,21 +22,6 @@ void HealthBarController::ShowBar(const Bar& wanted) {
   bar->Apply(wanted);
 }
 
-void HealthBarController::OnUpdate() {
-  std::vector<HPBar*> bars;
-  for (auto& [anchor, bar] : cacheHpBars_)
-    if (bar && bar->IsOfUnit() && bar->slider->object().Parent()->IsActive()) bars.push_back(bar.Get());
-  auto left = [](const HPBar* bar) { return bar->object().Position().x; };
-  std::sort(bars.begin(), bars.end(), [&](HPBar* a, HPBar* b) { return left(a) < left(b); });
-  std::vector<float> ends(rows, -std::numeric_limits<float>::max());
-  for (HPBar* bar : bars) {
-    // It stays in its row while there is room, else it takes the one with the most.
-    if (ends[bar->row] > left(bar))
-      bar->row = static_cast<int>(std::min_element(ends.begin(), ends.end()) - ends.begin());
-    ends[bar->row] = left(bar) + barWidth;
-  }
-}
-
 void HealthBarController::ResetData() {
   if (!instance) return;
   instance->cacheHpBars_.clear();
@@ -43,7 +29,6 @@ void HealthBarController::ResetData() {
 }
 
 void HPBar::Apply(const HealthBarController::Bar& bar) {
-  if (target_.Get() != bar.target.Get()) row = 0;
   target_ = bar.target;
   targetId_ = bar.target->id;
   remaining_ = bar.duration_display;
@@ -68,8 +53,8 @@ void Trail(Subscriptions& group, Ref<Slider> gray, double to, double seconds) {
   Animate(group, seconds, Ease::linear, [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
 }
 
-/// To one decimal, both in the same way: a whole castle has 6000/6000 and not 5999/6000.
-double Rounded(double value) { return StaticUtils::Round(value * 10) / 10; }
+/// Both in the same way: a whole castle has 6000/6000 and not 5999/6000.
+int64_t Whole(double value) { return StaticUtils::ToWhole<int64_t>(std::round(value)); }
 
 }  // namespace
 
@@ -80,7 +65,7 @@ void HPBar::ApplyHP(const HealthBarController::Bar& bar) {
     slider->SetValueSilently(static_cast<float>(hp));
     Trail(grayHp_, sliderHpGray, hp, 0.22);
     if (hp <= 0 && !IsOfUnit()) remaining_ = std::min(remaining_, 1.f);  // an empty bar stood behind the result's stars
-    if (txtHP) txtHP->SetText(fmt::format("{}/{}", static_cast<int64_t>(Rounded(hp)), Rounded(most)));
+    if (txtHP) txtHP->SetText(fmt::format("{}/{}", Whole(hp), Whole(most)));
   });
 }
 
@@ -107,9 +92,8 @@ void HPBar::OnUpdate() {
 }
 
 void HPBar::Follow() {
-  const int rows = row % 2 == 1 ? (row + 1) / 2 : -row / 2;  // one below, one above, and so on
-  const float down = HealthBarController::instance->barHeight * static_cast<float>(rows);
-  object().SetWorldPosition(target_->WorldPosition() - Vec2{0, down});
+  const Vec2 place = target_->WorldPosition();
+  object().SetWorldPosition(IsOfUnit() ? place : CameraController::instance->InSight(place));
   slider->object().Parent()->SetActive(target_->IsActive());
 }
 

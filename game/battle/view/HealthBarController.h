@@ -12,8 +12,7 @@ class HPBar;
 
 /// The bars over units and castles.
 class HealthBarController : public SceneSingleton<HealthBarController> {
-  FIELDS(SceneSingleton, pool, barWidth, barHeight, rows)
-  void OnUpdate() override;
+  FIELDS(SceneSingleton, pool)
   static constexpr float FIXED_DURATION_DISPLAY = 3;
   static constexpr float ALWAYS = std::numeric_limits<float>::max();
 
@@ -32,9 +31,6 @@ class HealthBarController : public SceneSingleton<HealthBarController> {
   static void ResetData();
 
   Ref<ObjectPool> pool;  // an entry for each type
-  // In a crowd the bars of units stand in rows. World units.
-  float barWidth = 0.8f, barHeight = 0.2f;
-  int rows = 3;
 
  private:
   friend class HPBar;

@@ -1,11 +1,12 @@
 #include "game/battle/view/UIMainGameplay.h"
 
 #include "engine/core/Tween.h"
+#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/result/PopupPause.h"
 #include "game/battle/view/CameraController.h"
 #include "game/meta/TutorialController.h"
-#include "game/battle/result/PopupPause.h"
 
 COMPONENT(UIMainGameplay);
 
@@ -14,9 +15,20 @@ void UIMainGameplay::OnCreate() {
   imgLoading->SetActive(true);
   imgBanner->SetActive(false);
   startBanner->SetActive(false);
-  GameController::OnEventWinStage.Subscribe(subs, [this] { btnPause->SetInteractable(false); });
+  if (auto banners = BannerController::instance) banners->isInBattle = true;
+  GameController::OnEventWinStage.Subscribe(subs, [this] {
+    btnPause->SetInteractable(false);
+    DisplayUI(false);
+  });
+  GameController::OnEventLoseStage.Subscribe(subs, [this] { DisplayUI(false); });
+  GameController::OnEventStageLoaded.Subscribe(subs, [this] { DisplayUI(true); });
   GameController::OnEventLoadStage.Subscribe(subs, [this] { btnPause->SetInteractable(true); });
   GameController::OnEventResourceLoaded.Subscribe(subs, [this] { imgLoading->SetActive(false); });
+}
+
+void UIMainGameplay::OnDestroy() {
+  if (auto banners = BannerController::instance) banners->isInBattle = false;
+  SceneSingleton::OnDestroy();
 }
 
 void UIMainGameplay::OnStart() {

@@ -10,10 +10,12 @@
 class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
   FIELDS(SceneSingleton, imgLoading, btnPause, btnNext, txtTime, uiParent, imgBanner, localizedBanner, startBanner)
   void OnCreate() override;
+  void OnDestroy() override;
   void OnStart() override;
   void OnUpdate() override;
 
   void DisplayUI(bool status) { uiParent->SetActive(status); }
+  bool IsDisplayed() const { return uiParent->IsActive(); }
   /// Until it has gone. With `showStartBanner` the call to battle follows.
   Task<> ShowBanner(std::string msgKey, TextParameters parameters, bool showStartBanner);
   /// The call to battle alone.

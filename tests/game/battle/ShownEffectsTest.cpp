@@ -1,11 +1,15 @@
 #include <algorithm>
 
 #include "engine/app/Script.h"
+#include "engine/draw/Stage.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/Enemy.h"
+#include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
 #include "game/battle/view/HealthBarController.h"
@@ -89,6 +93,59 @@ TEST(ShownEffectsTest, NothingOutlivesItsShowing) {
     EXPECT_EQ(Shown("HPBar"), 2u) << "those of the castles";
     EXPECT_EQ(BusyEffects(), 0u);
   }
+}
+
+TEST(ShownEffectsTest, NoMoreOfAKindFliesThanItsLimit) {
+  Asset<ScriptableVFXOvercap> caps("effect-caps");
+  for (auto& cap : caps->dataProjectiles) cap.maxCapacity = 2;
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  battle.Melee(40);
+  size_t most = 0;
+  for (int i = 0; i < 100; ++i) {
+    battle.RunSeconds(0.1);
+    most = std::max(most, Shown("VFXProjectile/image"));
+  }
+  EXPECT_EQ(most, 2u);
+  ForgetAssets();
+}
+
+TEST(BattleDisplayTest, TheRoadStandsAboveTheButtonsAndBothCastlesStayInReach) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.RunSeconds(2);  // the display has come
+  auto& camera = *CameraController::instance;
+  auto& towers = *TowerController::instance;
+  auto sees = [&](float x) { return std::abs(camera.MainCamera().ToCanvas({x, 0}).x) < Stage::CanvasSize().x / 2; };
+  for (auto [width, height] : {std::pair(1920, 1080), std::pair(1024, 768), std::pair(2560, 1080)}) {
+    Stage::SetWindowSize(width, height);
+    for (ZoomType zoom : {ZoomType::normal, ZoomType::closer}) {
+      camera.SetZoom(zoom);
+      battle.RunSeconds(0.5);
+      constexpr float strip = 196, lowerEdgeOfTheRoad = -1.24f;
+      EXPECT_NEAR(camera.MainCamera().ToCanvas({0, lowerEdgeOfTheRoad}).y, strip - Stage::CanvasSize().y / 2, 1);
+      for (float x : {towers.towerAlly->GetFootPosition().x, towers.towerEnemy->GetFootPosition().x}) {
+        camera.SetCameraPosition({x, 0});
+        battle.RunSeconds(0.1);
+        EXPECT_TRUE(sees(x)) << width << ", " << EnumName(zoom);
+      }
+    }
+  }
+  Stage::SetWindowSize(1920, 1080);
+}
+
+TEST(BattleDisplayTest, NothingOfItStaysBehindTheResult) {
+  TestBattle battle;
+  battle.Enter(101001);
+  EXPECT_EQ(Shown("btnPause"), 1u);
+  battle.HitTower(TeamType::team);
+  battle.RunSeconds(0.1);
+  EXPECT_EQ(Shown("btnPause"), 0u);
+  battle.game().OnRestartStage();
+  battle.game().LoadStage(true).Detach();
+  battle.RunUntilLoaded();
+  EXPECT_EQ(Shown("btnPause"), 1u);
 }
 
 TEST(ShownEffectsTest, WhatDevelopersSeeGoesWithTheFighter) {

@@ -29,6 +29,7 @@ void ItemCollisionRecognition::Setup(UnitBase& unit) {
 
 void ItemCollisionRecognition::OnUpdate() {
   ViewerItem::OnUpdate();
+  if (unit_) object().SetWorldPosition(unit_->GetCharPosition());  // that is what recognition goes by
   const UnitSkillBaseData* skill = unit_ && unit_->sk ? unit_->sk->current_skill : nullptr;
   if (!skill) return;  // it keeps its colour
   Vec2 target = TargetQueries::GetEnemyNearestPosition(*unit_, *skill->cfg, true);

@@ -22,6 +22,7 @@ COMPONENT(BuffSelection);
 
 void BuffSelection::OnCreate() {
   if (btnShop) btnShop->onClick.Subscribe(subs, PopupBuffCombat::Open);
+  parentBuff->SetActive(false);
   GameController::OnEventStageLoaded.Subscribe(subs, [this] {
     stage_.Clear();
     parentBuff->DestroyChildren();
@@ -51,6 +52,8 @@ void BuffSelection::Refresh() {
     if (!IsRunning(row) || std::any_of(icons_.begin(), icons_.end(), isIts)) continue;
     icons_.emplace_back(&Instantiate<ItemBuffIcon>(templateItemBuffIcon, *parentBuff))->Setup(row);
   }
+  parentBuff->SetActive(!icons_.empty());
+  for (Ref<ItemBuffIcon> icon : icons_) icon->texts->SetActive(icons_.size() == 1);
   if (btnShop) btnShop->object().SetActive(icons_.empty() && ContentController::IsUnlocked(ContentIndex::ad_buff_open));
 }
 
@@ -60,7 +63,10 @@ void ItemBuffIcon::Setup(const BuffShopConfigItem& row) {
   cfg_ = &row;
   att_ = &row.GetAttribute(GetPlayerModel<BuffModel>().GetBuff(row.index_num).groupIndexRx.Get());
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(att_->resource_icon));
-  if (localizedApplyTarget) localizedApplyTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(att_->apply_target));
+  const bool isOurs = ApplyTargetTypeExtension::ToTeamType(att_->apply_target) == TeamType::team;
+  localizedApplyTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(att_->apply_target));
+  localizedApplyTarget->label().SetColor(isOurs ? ours : theirs);
+  imgSide->Load(isOurs ? "ui/up" : "ui/down");
   GameController::instance->endRx.Subscribe(
       subs, [this](BattleEnd end) { btnItem->SetInteractable(end == BattleEnd::none); });
   btnItem->onClick.Subscribe(subs, [this] {

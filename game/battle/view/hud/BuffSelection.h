@@ -6,14 +6,18 @@
 
 /// A buff that runs: its picture, whom it changes and by how much, and what is left of it.
 class ItemBuffIcon : public Component {
-  FIELDS(Component, btnItem, imgIcon, imgDurationBooster, localizedApplyTarget, localizedStat, txtTime)
+  FIELDS(Component, btnItem, imgIcon, imgDurationBooster, imgSide, texts, localizedApplyTarget, ours, theirs,
+         localizedStat, txtTime)
   void Setup(const BuffShopConfigItem& row);
   void OnUpdate() override;
   int Number() const { return cfg_->index_num; }
 
   Ref<Button> btnItem;
   Ref<Image> imgIcon, imgDurationBooster;
-  Maybe<LocalizedText> localizedApplyTarget;
+  Ref<Image> imgSide;  // it makes the player's side stronger, or the other one weaker
+  Ref<Object> texts;   // beside it, where it stands alone
+  Ref<LocalizedText> localizedApplyTarget;
+  Color ours, theirs;  // of that text
   Ref<LocalizedText> localizedStat;
   Ref<Label> txtTime;  // real time that a booster has left
 

@@ -40,6 +40,7 @@ void ButtonSpecialAbility::OnStart() {
   if (btnAdd) btnAdd->onClick.Subscribe(subs, PopupBuyBattleSkill::Open);
   GameController::instance->endRx.Subscribe(subs, [this](BattleEnd end) {
     btnAbility->SetInteractable(end == BattleEnd::none);
+    if (end != BattleEnd::none) TowerController::instance->towerAlly->DisplayVisualRangeArrow(false);
     if (btnAdd) btnAdd->SetInteractable(end == BattleEnd::none);
   });
 }
@@ -63,20 +64,24 @@ void ButtonSpecialAbility::Bind() {
 void ButtonSpecialAbility::ShowUses() {
   if (!txtSkillAmount) return;
   bool shown = CountsUses() && !objLock->IsActive();
-  txtSkillAmount->SetText(shown ? fmt::format("{}/{}", skill_->useCountRx.Get(), skill_->useCountMaxRx.Get()) : "");
+  txtSkillAmount->SetText(shown ? fmt::format("<color=#05eded>{}</color>/<color=#fb97fb>{}</color>",
+                                              skill_->useCountRx.Get(), skill_->useCountMaxRx.Get())
+                                : "");
 }
 
 void ButtonSpecialAbility::ShowAddButton() {
   if (!btnAdd) return;
   auto sold = GetConfig<BattleSkillLevelConfig>().GetConfigs(ContentType::battle_skill_sale);
-  btnAdd->object().SetActive(std::any_of(sold.begin(), sold.end(), [this](const SkillRow* row) {
+  const bool isSold = std::any_of(sold.begin(), sold.end(), [this](const SkillRow* row) {
     return row->skill_type == skillType && AbilityController::instance->IsAbilityUnlock(*row);
-  }));
+  });
+  btnAdd->object().SetActive(isSold && GameController::partType() != PartType::tutorial_mode);
 }
 
 void ButtonSpecialAbility::OnUpdate() {
   if (!skill_) return;
   bool ready = skill_->cooldown.IsFinished(), locked = objLock->IsActive();
+  if (skillType == SkillType::basic_range_attack) TowerController::instance->towerAlly->DisplayVisualRangeArrow(ready);
   float left = 1 - skill_->cooldown.Progress();
   imgCooldown->fill = locked ? 1 : left;
   txtCdSkill->SetText(ready || locked ? ""

@@ -24,7 +24,7 @@ void BossElement::OnStart() {
     const auto* group = GetConfig<StageMonGroupConfig>().GetConfig(stage->wave_mon_group_ref);
     const auto* first = group ? group->GetDetail(group->MIN_GROUP()) : nullptr;
     ElementalType element = first ? first->enemy_boss_elemental : ElementalType::none;
-    imgElemental->object().SetActive(element > ElementalType::none);
+    object().SetActive(element > ElementalType::none);
     if (element > ElementalType::none) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
   });
 }

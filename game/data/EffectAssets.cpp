@@ -1,4 +1,4 @@
-#include "game/battle/view/EffectAssets.h"
+#include "game/data/EffectAssets.h"
 
 #include <algorithm>
 
