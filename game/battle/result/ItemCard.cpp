@@ -4,7 +4,6 @@
 #include "engine/core/Template.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
-#include "game/base/StringHelper.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/units/StatBase.h"
@@ -61,7 +60,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   txtAcquiredAmount->SetText(
       LocalizationController::instance->GetLocalizationText("uitext_common_lv", {level + (isUpgrade ? 1 : 0)}));
   foodParent->SetActive(!isPlaced);  // who is placed costs nothing
-  txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
+  txtFood->SetText(fmt::format("{:.0f}", UnitController::GetFoodCost(unit.index_name)));
   ShowStats(unit, level, isUpgrade);
 }
 

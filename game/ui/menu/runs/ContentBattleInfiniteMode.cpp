@@ -61,6 +61,7 @@ void ContentBattleInfiniteMode::BindWaves() {
   });
   Progress().infiniteModeHighestClearRx.Subscribe(subs, [this](int highest) {
     localizedBest->SetKeyAndParameters("uitext_runs_best_floor", {highest});
+    localizedBest->object().Parent()->SetActive(highest > 0);  // with its cup
   });
   btnNext->onClick.Subscribe(subs, [&page] { page += TEN * TEN; });
   btnPrev->onClick.Subscribe(subs, [&page] { page -= TEN * TEN; });
