@@ -38,3 +38,16 @@ TEST(SaveFolder, ReplacesAllFilesOrNoneWheneverItIsKilled) {
   }
   fs::remove_all(root);
 }
+
+TEST(SaveFolder, KeepsAnOlderFileThatTheDiskSurelyHas) {
+  const fs::path root = fs::temp_directory_path() / fmt::format("folder-{}", getpid()), file = root / "saves/a";
+  fs::remove_all(root);
+  SaveFolder folder(root / "saves");
+  folder.Write("a", "1");
+  folder.Write("a", "2");
+  EXPECT_FALSE(fs::exists(root / "saves/a.old")) << "a power cut might take both";
+  fs::last_write_time(file, fs::last_write_time(file) - std::chrono::minutes(5));
+  folder.Write("a", "3");
+  EXPECT_EQ(Files::Read(root / "saves/a.old"), "2") << "the system has written it by itself";
+  fs::remove_all(root);
+}
