@@ -1,13 +1,14 @@
 #include "backend/Accounts.h"
 
 #include <openssl/crypto.h>
-#include <openssl/rand.h>
 
 #include <algorithm>
 #include <cstring>
 #include <sstream>
 
 #include "engine/base/Crypto.h"
+
+namespace backend {
 
 namespace {
 
@@ -16,13 +17,6 @@ constexpr int64_t tokenLives = 30 * day;
 // Clocks of home computers are wrong by hours; the key proves the game, the secret the player.
 constexpr int64_t clockMayDiffer = day;
 
-std::string Random(size_t bytes) {
-  std::string random(bytes, '\0');
-  if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(bytes)) != 1)
-    throw std::runtime_error("no random numbers");
-  return random;
-}
-
 std::string Hash(const std::string& text) { return Crypto::ToHex(Crypto::Sha256(text)); }
 
 bool IsSame(const std::string& a, const std::string& b) {
@@ -30,7 +24,7 @@ bool IsSame(const std::string& a, const std::string& b) {
 }
 
 struct Token {
-  std::string text = Crypto::ToHex(Random(16)), hash = Hash(text);
+  std::string text = Crypto::ToHex(Crypto::Random(16)), hash = Hash(text);
 };
 
 Json Welcome(Code code, const Token& token, const std::string& nickname, bool isSavedElsewhere) {
@@ -99,7 +93,7 @@ Json Accounts::SignIn(const Call& call) {
 
 Json Accounts::Create(const Call& call, const std::string& secret) {
   int64_t id = 0;
-  memcpy(&id, Random(sizeof id).data(), sizeof id);
+  memcpy(&id, Crypto::Random(sizeof id).data(), sizeof id);
   id &= INT64_MAX;
   const Token token;
   const std::string device = call.form.Has("device") ? call.form.Text("device") : "";
@@ -116,9 +110,8 @@ Json Accounts::Rename(const Call& call) {
   std::ranges::transform(small, small.begin(), [](unsigned char c) { return c < 0x80 ? std::tolower(c) : c; });
   if (std::ranges::any_of(badWords_, [&](const std::string& word) { return small.find(word) != small.npos; }))
     return Reply(Code::badWord);
-  const auto done =
-      db_.Run("update account set nickname=$2 where id=$1 and nickname<>$2", {call.account, nickname});
-  return Reply(done.changed == 0 ? Code::sameName : Code::success);
+  db_.Run("update account set nickname=$2 where id=$1", {call.account, nickname});
+  return Reply(Code::success);  // also for the same name: the first answer may have been lost
 }
 
 /// The player is signed out everywhere: a late upload must not bring anything back.
@@ -150,3 +143,5 @@ void Accounts::TidyUp(int64_t now) {
   for (const auto& row : db_.Run("select id from account where out_time<>0 and out_time<=$1 limit 100", {now}).rows)
     Delete(std::stoll(row[0]));
 }
+
+}  // namespace backend

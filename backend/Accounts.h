@@ -1,6 +1,8 @@
 #pragma once
 #include "backend/Backend.h"
 
+namespace backend {
+
 /// Who a player is. He proves it with a secret code, of which only the hash is kept.
 class Accounts : public Department {
  public:
@@ -20,3 +22,5 @@ class Accounts : public Department {
   std::string key_, iv_;
   std::vector<std::string> badWords_;
 };
+
+}  // namespace backend

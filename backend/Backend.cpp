@@ -6,6 +6,8 @@
 #include "backend/Rewards.h"
 #include "engine/base/Crypto.h"
 
+namespace backend {
+
 Json Reply(Code code) { return {{"result_code", code}}; }
 
 Backend::Backend(Database& db, const BackendSettings& settings, std::function<int64_t()> clock)
@@ -44,3 +46,5 @@ int64_t Backend::AccountOf(const std::string& token, int64_t now) {
 void Backend::TidyUp() {
   for (const auto& department : departments_) department->TidyUp(clock_());
 }
+
+}  // namespace backend

@@ -8,6 +8,8 @@
 #include "backend/Database.h"
 #include "backend/Form.h"
 
+namespace backend {
+
 using Json = nlohmann::ordered_json;
 
 /// The game knows these numbers. What is below 0 is a refusal.
@@ -17,7 +19,6 @@ enum class Code : int {
   notSaved = 0,
   unknown = -1,
   invalidBoard = -2,
-  sameName = -2,
   badWord = -3,
   invalidForm = -9,
   banned = -11,
@@ -82,3 +83,5 @@ class Backend {
   std::function<int64_t()> clock_;
   std::vector<std::unique_ptr<Department>> departments_;
 };
+
+}  // namespace backend

@@ -14,6 +14,8 @@
 #include <memory>
 #include <stdexcept>
 
+namespace backend {
+
 namespace {
 
 template <class T>
@@ -81,3 +83,5 @@ std::string OwnAddress() {
   close(somewhere);
   return text;
 }
+
+}  // namespace backend

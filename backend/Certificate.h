@@ -2,6 +2,8 @@
 #include <string>
 #include <vector>
 
+namespace backend {
+
 /// What a server proves itself with, as PEM.
 struct Certificate {
   std::string text, key;
@@ -11,3 +13,5 @@ struct Certificate {
 Certificate MakeCertificate(const std::vector<std::string>& addresses);
 /// This machine's in its network; "127.0.0.1" when it has none.
 std::string OwnAddress();
+
+}  // namespace backend

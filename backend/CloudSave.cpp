@@ -4,6 +4,8 @@
 
 #include "engine/base/Crypto.h"
 
+namespace backend {
+
 namespace {
 
 constexpr size_t longestModel = 3 << 20;
@@ -113,8 +115,7 @@ Json CloudSave::SaveCoin(const Call& call) {
   const std::string& code = call.form.Name("coin_code");
   const int64_t held = call.form.Number("coin_amount");
   int64_t wanted = 0;
-  if (__builtin_add_overflow(held, call.form.Number("change_coin"), &wanted) || wanted < 0)
-    return Reply(Code::invalidForm);
+  if (__builtin_add_overflow(held, call.form.Number("change_coin"), &wanted)) return Reply(Code::invalidForm);
   if (call.form.Has("upload")) {
     const auto now = db_.Run("select amount from coin where account=$1 and code=$2", {call.account, code});
     if ((now ? now.Int(0, 0) : 0) != held) return Reply(Code::invalidForm);
@@ -131,3 +132,5 @@ Json CloudSave::SaveCoin(const Call& call) {
                           {call.account, code, wanted, held});
   return Reply(done.changed == 0 ? Code::invalidForm : Code::success);
 }
+
+}  // namespace backend

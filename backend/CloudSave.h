@@ -1,6 +1,8 @@
 #pragma once
 #include "backend/Backend.h"
 
+namespace backend {
+
 /// Copies of the players' saves and of their currencies.
 ///
 /// The requests of one upload name it, and how many they are: what they bring takes the old save's place when the last
@@ -17,3 +19,5 @@ class CloudSave : public Department {
   void Keep(const Call& call, const std::string& name, const std::string& data);
   Json TakeOver(const Call& call, int64_t upload);
 };
+
+}  // namespace backend

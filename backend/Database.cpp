@@ -4,6 +4,8 @@
 #include <chrono>
 #include <thread>
 
+namespace backend {
+
 using std::chrono::steady_clock;
 
 Database::Database(const std::string& where)
@@ -69,3 +71,5 @@ void Database::Transact(const std::function<void(Connection&)>& steps) {
     return true;
   });
 }
+
+}  // namespace backend

@@ -9,6 +9,8 @@
 #include <variant>
 #include <vector>
 
+namespace backend {
+
 /// Numbers go as numbers: an embedded database would compare them as texts otherwise.
 using Value = std::variant<int64_t, std::string_view>;
 using Values = std::vector<Value>;
@@ -66,3 +68,5 @@ class Database {
 
 /// Makes the tables, and changes those of an older backend.
 void PrepareTables(Database& database);
+
+}  // namespace backend

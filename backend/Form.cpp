@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+namespace backend {
+
 namespace {
 
 std::string Decode(std::string_view text) {
@@ -69,3 +71,5 @@ const std::string& Form::Name(const std::string& name) const {
   if (text.empty() || !std::ranges::all_of(text, isGood)) throw InvalidForm(name);
   return text;
 }
+
+}  // namespace backend

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+namespace backend {
+
 /// A field that a request lacks, or that can't be meant so.
 struct InvalidForm : std::runtime_error {
   using runtime_error::runtime_error;
@@ -28,3 +30,5 @@ class Form {
  private:
   std::map<std::string, std::string> fields_;
 };
+
+}  // namespace backend

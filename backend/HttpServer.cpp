@@ -16,6 +16,8 @@
 #include <unordered_map>
 #include <vector>
 
+namespace backend {
+
 namespace {
 
 constexpr size_t longestBody = 4 << 20;
@@ -197,3 +199,5 @@ void HttpServer::EndSlowOnes() {
     began = Now();
   }
 }
+
+}  // namespace backend

@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 
+namespace backend {
+
 struct HttpReply {
   unsigned status = 200;
   std::string json;
@@ -35,3 +37,5 @@ class HttpServer {
   struct Parts;
   std::unique_ptr<Parts> parts_;
 };
+
+}  // namespace backend

@@ -1,5 +1,7 @@
 #include "backend/Leaderboards.h"
 
+namespace backend {
+
 namespace {
 
 constexpr int64_t week = 7 * 86'400, firstMonday = 4 * 86'400;  // seconds since 1970
@@ -84,3 +86,5 @@ Json Leaderboards::Range(const Call& call) {
 void Leaderboards::TidyUp(int64_t now) {
   for (int64_t board = 1; board <= count; ++board) ranking_.Renew(board, RoundAt(now));
 }
+
+}  // namespace backend

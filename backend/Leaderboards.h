@@ -2,6 +2,8 @@
 #include "backend/Backend.h"
 #include "backend/Ranking.h"
 
+namespace backend {
+
 /// The boards. They run in rounds of a week, which begin on Monday at midnight, as the game's weeks do. A player's best
 /// score of a round counts; of equal ones the earlier is the better.
 class Leaderboards : public Department {
@@ -23,3 +25,5 @@ class Leaderboards : public Department {
 
   Ranking ranking_;
 };
+
+}  // namespace backend

@@ -9,6 +9,8 @@
 #include "backend/Services.h"
 #include "engine/base/Log.h"
 
+using namespace backend;
+
 namespace {
 
 constexpr const char* usage = R"(serve [--data DIR] [--port N] [--database ADDRESS]

@@ -4,6 +4,8 @@
 
 #include "backend/Database.h"
 
+namespace backend {
+
 namespace {
 
 class Postgres : public Connection {
@@ -80,3 +82,5 @@ class Postgres : public Connection {
 Connect ToPostgres(const std::string& address) {
   return [address] { return std::make_unique<Postgres>(address); };
 }
+
+}  // namespace backend

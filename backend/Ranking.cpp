@@ -4,6 +4,8 @@
 #include <chrono>
 #include <tuple>
 
+namespace backend {
+
 namespace {
 
 constexpr int64_t restFactor = 20, longestRest = 600'000;
@@ -78,3 +80,5 @@ void Ranking::Survey(const Round& round) {
   std::lock_guard lock(mutex_);
   marks_[round] = std::move(marks);
 }
+
+}  // namespace backend

@@ -6,6 +6,8 @@
 
 #include "backend/Database.h"
 
+namespace backend {
+
 struct Place {
   int64_t score = 0, early = 0, account = 0;  // the greater is the better one, in this order
 };
@@ -33,3 +35,5 @@ class Ranking {
   std::set<int64_t> changed_;
   std::map<int64_t, int64_t> restUntil_;  // ms of a steady clock, by board: surveys take a small share of the time
 };
+
+}  // namespace backend

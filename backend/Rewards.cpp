@@ -2,6 +2,8 @@
 
 #include "engine/base/Crypto.h"
 
+namespace backend {
+
 Rewards::Rewards(Database& db) : Department(db) {
   Add("game/reward", [this](const Call& call) { return List(call); });
   Add("game/receive", [this](const Call& call) { return Take(call); });
@@ -33,3 +35,5 @@ Json Rewards::Texts(const char* member, const std::string& prefix, int64_t now) 
     if (row[0].starts_with(prefix)) texts[row[0].substr(prefix.size())] = row[1];
   return {{"result_code", Code::success}, {"time", now / 1000}, {member, texts}};
 }
+
+}  // namespace backend

@@ -1,6 +1,8 @@
 #pragma once
 #include "backend/Backend.h"
 
+namespace backend {
+
 /// What the house gives: presents for single players, and texts for the game.
 class Rewards : public Department {
  public:
@@ -11,3 +13,5 @@ class Rewards : public Department {
   Json Take(const Call& call);
   Json Texts(const char* member, const std::string& prefix, int64_t now);
 };
+
+}  // namespace backend

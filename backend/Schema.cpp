@@ -3,6 +3,8 @@
 
 #include "backend/Database.h"
 
+namespace backend {
+
 namespace {
 
 /// Each entry once, in this order. New ones go to the end; those that were shipped stay as they are.
@@ -58,3 +60,5 @@ void PrepareTables(Database& database) {
     }
   }
 }
+
+}  // namespace backend

@@ -1,6 +1,5 @@
 #include "backend/Services.h"
 
-#include <openssl/rand.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -8,27 +7,25 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
+namespace backend {
+
 namespace {
 
-std::string NewKey(size_t bytes) {
-  std::string key(bytes, '\0');
-  if (RAND_bytes(reinterpret_cast<unsigned char*>(key.data()), static_cast<int>(bytes)) != 1)
-    throw Error("no random numbers");
-  return Crypto::ToBase64(key);
-}
+std::string NewKey(size_t bytes) { return Crypto::ToBase64(Crypto::Random(bytes)); }
 
 /// The boards' numbers are those that the backend knows.
 Json NewServices() {
   Json boards = Json::array();
-  int id = 0;
-  for (auto* type : {"endless_mode_wind", "stage_ranking", "endless_mode", "endless_mode_fire", "endless_mode_water",
-                     "infinite_mode"})
-    boards.push_back({{"type", type}, {"id", std::to_string(++id)}});
+  constexpr int count = 6;  // the game's numbers for them begin with 0
+  for (int type = 0; type < count; ++type) boards.push_back({{"type", type}, {"id", std::to_string(type + 1)}});
   return {{"gameCode", "keepwarden"},
           {"liveHost", ""},
           {"certificate", "new"},
           {"liveEnvironment", {{"auth_key", NewKey(32)}, {"auth_iv", NewKey(16)}, {"leaderboardCfg", boards}}}};
 }
+
+/// What no player shall be called. The owner may change it.
+constexpr const char* badWords = "fuck\nshit\ncunt\nbitch\nnazi\nhitler\nfotze\nwichser\n씨발\n병신\n";
 
 std::string HostName() {
   char name[256] = "";
@@ -43,6 +40,7 @@ Services::Services(std::filesystem::path folder) : folder_(std::move(folder)) {
   std::filesystem::create_directories(folder_);
   const auto known = Files::Read(File());
   services_ = known ? Json::parse(*known) : NewServices();
+  if (!known) Files::Write(folder_ / "bad-words.txt", badWords);
 }
 
 void Services::Save() const { Files::Write(File(), services_.dump(2) + "\n", true); }
@@ -84,3 +82,5 @@ void Services::SetPort(uint16_t port) {
   services_["liveHost"] = host + std::to_string(port);
   Save();
 }
+
+}  // namespace backend

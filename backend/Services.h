@@ -5,6 +5,8 @@
 #include "backend/Backend.h"
 #include "backend/Certificate.h"
 
+namespace backend {
+
 /// The folder of a backend: `services.json`, which every player gets, and what stays here.
 ///
 /// An owner who has a name and a certificate of his own puts a server with them before this one: he writes that address
@@ -28,3 +30,5 @@ class Services {
   std::filesystem::path folder_;
   Json services_;
 };
+
+}  // namespace backend

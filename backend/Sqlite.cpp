@@ -5,6 +5,8 @@
 
 #include "backend/Database.h"
 
+namespace backend {
+
 namespace {
 
 /// Waits for the disk together with others.
@@ -154,3 +156,5 @@ class Sqlite : public Connection {
 Connect ToSqlite(const std::string& file) {
   return [file, writers = std::make_shared<Writers>()] { return std::make_unique<Sqlite>(file, writers); };
 }
+
+}  // namespace backend

@@ -169,6 +169,8 @@ void PlayScript(const fs::path& file, const ProgramSetup& setup) {
     if (!shot.empty() && !setup.look) Stage::Shot(std::exchange(shot, {}));
     Loop::End();
     if (!shot.empty()) setup.look(std::exchange(shot, {}));
+    // Otherwise the script's seconds would be over before any host has answered.
+    if (Unfinished::count > 0) std::this_thread::sleep_for(Seconds(frameLength));
   }
   if (count.errors > 0) throw Error("{}: errors were logged", file.filename().string());
 }

@@ -1,6 +1,7 @@
 #include "engine/base/Crypto.h"
 
 #include <openssl/evp.h>
+#include <openssl/rand.h>
 
 #include <memory>
 
@@ -53,6 +54,12 @@ std::string Crypto::ToHex(std::string_view bytes) {
   std::string text;
   for (char byte : bytes) text += fmt::format("{:02x}", static_cast<unsigned char>(byte));
   return text;
+}
+
+std::string Crypto::Random(size_t count) {
+  std::string bytes(count, '\0');
+  if (RAND_bytes(Bytes(bytes), static_cast<int>(count)) != 1) throw Error("this machine gives no random numbers");
+  return bytes;
 }
 
 std::string Crypto::Encrypt(std::string_view bytes, std::string_view key, std::string_view iv) {

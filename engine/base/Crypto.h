@@ -11,6 +11,8 @@ std::string FromBase64(std::string_view text);
 /// 32 bytes.
 std::string Sha256(std::string_view bytes);
 std::string ToHex(std::string_view bytes);
+/// Bytes that nobody can guess.
+std::string Random(size_t count);
 
 /// AES-256 in CBC mode with PKCS7 padding: a key of 32 bytes, a start vector of 16.
 std::string Encrypt(std::string_view bytes, std::string_view key, std::string_view iv);

@@ -82,6 +82,19 @@ std::string WhyNot(const std::string& address) {
   return scheme == "https" || (scheme == "http" && isHere) ? "" : "only https is allowed";
 }
 
+struct Trust {
+  std::string address, certificate;
+};
+/// Behind a lock: requests are set up in a thread of their own.
+struct Trusted {
+  std::mutex mutex;
+  Trust trust;
+};
+Trusted& OwnTrust() {
+  static Trusted trusted;
+  return trusted;
+}
+
 void SetUp(Transfer& transfer) {
   const HttpRequest& request = transfer.request;
   transfer.easy.reset(curl_easy_init());
@@ -99,6 +112,15 @@ void SetUp(Transfer& transfer) {
   set(CURLOPT_ERRORBUFFER, transfer.reason);
   set(CURLOPT_WRITEFUNCTION, TakeBytes);
   set(CURLOPT_WRITEDATA, &transfer);
+  {
+    Trusted& own = OwnTrust();
+    const std::lock_guard lock(own.mutex);
+    if (!own.trust.certificate.empty() && request.url.starts_with(own.trust.address)) {
+      curl_blob certificate{own.trust.certificate.data(), own.trust.certificate.size(), CURL_BLOB_COPY};
+      set(CURLOPT_CAINFO_BLOB, &certificate);
+      set(CURLOPT_CAPATH, nullptr);
+    }
+  }
   if (request.method == HttpRequest::Method::get) {
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 5L);
@@ -212,6 +234,12 @@ Task<HttpAnswer> Send(HttpRequest request) {
   worker.Add(transfer);
   co_await Until([transfer] { return transfer->isDone.load(); });
   co_return std::move(transfer->answer);
+}
+
+void TrustCertificate(std::string address, std::string certificate) {
+  Trusted& own = OwnTrust();
+  const std::lock_guard lock(own.mutex);
+  own.trust = {std::move(address), std::move(certificate)};
 }
 
 void SetHttpTransport(HttpTransport transport) { Exchanged() = std::move(transport); }

@@ -26,6 +26,9 @@ struct HttpAnswer {
 /// plain http goes only to this machine, a POST follows no redirect.
 Task<HttpAnswer> Send(HttpRequest request);
 
+/// For addresses that begin so, this certificate (PEM) counts and no other. Empty: those that everybody knows.
+void TrustCertificate(std::string address, std::string certificate);
+
 /// Answers in the program itself: tests, play without a host. An empty one gives the network back.
 using HttpTransport = std::function<Task<HttpAnswer>(HttpRequest)>;
 void SetHttpTransport(HttpTransport transport);

@@ -4,6 +4,7 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/meta/RewardController.h"
 #include "game/services/IAPController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
@@ -30,7 +31,7 @@ LeaderboardItemExtraData ExtraData(std::string deck) {
 
 constexpr LeaderboardType leaderboards[] = {LeaderboardType::endless_mode_wind, LeaderboardType::stage_ranking,
                                             LeaderboardType::endless_mode, LeaderboardType::endless_mode_fire,
-                                            LeaderboardType::endless_mode_water};
+                                            LeaderboardType::endless_mode_water, infinite_mode_board};
 
 }  // namespace
 
@@ -115,17 +116,15 @@ Task<bool> LeaderboardController::CanClaimReward(LeaderboardType lbType) {
   co_return (co_await GetMyRanking(lbType, waiting)).has_value();
 }
 
-Task<> LeaderboardController::ClaimReward(LeaderboardType type) {
-  auto info = co_await GetLeaderboardInfo(type);
-  if (!info) co_return;
-  GetMyLeaderboardLocal(type).roundRewardId = info->round;
-  GetPlayerModel<LeaderboardModel>().Save();
+void LeaderboardController::ClaimReward(LeaderboardType type, int currentRound) {
+  GetMyLeaderboardLocal(type).roundRewardId = currentRound;
+  RewardController::AddModelUsed(GetPlayerModel<LeaderboardModel>());
 }
 
 Task<> LeaderboardController::ChangeNickNameSever() {
   if (!ServerAPIController::IsLoggedIn()) co_return;
   for (LeaderboardType type : leaderboards)
-    if (LeaderBoardTypeExt::IsEndlessMode(type)) UpdateNicknameLeaderBoard(type).Detach();
+    if (type != LeaderboardType::stage_ranking) UpdateNicknameLeaderBoard(type).Detach();
   Rx<bool>& changed = notifyChangeNameServer();
   changed = !changed.Get();
 }

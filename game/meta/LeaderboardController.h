@@ -11,8 +11,6 @@
 /// signed out. A backend that can't be reached ends a task with its error.
 namespace LeaderboardController {
 
-/// Stands for "no deck".
-
 // Scores of endless battles hold two numbers, so that waves count before points.
 inline constexpr int64_t NUMBER_SPER_SCORE = 1'000'000'000;
 constexpr int64_t ConvertValtoScore(int wave, int point) { return wave * NUMBER_SPER_SCORE + point; }
@@ -45,8 +43,8 @@ Task<std::optional<LeaderboardRangeData>> GetLeaderboardFromServer(LeaderboardTy
 /// True when this was the first time that he meets the board: then nothing waits.
 Task<bool> TryInitLeaderboard(LeaderboardType type);
 Task<bool> CanClaimReward(LeaderboardType lbType);
-/// After the reward was given.
-Task<> ClaimReward(LeaderboardType type);
+/// With the reward, which is saved by RewardController.
+void ClaimReward(LeaderboardType type, int currentRound);
 
 Task<> ChangeNickNameSever();
 Task<> UpdateNicknameLeaderBoard(LeaderboardType leaderboard);

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/base/OrderedMap.h"
 #include "engine/core/Task.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/BuffShopConfig.h"
@@ -47,13 +48,27 @@ struct PlayEndLog {
   ElementalType element = ElementalType::none;
 };
 
-/// Remote settings and the statistics of how far players come. Without a host every remote setting has its default, and
-/// nobody listens to the statistics.
+/// Remote settings, who the player is, and the statistics of how far players come. Without a backend in ServerAPIConfig
+/// every remote setting has its default, and nobody listens to the statistics.
 class CloudServicesController : public SceneSingleton<CloudServicesController> {
  public:
-  /// Empty when there is no value.
+  static constexpr const char* KEY_GAME_VERSION = "game_version";
+  static constexpr double TIME_OUT_REMOTE_CONFIG = 3;  // seconds
+
+  void OnStart() override;
+
+  /// Waits for the backend's answer, not longer than the time-out. Empty when there is no value.
   virtual Task<std::string> GetRemoteConfig(std::string key);
-  virtual Task<> DeleteUser() { co_return; }
+  bool isCloudServicesAvailable = false;
+  bool isRemoteConfigAvailable = false;  // or it is known that the defaults have to do
+
+  /// The player's id. Asks him only when nobody is signed in.
+  Task<std::string> SignIn();
+  /// Asks him in any case.
+  Task<std::string> DoSignIn();
+  Task<> SignOut();
+  /// This computer no longer knows him.
+  virtual Task<> DeleteUser();
 
   /// Ties together what is told of one action.
   static std::string GenerateLogID(int size = 10);
@@ -79,4 +94,9 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   static void LogEventTutorialEntryChapter1Stage1() {}
   static void LogEventTutorialSkip() {}
   static void LogEventTutorialProgress(TutorialTargetNameType) {}
+
+ private:
+  Task<> StartRemoteConfig();
+  Task<> FetchRemoteConfig();
+  OrderedMap<std::string, std::string> remoteConfig_;
 };

@@ -11,5 +11,6 @@ LeaderboardType LeaderBoardTypeExt::ToLeaderboardType(ElementalType element) {
 }
 
 bool LeaderBoardTypeExt::IsEndlessMode(LeaderboardType type) {
-  return type != LeaderboardType::undefined && type != LeaderboardType::stage_ranking;
+  return type != LeaderboardType::undefined && type != LeaderboardType::stage_ranking &&
+         type != infinite_mode_board;
 }

@@ -4,15 +4,19 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/JsonRecord.h"
 #include "game/data/Enums.h"
 
 // What the backend says of leaderboards. They run in rounds.
 
 inline const std::vector<int> EMPTY_DECK(10);
+/// The infinite mode's own: its scores are plain waves.
+inline constexpr auto infinite_mode_board = static_cast<LeaderboardType>(5);
 
 struct LeaderboardInfo {
   int round = 0;
   int64_t start_time = 0, end_time = 0;  // seconds since 1970
+  JSON_FIELDS(round, start_time, end_time)
 };
 
 /// What others see of a player beside his score.
@@ -20,6 +24,7 @@ struct LeaderboardItemExtraData {
   std::string n;  // name
   std::string c;  // currency of his store
   std::string d;  // deck: the codes of its units with "_" between them
+  JSON_FIELDS(n, c, d)
 };
 
 struct LeaderboardPlayerData {
@@ -34,7 +39,6 @@ struct LeaderboardRangeData {
 };
 
 namespace LeaderBoardTypeExt {
-/// Wind shares its board with the infinite mode.
 LeaderboardType ToLeaderboardType(ElementalType element);
 bool IsEndlessMode(LeaderboardType type);
 }  // namespace LeaderBoardTypeExt

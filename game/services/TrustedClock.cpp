@@ -1,5 +1,6 @@
 #include "game/services/TrustedClock.h"
 
+#include <cstdlib>
 #include <ctime>
 #include <fstream>
 #include <optional>
@@ -19,6 +20,21 @@ int64_t SecondsSinceStart() {
   return now.tv_sec;
 }
 
+std::string ThisStart() {
+  std::string id;
+  std::ifstream("/proc/sys/kernel/random/boot_id") >> id;
+  return id;
+}
+
+void Remember(const std::string& thisStart, int64_t seconds) {
+  machineStarted = seconds;
+  try {
+    Files::Write(Files::Data() / "clock", fmt::format("{} {}\n", thisStart, seconds));
+  } catch (const std::exception& error) {
+    LogWarning("the time can't be kept: {}", error.what());
+  }
+}
+
 }  // namespace
 
 DateTime TrustedClock::UtcNow() {
@@ -30,17 +46,14 @@ DateTime TrustedClock::UtcNow() {
 void TrustedClock::UseRealTime(bool isReal) {
   machineStarted.reset();
   if (!isReal) return;
-  std::string thisStart, knownStart;
-  std::ifstream("/proc/sys/kernel/random/boot_id") >> thisStart;
+  const std::string thisStart = ThisStart();
+  std::string knownStart;
   int64_t seconds = 0;
   std::ifstream(Files::Data() / "clock") >> knownStart >> seconds;
-  if (thisStart.empty() || knownStart != thisStart) {
-    seconds = std::time(nullptr) - SecondsSinceStart();
-    try {
-      Files::Write(Files::Data() / "clock", fmt::format("{} {}\n", thisStart, seconds));
-    } catch (const std::exception& error) {
-      LogWarning("the time can't be kept: {}", error.what());
-    }
-  }
   machineStarted = seconds;
+  if (thisStart.empty() || knownStart != thisStart) Remember(thisStart, std::time(nullptr) - SecondsSinceStart());
+}
+
+void TrustedClock::Correct(DateTime now) {
+  if (machineStarted && std::abs(now - UtcNow()) > 60) Remember(ThisStart(), now.unixSeconds - SecondsSinceStart());
 }

@@ -8,5 +8,7 @@ namespace TrustedClock {
 DateTime UtcNow();
 /// From here on the real one, or no longer.
 void UseRealTime(bool isReal = true);
+/// A backend knows better when it is more than a minute off. Nothing in scripts and tests.
+void Correct(DateTime now);
 
 }  // namespace TrustedClock

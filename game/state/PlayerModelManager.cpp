@@ -234,6 +234,7 @@ void PlayerModelManager::ClearAllModels() {
 }
 
 void PlayerModelManager::WriteAfterClear(BasePlayerModel& model) {
+  if (state_ != State::closed) return WriteModel(model);
   if (Entry* entry = Find(model)) folder_.Write(FileName(*entry), modelFile_->WriteModel(model));
 }
 
@@ -278,9 +279,10 @@ Task<ServerAPIResponseStatus> PlayerModelManager::Upload() {
   OrderedMap<std::string, std::string> models;
   for (Entry& entry : lModels) models.Add(entry.name, ModelToString(*entry.model));
   try {
-    ServerAPIResponseStatus status = co_await server->UploadPlayerData(std::move(models));
-    if (static_cast<int>(status) < 0) co_return status;
-    co_return co_await server->SaveCurrency(GetPlayerModel<CurrencyModel>().GetDicCurrency());
+    const auto status =
+        co_await server->UploadSave(std::move(models), GetPlayerModel<CurrencyModel>().GetDicCurrency());
+    if (static_cast<int>(status) < 0) LogWarning("the cloud refuses the player's progress: {}", EnumName(status));
+    co_return status;
   } catch (const std::exception& error) {
     LogWarning("the player's progress didn't reach the cloud: {}", error.what());
   }

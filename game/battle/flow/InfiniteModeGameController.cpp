@@ -69,9 +69,8 @@ void InfiniteModeGameController::SaveRun() {
   if (!isNewRecord_) return;
   model.infiniteModeHighestClearRx = reached;
   model.Save();
-  // The mode has no board of its own.
   std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
-  LeaderboardController::SetMyLeaderboard(LeaderboardType::endless_mode_wind, reached, deck).Detach();
+  LeaderboardController::SetMyLeaderboard(infinite_mode_board, reached, deck).Detach();
 }
 
 Task<> InfiniteModeGameController::ShowResult() {

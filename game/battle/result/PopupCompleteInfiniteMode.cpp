@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
+#include "game/services/LeaderboardData.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
 
@@ -26,5 +27,5 @@ void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
     imgRewardProgress->SetValueSilently(static_cast<float>(held));
     break;
   }
-  ShowRanking(LeaderboardType::endless_mode_wind).Detach();
+  ShowRanking(infinite_mode_board).Detach();
 }

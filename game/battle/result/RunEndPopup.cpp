@@ -9,6 +9,7 @@
 #include "game/battle/flow/DeckGameController.h"
 #include "game/data/AudioEnums.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/services/ServerAPIConfig.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 
@@ -37,6 +38,7 @@ void RunEndPopup::OnStart() {
   BattleEndPopup::OnStart();
   AudioController::instance->PlaySound(AudioKey::victory);
   ShowHeroes("cheer");
+  for (Ref<Object> rank : objRanks) rank->SetActive(ServerAPIConfig::instance().IsSet());
 }
 
 Task<> RunEndPopup::ShowRanking(LeaderboardType type) {

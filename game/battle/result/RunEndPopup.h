@@ -5,11 +5,12 @@
 
 /// How far a run of the infinite or the endless mode came, and where that puts the player among the others.
 class RunEndPopup : public BattleEndPopup {
-  FIELDS(BattleEndPopup, txtChallenge, txtWorldRanking, txtLocalRanking)
+  FIELDS(BattleEndPopup, txtChallenge, txtWorldRanking, txtLocalRanking, objRanks)
   void OnStart() override;
 
   Ref<Label> txtChallenge;  // runs ever made
   Ref<Label> txtWorldRanking, txtLocalRanking;
+  std::vector<Ref<Object>> objRanks;  // where they stand; without a backend nobody has one
 
  protected:
   /// With the change since the rank before. Without an answer only the one that is remembered here.

@@ -11,6 +11,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/SettingController.h"
+#include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
@@ -47,11 +48,11 @@ void PopupChangeNickName::OnStart() {
   txtPrice->SetText(FormatNumber(Price(), "N0"));
   ItemController::GetAmountRx(Gems()).Subscribe(
       subs, [this](int64_t gems) { btnChange->object().Get<Image>()->grey = gems >= Price() ? 0 : 1; });
-  btnFree->onClick.Subscribe(subs, [this] { ChangeForFree(); });
-  btnChange->onClick.Subscribe(subs, [this] { ChangeForGems(); });
+  btnFree->onClick.Subscribe(subs, [this] { Change(true).Detach(); });
+  btnChange->onClick.Subscribe(subs, [this] { Change(false).Detach(); });
 }
 
-bool PopupChangeNickName::IsCanChangeName() const {
+bool PopupChangeNickName::IsGoodName() const {
   const std::u32string name = FromUtf8(txtName->Text());
   const auto length = static_cast<int>(name.size());
   if (txtName->Text() == GetPlayerModel<SettingModel>().nickName.Get())
@@ -65,22 +66,37 @@ bool PopupChangeNickName::IsCanChangeName() const {
   return false;
 }
 
-void PopupChangeNickName::ChangeForFree() {
-  if (IsClosing() || !IsCanChangeName()) return;
-  SettingController::SetNickNameFirstTime();
-  ChangeName();
+Task<bool> PopupChangeNickName::IsCanChangeName() {
+  if (!IsGoodName()) co_return false;
+  if (!ServerAPIController::IsLoggedIn()) co_return true;
+  const std::string name = txtName->Text();
+  auto status = ServerAPIResponseStatus::unknown_error;
+  try {
+    status = co_await ServerAPIController::instance->PostToChangeNickname(name);
+  } catch (const std::exception& error) {
+    LogWarning("another name: {}", error.what());
+  }
+  if (status == ServerAPIResponseStatus::prohibited_words)
+    BannerController::instance->ShowBanner(BannerType::bad, "uitext_msg_warning_profanity", {name}, true, false);
+  else if (status == ServerAPIResponseStatus::leaderboard_invalid_id)  // here it means "the same as before"
+    Refuse("uitext_change_name_input_same_current_nickname");
+  else if (static_cast<int>(status) < 0)
+    Refuse("uitext_account_no_answer");
+  co_return static_cast<int>(status) >= 0;
 }
 
-void PopupChangeNickName::ChangeForGems() {
-  if (IsClosing()) return;
-  if (!ItemController::IsEnoughItem(Gems(), Price()))
-    return Refuse(LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyType::gem));
-  if (!IsCanChangeName()) return;
-  ItemController::Cost(Gems(), Price(), "ChangeName");
-  ChangeName();
-}
-
-void PopupChangeNickName::ChangeName() {
-  SettingController::ChangeNickName(txtName->Text());
+/// The player may write on meanwhile: the name that was asked for counts.
+Task<> PopupChangeNickName::Change(bool isFree) {
+  if (IsClosing()) co_return;
+  if (!isFree && !ItemController::IsEnoughItem(Gems(), Price()))
+    co_return Refuse(LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyType::gem));
+  const BusyGuard free(btnFree), paid(btnChange);
+  const std::string name = txtName->Text();
+  if (!co_await IsCanChangeName()) co_return;
+  if (isFree)
+    SettingController::SetNickNameFirstTime();
+  else
+    ItemController::Cost(Gems(), Price(), "ChangeName");
+  SettingController::ChangeNickName(name);
   ClosePopup();
 }

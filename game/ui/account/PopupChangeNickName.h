@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Task.h"
 #include "engine/ui/TextInput.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
@@ -14,9 +15,8 @@ class PopupChangeNickName : public BasePopup {
   Ref<Button> btnChange, btnFree;
 
  private:
-  /// A banner says why not.
-  bool IsCanChangeName() const;
-  void ChangeForFree();
-  void ChangeForGems();
-  void ChangeName();
+  /// A banner says why not. Where there is a backend, it is asked too.
+  Task<bool> IsCanChangeName();
+  bool IsGoodName() const;
+  Task<> Change(bool isFree);
 };

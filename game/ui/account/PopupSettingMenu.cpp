@@ -2,6 +2,7 @@
 
 #include "game/app/PopupManager.h"
 #include "game/meta/TimeController.h"
+#include "game/services/ServerAPIConfig.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupChangeNickName.h"
@@ -22,6 +23,8 @@ void ShowNoticePUSH(const std::string& key) {
 
 void PopupSettingMenu::OnStart() {
   BasePopup::OnStart();
+  objTabs->SetActive(ServerAPIConfig::instance().IsSet());
+  objTitle->SetActive(!objTabs->IsActive());
   auto& settings = GetPlayerModel<SettingModel>();
   settings.nickName.Subscribe(subs, [this](const std::string& name) { txtNickName->SetText(name); });
   btnChangeNickName->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach(); });

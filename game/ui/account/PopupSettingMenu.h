@@ -3,10 +3,11 @@
 
 /// What the player may choose: his name, volumes, language and notices.
 class PopupSettingMenu : public BasePopup {
-  FIELDS(BasePopup, btnChangeNickName, txtNickName, tgNotice, tgNoticeNight)
+  FIELDS(BasePopup, btnChangeNickName, txtNickName, tgNotice, tgNoticeNight, objTitle, objTabs)
   void OnStart() override;
 
   Ref<Button> btnChangeNickName;
   Ref<Label> txtNickName;
   Ref<Toggle> tgNotice, tgNoticeNight;
+  Ref<Object> objTitle, objTabs;  // tabs when there is a backend, where the player can have an account
 };

@@ -11,7 +11,8 @@
 class UIMainGeneral : public Component {
   FIELDS(Component, imgLoading, parentItemTabContent, templateItemTabContent, parentContent, contentBattleModeStory,
          contentUpgradeAndDeck, contentCollection, contentSummon, contentShop, localizedSelectedTab, imgSelectedTab,
-         btnPass, btnAttendance, btnGametip, btnSetting, redDotGrowthPassPresenter, redDotAttendancePresenter)
+         btnPass, btnAttendance, btnGametip, btnSetting, redDotGrowthPassPresenter, redDotAttendancePresenter,
+         redDotRemoteReward)
   void OnCreate() override;
   void OnStart() override;
   void OnHide() override;
@@ -29,7 +30,7 @@ class UIMainGeneral : public Component {
   Ref<LocalizedText> localizedSelectedTab;
   Ref<Image> imgSelectedTab;
   Ref<Button> btnPass, btnAttendance, btnGametip, btnSetting;
-  Ref<RedDotPresenter> redDotGrowthPassPresenter, redDotAttendancePresenter;
+  Ref<RedDotPresenter> redDotGrowthPassPresenter, redDotAttendancePresenter, redDotRemoteReward;
 
  private:
   Template GetContentObject(MenuContentType type) const;

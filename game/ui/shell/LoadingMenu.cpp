@@ -31,6 +31,7 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SaveLock.h"
 #include "game/state/SettingModel.h"
+#include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupForceUpdate.h"
 
 COMPONENT(LoadingMenu);
@@ -54,15 +55,15 @@ Task<> LoadingMenu::StartAsync() {
   AudioController::instance->Follow(GetPlayerModel<SettingModel>().musicVolume,
                                     GetPlayerModel<SettingModel>().soundVolume);
   co_await LoadTexts();
+  Task<> login = LoginForAWhile();  // beside the question for a newer game, since both may wait
   if (co_await CheckHasNewUpdate()) co_return;
   co_await TermAndConditionManager::instance->OpenTerm();
   SetValueNotice();
   AdController::instance->Initialize();
   SystemNotificationController::instance->Init();
   IAPController::instance->Init(GetConfig<ShopConfig>().GetDicIAPProduct());
-  const Observable<bool>& loggedIn = ServerAPIController::instance->LoggedInRx();
-  if (GetPlayerModel<SettingModel>().needToLogin && !loggedIn.Get()) co_await Login();
-  if (loggedIn.Get())
+  co_await std::move(login);
+  if (ServerAPIController::IsLoggedIn())
     AttributionController::instance->AddUID();
   else
     AttributionController::instance->RemoveUID();
@@ -73,6 +74,7 @@ Task<> LoadingMenu::StartAsync() {
   co_await Frames(2);
   if (loading) throw Error("no scene follows the loading screen");
   co_await TellOfDamage();
+  if (ServerAPIController::IsLoggedIn()) co_await FinishSignIn();
 }
 
 /// False when they are out of reach, and the player was told why.
@@ -120,10 +122,20 @@ Task<bool> LoadingMenu::CheckHasNewUpdate() {
   co_return true;
 }
 
+/// Goes on signed out when the backend takes too long. An answer that comes later still counts.
+Task<> LoadingMenu::LoginForAWhile() {
+  if (!GetPlayerModel<SettingModel>().needToLogin || ServerAPIController::IsLoggedIn()) co_return;
+  const double end = Clock::Now() + longestLogin;
+  const bool* isDone = &isLoginDone_;
+  Login().Detach();
+  co_await Until([isDone, end] { return *isDone || Clock::Now() >= end; });
+  isLoginLate_ = !isLoginDone_;
+}
+
 Task<> LoadingMenu::Login() {
   ServerAPIController& server = *ServerAPIController::instance;
-  auto& settings = GetPlayerModel<SettingModel>();
   auto result = co_await server.Login(true);
+  auto& settings = GetPlayerModel<SettingModel>();
   if (!result.restrictAccess && result.loginSuccess &&
       settings.lastLoginStatus == ServerAPIResponseStatus::deleted_user) {
     settings.needToLogin = false;
@@ -132,7 +144,17 @@ Task<> LoadingMenu::Login() {
     co_await server.Logout();
   }
   settings.lastLoginStatus = result.loginStatusCode;
-  settings.Save();
+  PlayerModelManager::instance->WriteAfterClear(settings);  // a deleted account's saves are closed by now
+  isLoginDone_ = true;
+  if (!isLoginLate_ || !server.LoggedInRx().Get()) co_return;
+  MeetLeaderboards();
+  co_await FinishSignIn();
+}
+
+/// The game may begin anew with another save then, so nobody must be in a battle.
+Task<> LoadingMenu::FinishSignIn() {
+  co_await Until([menu = nextScene] { return CurrentScene() == menu; });
+  co_await AccountFlow::FinishStart();
 }
 
 void LoadingMenu::SetValueNotice() {
@@ -147,12 +169,7 @@ void LoadingMenu::LoadScene() {
   CloudServicesController::instance->LogEventFirstTitle();
   TutorialController::ResetTutorial();
   TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle, -1);
-  for (auto board :
-       {LeaderboardType::endless_mode_fire, LeaderboardType::endless_mode_wind, LeaderboardType::endless_mode_water,
-        LeaderboardType::endless_mode, LeaderboardType::stage_ranking})
-    LeaderboardController::TryInitLeaderboard(board).Detach();
-  for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
-    EndlessController::ResetRankingIfRoundIdDifferent(element).Detach();
+  MeetLeaderboards();
 
   if (TutorialController::InTutorial()) {
     TutorialController::TryAutoUpdateTutorialProgress();
@@ -163,6 +180,16 @@ void LoadingMenu::LoadScene() {
       more.LoadMoreGameScene({&more, [next = nextScene] { ::LoadScene(next); }}))
     return;
   ::LoadScene(nextScene);
+}
+
+void LoadingMenu::MeetLeaderboards() {
+  if (!ServerAPIController::IsLoggedIn()) return;
+  for (auto board :
+       {LeaderboardType::endless_mode_fire, LeaderboardType::endless_mode_wind, LeaderboardType::endless_mode_water,
+        LeaderboardType::endless_mode, LeaderboardType::stage_ranking, infinite_mode_board})
+    LeaderboardController::TryInitLeaderboard(board).Detach();
+  for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
+    EndlessController::ResetRankingIfRoundIdDifferent(element).Detach();
 }
 
 /// In the next scene, since a dialog ends with its own.

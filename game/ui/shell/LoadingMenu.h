@@ -15,13 +15,19 @@ class LoadingMenu : public Component {
   Ref<Button> btnRetry, btnQuit;
 
  private:
+  static constexpr double longestLogin = 3;  // seconds that the start waits for the backend
+
   Task<> Run();
   Task<> StartAsync();
   Task<bool> LoadSaves();
   Task<> LoadTexts();
   Task<bool> CheckHasNewUpdate();
   Task<> Login();
+  Task<> LoginForAWhile();
   void SetValueNotice();
   void LoadScene();
+  static void MeetLeaderboards();
   Task<> TellOfDamage();
+  Task<> FinishSignIn();
+  bool isLoginDone_ = false, isLoginLate_ = false;
 };

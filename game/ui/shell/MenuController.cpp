@@ -12,8 +12,10 @@
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
+#include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
+#include "game/ui/account/RemoteRewards.h"
 #include "game/ui/guide/PopupNotificationContent.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/UIMainGeneral.h"
@@ -54,8 +56,10 @@ void MenuController::OnStart() {
   const auto& stats = GetConfig<TowerBaseLevelConfig>();
   if (stats.size() > 0) selectedStatTowerIndexRx = stats.begin()->index_name;
   Bound(subs, BeginTutorial());
-  ContentController::GetObservableNotification().Subscribe(subs,
-                                                           [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
+  if (ServerAPIController::instance)
+    ServerAPIController::instance->LoggedInRx().Subscribe(subs, [] { RemoteRewards::Look().Detach(); });
+  ContentController::GetObservableNotification().Subscribe(
+      subs, [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
 }
 
 Task<> MenuController::BeginTutorial() {

@@ -32,16 +32,14 @@ class FakeBackend : public ServerAPIController {
  public:
   Task<LoginResult> Login(bool) override {
     ++logins;
-    loggedInRx_ = answer.loginSuccess;
+    userTokenRx = answer.loginSuccess ? "token" : "";
     co_await Frames(2);
     co_return answer;
   }
   Task<> Logout() override {
-    loggedInRx_ = false;
+    userTokenRx = "";
     co_return;
   }
-  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override { throw Error("no"); }
-  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override { throw Error("no"); }
   LoginResult answer;
   int logins = 0;
 };

@@ -1,5 +1,6 @@
 #include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/SettingController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/DeckModel.h"
@@ -12,9 +13,7 @@ namespace {
 /// Keeps the player's scores by round and answers a frame later.
 class Boards : public ServerAPIController {
  public:
-  Boards() { loggedInRx_ = true; }
-  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override { Refuse(); }
-  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override { Refuse(); }
+  Boards() { userTokenRx = "token"; }
   Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType) override {
     co_await Frames(1);
     if (isLost) throw Error("no connection");
@@ -36,7 +35,7 @@ class Boards : public ServerAPIController {
     scores[round].Find(type)->ExtraData = extra;
     co_return ServerAPIResponseStatus::success;
   }
-  void SignOut() { loggedInRx_ = false; }
+  void SignOut() { userTokenRx = ""; }
 
   int round = 7;
   bool isLost = false;
@@ -112,7 +111,8 @@ TEST_F(Leaderboards, ARoundsRewardWaitsInTheNextRoundOnly) {
   EXPECT_EQ(progress.highestWaveRx.Get(), 0);
   EXPECT_EQ(mine.myPointRxV2.Get(), 0);
   EXPECT_TRUE(Wait(LeaderboardController::CanClaimReward(fire)));
-  Finish(LeaderboardController::ClaimReward(fire));
+  LeaderboardController::ClaimReward(fire, boards.round);
+  RewardController::Save();
   EXPECT_FALSE(Wait(LeaderboardController::CanClaimReward(fire)));
 }
 

@@ -1,3 +1,4 @@
+#include "game/services/ServerAPIConfig.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/DeckModel.h"
@@ -9,9 +10,7 @@ namespace {
 /// Sixty players and this one, on the board of fire alone.
 class RankingServer : public ServerAPIController {
  public:
-  RankingServer() { loggedInRx_ = true; }
-  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override { Refuse(); }
-  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override { Refuse(); }
+  RankingServer() { userTokenRx = "token"; }
   Task<std::optional<LeaderboardRangeData>> GetLeaderboardRange(LeaderboardType type, int begin, int end) override {
     co_await Frames(2);
     LeaderboardRangeData board;
@@ -29,6 +28,7 @@ COMPONENT(RankingServer);
 
 TEST_F(MenuTest, TheRankingShowsTheBoardOfTheChosenElement) {
   Replace<RankingServer, ServerAPIController>();
+  ServerAPIConfig::Use({.liveHost = "https://somewhere"});
   EXPECT_TRUE(world.Play(
       "tap tab_ranking\nuntil PopupRanking\nwait 0.5\nexpect txtNoti Nobody is on this list yet.\n"
       "tap multiTabEndless/btnSelect[1]\nwait 0.5\nexpect ItemRankStage[1]/txtName Player 2\n"

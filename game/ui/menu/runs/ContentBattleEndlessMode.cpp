@@ -45,6 +45,7 @@ void ContentBattleEndlessMode::BindElements() {
     txtDailyWave->SetKeyAndParameters(LocalizedHelper::GetKeyCurrentWaveEndlessMode(element), {progress.currentWave});
     txtWeeklyWave->SetKeyAndParameters(LocalizedHelper::GetKeyHighestWaveEndlessMode(element),
                                        {progress.highestWaveRx.Get()});
+    BoardChanged();
   });
 }
 

@@ -41,6 +41,7 @@ class ContentBattleEndlessMode : public RunPanel {
   Ref<RedDotPresenter> redDotPoints;
 
  private:
+  LeaderboardType Board() const override { return LeaderBoardTypeExt::ToLeaderboardType(elementalSelectingRx.Get()); }
   void BindElements();
   void LoadTowerSkillInformation();
   Task<> ChooseElement();

@@ -26,6 +26,7 @@ class ContentBattleInfiniteMode : public RunPanel {
   Ref<Button> btnNext, btnPrev;
 
  private:
+  LeaderboardType Board() const override { return infinite_mode_board; }
   void BindWaves();
   void BindReward();
   void ShowTimeToReset();

@@ -6,6 +6,7 @@
 #include "game/data/GeneralConfig.h"
 #include "game/meta/BattleChoice.h"
 #include "game/meta/StageController.h"
+#include "game/services/ServerAPIConfig.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
@@ -55,5 +56,16 @@ void RunPanel::OnStart() {
   StageController::GetEntry(mode_)->Subscribe(subs, [this](int left) {
     localizedDailiyLimit->SetKeyAndParameters("name_text_common_daily_limit", {left, Limit(mode_)});
     UIGrayscale::Apply(btnBattle->object(), Runs::HasEntry(mode_) ? 0 : 1);
+  });
+  BindBoards();
+}
+
+void RunPanel::BindBoards() {
+  btnBoards->object().SetActive(ServerAPIConfig::instance().IsSet());
+  btnBoards->onClick.Subscribe(subs, [this] {
+    const bool areShown = !boards->object().IsActive();
+    boards->object().SetActive(areShown);
+    objMain->SetActive(!areShown);
+    BoardChanged();
   });
 }

@@ -5,6 +5,7 @@
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
 #include "game/app/BaseContentPresenter.h"
+#include "game/ui/ranking/RunBoards.h"
 
 /// Runs of the infinite and the endless mode: each costs an entry, and every day brings new ones.
 namespace Runs {
@@ -18,18 +19,27 @@ bool Begin(PartType mode, int location, int firstWave);
 
 }  // namespace Runs
 
-/// What the entry panels of both modes share: the entries that are left, and the button that uses one.
+/// What the entry panels of both modes share: the entries that are left, the button that uses one, and the leaderboard.
 class RunPanel : public BaseContentPresenter {
-  FIELDS(BaseContentPresenter, btnCloses, btnBattle, localizedDailiyLimit)
+  FIELDS(BaseContentPresenter, btnCloses, btnBattle, localizedDailiyLimit, btnBoards, objMain, boards)
   void OnStart() override;
 
   std::vector<Ref<Button>> btnCloses;
   Ref<Button> btnBattle;
   Ref<LocalizedText> localizedDailiyLimit;
+  Ref<Button> btnBoards;  // only with a backend
+  Ref<Object> objMain;    // gives way to the boards
+  Ref<RunBoards> boards;
 
  protected:
   explicit RunPanel(PartType mode) : mode_(mode) {}
+  virtual LeaderboardType Board() const = 0;
+  /// Another one than before.
+  void BoardChanged() {
+    if (boards->object().IsActive()) boards->Show(Board());
+  }
 
  private:
+  void BindBoards();
   PartType mode_;
 };

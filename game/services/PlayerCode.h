@@ -1,0 +1,23 @@
+#pragma once
+#include <optional>
+#include <string>
+
+/// Who has this code is this player, on every computer. It is letters and digits in groups of four, and its last group
+/// tells a slip of the pen from another player's code.
+namespace PlayerCode {
+
+std::string New();
+/// As `New` writes it, or nothing when it can't be one. Small letters, blanks and look-alikes are forgiven.
+std::optional<std::string> Read(const std::string& typed);
+/// What others may know: nobody finds the code from it.
+std::string ToUserId(const std::string& code);
+
+// This computer remembers the player whom it signed in, for the backend in use alone.
+std::optional<std::string> Known();
+void Keep(const std::string& code);
+void Forget();
+
+/// A name for this computer, or rather for its folder of saves.
+std::string Device();
+
+}  // namespace PlayerCode

@@ -1,0 +1,75 @@
+#include "game/ui/account/AccountPanel.h"
+
+#include "game/app/BannerController.h"
+#include "game/app/PopupManager.h"
+#include "game/app/StaticUtilsView.h"
+#include "game/app/ToastManager.h"
+#include "game/services/Pages.h"
+#include "game/services/PlayerCode.h"
+#include "game/services/ServerAPIController.h"
+#include "game/ui/account/AccountFlow.h"
+#include "game/ui/account/PopupCloudSave.h"
+#include "game/ui/account/PopupDeleteAccount.h"
+#include "game/ui/account/PopupReviewGame.h"
+#include "game/ui/account/RemoteRewards.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/UIGrayscale.h"
+
+COMPONENT(AccountPanel);
+
+namespace {
+
+Task<> AskForReview() {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupReviewGame>();
+  popup->SetData([] { Pages::Open(Page::store); }, {});
+}
+
+}  // namespace
+
+void AccountPanel::OnStart() {
+  ServerAPIController::instance->LoggedInRx().Subscribe(subs, [this](bool isSignedIn) {
+    objSignedOut->SetActive(!isSignedIn);
+    objSignedIn->SetActive(isSignedIn);
+    txtUid->SetText("uid: " + ServerAPIController::instance->UID());
+  });
+  MenuController::IsRemoteRewardAvaiRx.Subscribe(
+      subs, [this](bool isThere) { UIGrayscale::Apply(btnRemoteReward->object(), isThere ? 0 : 1); });
+  btnLogin->onClick.Subscribe(subs, [this] { Login().Detach(); });
+  btnLogout->onClick.Subscribe(subs, [this] { Logout().Detach(); });
+  btnRemoteReward->onClick.Subscribe(subs, [this] { ClaimRemoteReward().Detach(); });
+  btnCloudSave->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupCloudSave>().Detach(); });
+  btnDeleteAccount->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupDeleteAccount>().Detach(); });
+  btnCopyCode->onClick.Subscribe(subs, [] {
+    StaticUtils::CopyToClipboard(PlayerCode::Known().value_or(""));
+    ToastManager::instance->DisplayToast("uitext_account_copied");
+  });
+  btnContactUs->object().SetActive(Pages::Has(Page::customerService));
+  btnContactUs->onClick.Subscribe(subs, [] { Pages::Open(Page::customerService); });
+  btnRateUs->object().SetActive(Pages::Has(Page::store));
+  btnRateUs->onClick.Subscribe(subs, [] { AskForReview().Detach(); });
+}
+
+Task<> AccountPanel::Login() {
+  const BusyGuard busy(btnLogin);
+  co_await AccountFlow::SignIn();
+}
+
+Task<> AccountPanel::Logout() {
+  const BusyGuard busy(btnLogout);
+  co_await AccountFlow::SignOut();
+}
+
+Task<> AccountPanel::ClaimRemoteReward() {
+  const BusyGuard busy(btnRemoteReward);
+  try {
+    const Rewards rewards = co_await RemoteRewards::Claim();
+    if (rewards.empty())
+      BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_no_reward_availables");
+    else
+      co_await PopupReceiveReward::Open(rewards);
+  } catch (const std::exception& error) {
+    LogWarning("[ERROR GET REMOTE REWARD] {}", error.what());
+    AccountFlow::TellOfFailure();
+  }
+}

@@ -1,0 +1,53 @@
+#include "game/ui/account/PopupCloudSave.h"
+
+#include "game/app/PopupYesNoOk.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/account/AccountFlow.h"
+
+COMPONENT(PopupCloudSave);
+
+namespace {
+
+struct Requesting {
+  explicit Requesting(Rx<bool>& rx) : requesting(rx) { requesting = true; }
+  ~Requesting() { requesting = false; }
+  Rx<bool>& requesting;
+};
+
+}  // namespace
+
+void PopupCloudSave::OnStart() {
+  BasePopup::OnStart();
+  requestingServerRx.Subscribe(subs, [this](bool isBusy) {
+    btnLoad->SetInteractable(!isBusy);
+    btnSave->SetInteractable(!isBusy);
+  });
+  btnSave->onClick.Subscribe(subs, [this] { OnSave().Detach(); });
+  btnLoad->onClick.Subscribe(subs, [this] {
+    PopupYesNoOk::ShowYesNo("uitext_common_want_to_load", {this, [this] { OnLoad().Detach(); }}).Detach();
+  });
+}
+
+Task<> PopupCloudSave::OnSave() {
+  bool isSaved = false;
+  {
+    const Requesting requesting(requestingServerRx);
+    PlayerModelManager::instance->AllowUploads();  // this is the player's choice
+    isSaved = co_await AccountFlow::Upload();
+  }
+  co_await PopupYesNoOk::ShowOk(isSaved ? "uitext_common_save_success" : "uitext_account_no_answer");
+}
+
+Task<> PopupCloudSave::OnLoad() {
+  const Requesting requesting(requestingServerRx);
+  try {
+    const CloudData cloud = co_await AccountFlow::Download();
+    if (cloud.dicModel.empty())
+      PopupYesNoOk::ShowOk("uitext_account_cloud_empty").Detach();
+    else if (!IsClosing())
+      AccountFlow::TakeOver(cloud);
+  } catch (const std::exception& error) {
+    LogWarning("the cloud's save: {}", error.what());
+    AccountFlow::TellOfFailure();
+  }
+}

@@ -1,0 +1,54 @@
+#include "game/ui/account/PopupDeletedAccount.h"
+
+#include <algorithm>
+
+#include "engine/app/Program.h"
+#include "engine/core/Clock.h"
+#include "game/app/GameReloader.h"
+#include "game/services/TrustedClock.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/account/AccountFlow.h"
+
+COMPONENT(PopupDeletedAccount);
+
+void PopupDeletedAccount::OnStart() {
+  BasePopup::OnStart();
+  UpdateContentText();
+  Interval(subs, 60, [this] { UpdateContentText(); });
+  for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [] { Program::Quit(); });
+  btnCancelDel->onClick.Subscribe(subs, [this] { CancelDeletion().Detach(); });
+}
+
+void PopupDeletedAccount::UpdateContentText() {
+  constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
+  const DateParts asked = DateTime::Unix(info.request_time).UtcToLocal().Parts();
+  const int64_t left = info.out_time - TrustedClock::UtcNow().unixSeconds;
+  txtDesc->SetParameters({fmt::format("{}-{:02}-{:02}", asked.year, asked.month, asked.day),
+                          fmt::format("{} {}h {}m", left / day, left % day / hour, left % hour / minute)});
+}
+
+Task<> PopupDeletedAccount::CancelDeletion() {
+  const BusyGuard busy(btnCancelDel);
+  ServerAPIController& server = *ServerAPIController::instance;
+  try {
+    if (!server.LoggedInRx().Get()) {
+      const auto status = co_await server.CancelDeleteAccount();
+      if (static_cast<int>(status) < 0) throw ServerRefusal(status);
+      const LoginResult result = co_await server.Login(true);
+      if (result.restrictAccess) co_return;  // another notice says why
+      if (!result.loginSuccess) throw ServerRefusal(result.loginStatusCode);
+    }
+    const CloudData cloud = co_await AccountFlow::Download();
+    if (cloud.dicModel.empty()) {
+      PlayerModelManager::instance->AllowUploads();
+      AccountFlow::Remember();
+      GameReloader::instance->Reload();
+    } else {
+      AccountFlow::TakeOver(cloud);
+    }
+    ClosePopup();
+  } catch (const std::exception& error) {
+    LogWarning("the account is not back: {}", error.what());
+    AccountFlow::TellOfFailure();
+  }
+}

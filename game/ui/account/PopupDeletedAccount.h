@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/Task.h"
+#include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+#include "game/services/ServerAPIController.h"
+
+/// The player has asked to delete his account, and may still change his mind. The only other way leads out.
+class PopupDeletedAccount : public BasePopup {
+  FIELDS(BasePopup, txtDesc, btnCancelDel, btnCloses)
+  static constexpr bool staysOverScenes = true;
+  void OnStart() override;
+  void UpdateContentText();
+
+  LoginAPIResponse_deleted info;
+
+  Ref<LocalizedText> txtDesc;
+  Ref<Button> btnCancelDel;
+  std::vector<Ref<Button>> btnCloses;
+
+ private:
+  Task<> CancelDeletion();
+};

@@ -1,0 +1,93 @@
+#include "game/ui/account/RemoteRewards.h"
+
+#include <utility>
+
+#include "game/base/StaticUtilsConvert.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/meta/RewardController.h"
+#include "game/services/ServerAPIController.h"
+#include "game/ui/shell/MenuController.h"
+
+namespace {
+
+using Status = ServerAPIResponseStatus;
+using Present = ServerAPIResponseRewardData;
+
+/// Claims whose answer was lost: the backend hands them over once more, but no longer lists them.
+std::vector<Present>& Unsure() {
+  static std::string uid;
+  static std::vector<Present> presents;
+  if (std::exchange(uid, ServerAPIController::instance->UID()) != uid) presents.clear();
+  return presents;
+}
+void Forget(const Present& present) {
+  std::erase_if(Unsure(), [&](const Present& one) { return one.reward_code == present.reward_code; });
+}
+
+/// Nothing when this game doesn't know all of its items: a newer one will.
+std::optional<Rewards> Contents(const Present& present) try {
+  Rewards contents;
+  for (const auto& item : present.reward_data) {
+    const auto* row = GetConfig<ItemConfig>().GetConfig(StaticUtils::StringToInt(item.reward_code));
+    const bool isGood = row && item.reward_amount > 0 && row->index_name != CurrencyTypeExtension::ToItemIndex(CurrencyType::food);
+    if (!isGood) return std::nullopt;
+    contents[row->index_name] += item.reward_amount;
+  }
+  return contents;
+} catch (const std::exception&) {
+  return std::nullopt;
+}
+
+Task<std::vector<Present>> Waiting() {
+  auto response = co_await ServerAPIController::instance->PostFetchUserRemoteReward();
+  if (response.result_code != Status::success) throw ServerRefusal(response.result_code);
+  std::vector<Present> presents = std::move(response.reward_data);
+  presents.insert(presents.end(), Unsure().begin(), Unsure().end());
+  co_return presents;
+}
+
+Task<bool> Take(Present present) {
+  try {
+    const Status status = co_await ServerAPIController::instance->PostUserClaimRemoteReward(present.reward_code);
+    Forget(present);
+    if (status == Status::success) co_return true;
+  } catch (const std::exception& error) {
+    LogWarning("{}", error.what());
+    Forget(present);
+    Unsure().push_back(present);
+  }
+  LogWarning("[ERROR CLAIM REMOTE REWARD] {}", present.reward_code);
+  co_return false;
+}
+
+}  // namespace
+
+Task<> RemoteRewards::Look() {
+  MenuController::IsRemoteRewardAvaiRx = false;
+  if (!ServerAPIController::IsLoggedIn()) co_return;
+  try {
+    MenuController::IsRemoteRewardAvaiRx = !(co_await Waiting()).empty();
+  } catch (const std::exception& error) {
+    LogWarning("presents: {}", error.what());
+  }
+}
+
+Task<Rewards> RemoteRewards::Claim() {
+  Rewards all;
+  bool isAllTaken = true;
+  for (const Present& present : co_await Waiting()) {
+    const auto contents = Contents(present);
+    if (!contents) LogWarning("the present {} has something unknown in it", present.reward_code);
+    if (!contents || !co_await Take(present)) {
+      isAllTaken = false;
+      continue;
+    }
+    RewardController::Reward(*contents);
+    RewardController::Save();
+    for (const auto& [item, amount] : *contents) all[item] += amount;
+  }
+  if (isAllTaken) MenuController::IsRemoteRewardAvaiRx = false;
+  co_return all;
+}

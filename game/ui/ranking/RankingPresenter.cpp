@@ -1,0 +1,87 @@
+#include "game/ui/ranking/RankingPresenter.h"
+
+#include <cstdlib>
+
+#include "engine/base/Log.h"
+#include "engine/core/Clock.h"
+#include "game/app/RichTextHelper.h"
+#include "game/app/ToastManager.h"
+#include "game/meta/LeaderboardController.h"
+#include "game/services/ServerAPIController.h"
+#include "game/state/PlayerModel.h"
+#include "game/ui/account/AccountFlow.h"
+
+COMPONENT(RankingPresenter);
+
+void RankingPresenter::OnStart() {
+  btnLogin->onClick.Subscribe(subs, [this] { Login().Detach(); });
+  ShowNotice("");
+  auto load = [this] {
+    if (type_ != LeaderboardType::undefined) loading_.Start([this] { return LoadLeaderboard(); });
+  };
+  ServerAPIController::instance->LoggedInRx().Subscribe(subs, load);
+  // The boards need a moment to take a new name in.
+  LeaderboardController::notifyChangeNameServer().OnChange(subs, [this, load] { After(subs, 1, load); });
+}
+
+void RankingPresenter::Setup(LeaderboardType type) {
+  type_ = type;
+  if (HasStarted()) loading_.Start([this] { return LoadLeaderboard(); });
+}
+
+Task<> RankingPresenter::Login() {
+  const BusyGuard busy(btnLogin);
+  co_await AccountFlow::SignInFromRanking();
+}
+
+Task<> RankingPresenter::LoadLeaderboard() {
+  ShowNotice("");
+  if (!ServerAPIController::IsLoggedIn()) {
+    ShowNotice("uitext_leaderboard_no_internet");
+    btnLogin->object().SetActive(true);
+    co_return;
+  }
+  std::optional<LeaderboardRangeData> board;
+  try {
+    board = co_await LeaderboardController::GetLeaderboardFromServer(type_);
+  } catch (const std::exception& error) {
+    LogWarning("a leaderboard: {}", error.what());
+    ShowNotice("uitext_leaderboard_no_answer");
+    co_return;
+  }
+  if (!board || board->rank_list.empty()) {
+    ShowNotice("uitext_leaderboard_no_available_rank");
+    co_return;
+  }
+  players_ = std::move(board->rank_list);
+  myRankPresenter->Setup(board->rank_info ? &*board->rank_info : nullptr, type_);
+  myRankPresenter->object().SetActive(true);
+  list->object().SetActive(true);
+  list->SetCount(static_cast<int>(players_.size()), [this, type = type_](Object& cell, int index) {
+    cell.Get<ItemRankStage>()->Setup(&players_[static_cast<size_t>(index)], type);
+  });
+  if (board->rank_info) TellOfChangedRank(board->rank_info->rank);
+}
+
+/// Nothing else is there then; without a key nothing at all.
+void RankingPresenter::ShowNotice(const std::string& key) {
+  txtNoti->object().SetActive(!key.empty());
+  txtNoti->SetKey(key);
+  btnLogin->object().SetActive(false);
+  list->object().SetActive(false);
+  myRankPresenter->object().SetActive(false);
+}
+
+void RankingPresenter::TellOfChangedRank(int rank) {
+  auto& mine = LeaderboardController::GetMyLeaderboardLocal(type_);
+  const int before = mine.lastRankRx.Get();
+  if (mine.isShowRankChanged || before == 0 || before == rank) return;
+  using namespace RichTextHelper;
+  const bool isWorse = rank > before;
+  ToastManager::instance->DisplayToast(
+      isWorse ? "uitext_toast_rank_down" : "uitext_toast_rank_up",
+      {fmt::format("{} {} {} ({} {})", before, isWorse ? RANK_DOWN_CHANGE_SPR : RANK_UP_CHANGE_SPR, rank,
+                   isWorse ? RANK_DOWN_DOWN_SPR : RANK_UP_UP_SPR, std::abs(rank - before))});
+  mine.isShowRankChanged = true;
+  GetPlayerModel<LeaderboardModel>().Save();
+}

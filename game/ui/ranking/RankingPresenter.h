@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Task.h"
+#include "engine/ui/ListView.h"
+#include "game/services/LeaderboardData.h"
+#include "game/ui/ranking/ItemRankStage.h"
+
+/// A leaderboard: its first fifty, and the player below them. Whoever is signed out can sign in here. It follows the
+/// sign-in and changes of names, and tells the player once that his rank has changed.
+class RankingPresenter : public Component {
+  FIELDS(Component, list, myRankPresenter, txtNoti, btnLogin)
+  void OnStart() override;
+  void Setup(LeaderboardType type);
+
+  Ref<ListView> list;
+  Ref<ItemRankStage> myRankPresenter;
+  Ref<LocalizedText> txtNoti;  // in place of a board
+  Ref<Button> btnLogin;        // beside it while the player is signed out
+
+ private:
+  Task<> Login();
+  Task<> LoadLeaderboard();
+  void ShowNotice(const std::string& key);
+  void TellOfChangedRank(int rank);
+
+  LeaderboardType type_ = LeaderboardType::undefined;
+  std::vector<LeaderboardPlayerData> players_;
+  Latest loading_;
+};

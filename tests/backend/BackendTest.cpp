@@ -1,0 +1,156 @@
+#include <gtest/gtest.h>
+
+#include "engine/test/TestWorld.h"
+#include "tests/backend/TestBackend.h"
+
+using backend::Json;
+
+namespace {
+
+class BackendTest : public testing::Test {
+ protected:
+  using Fields = std::vector<std::pair<std::string, std::string>>;
+
+  Json Ask(const std::string& action, const std::string& token, Fields more = {}) {
+    more.emplace_back("user_token", token);
+    return server.Ask(action, std::move(more));
+  }
+  int Code(const std::string& action, const std::string& token, Fields more = {}) {
+    return Ask(action, token, std::move(more)).at("result_code");
+  }
+  Json SignIn(const std::string& name, const std::string& secret, const std::string& auth) {
+    return server.Ask("user/info", {{"auth_code", auth}, {"user_id", name}, {"secret", secret}});
+  }
+  void Save(const std::string& token, const std::string& model, const std::string& text, const std::string& upload) {
+    EXPECT_EQ(Code("game/save", token,
+                   {{"game_key", model}, {"game_data", text}, {"upload", upload}, {"upload_size", "3"}}),
+              1);
+  }
+
+  TestWorld world;
+  TestBackend server;
+};
+
+}  // namespace
+
+TEST_F(BackendTest, OnlyTheCodeOpensAnAccount) {
+  server.SignIn("ann");
+  EXPECT_EQ(SignIn("ann", "guess", server.AuthCode()).at("result_code"), -98);
+  EXPECT_EQ(SignIn("ann", "ann", "no key").at("result_code"), -98);
+  EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 1);
+  EXPECT_EQ(Code("game/get", "no token", {{"game_key", "A"}}), -21);
+  EXPECT_EQ(server.Ask("user/info", {{"game_code", "another"}}).at("result_code"), -9);
+}
+
+TEST_F(BackendTest, AnUploadCountsWholeOrNotAtAll) {
+  const std::string ann = server.SignIn("ann");
+  const auto held = [&](const std::string& token) {
+    return Ask("game/get", token, {{"game_key", "Heroes,Castle"}}).at("game_data").dump() +
+           Ask("coin/get", token, {{"coin_code", "gem"}}).at("coin_data").dump();
+  };
+  auto coin = [&](const std::string& token, int had, int change, const std::string& upload) {
+    return Code("coin/save", token,
+                {{"coin_code", "gem"},
+                 {"coin_amount", std::to_string(had)},
+                 {"change_coin", std::to_string(change)},
+                 {"upload", upload}});
+  };
+  EXPECT_EQ(coin(ann, 0, 50, "1"), 1);
+  Save(ann, "Heroes", "one", "1");
+  EXPECT_EQ(held(ann), "[][]");
+  Save(ann, "Castle", "one", "1");
+  const std::string first = R"({"Heroes":"one","Castle":"one"}{"gem":50})";
+  EXPECT_EQ(held(ann), first);
+
+  EXPECT_EQ(coin(ann, 0, 50, "2"), -9) << "a difference to an amount that isn't there";
+  Save(ann, "Heroes", "two", "2");
+  EXPECT_EQ(held(ann), first);
+  const std::string elsewhere = server.SignIn("ann");
+  EXPECT_EQ(Code("game/save", ann, {{"game_key", "Castle"}, {"game_data", "late"}}), -21);
+  EXPECT_EQ(held(elsewhere), first);
+}
+
+TEST_F(BackendTest, FiveOlderDaysAreKept) {
+  const std::string ann = server.SignIn("ann");
+  for (int day = 0; day < 9; ++day, server.now += 86'400'000) {
+    Save(ann, "A", std::to_string(day), std::to_string(day));
+    Save(ann, "B", "the same", std::to_string(day));
+    Save(ann, "C", std::to_string(day), std::to_string(day));
+  }
+  std::string days;
+  for (const auto& row : server.db.Run("select data from model_old where name='A' order by day").rows) days += row[0];
+  EXPECT_EQ(days, "34567");
+  EXPECT_FALSE(server.db.Run("select data from model_old where name='B'"));
+}
+
+TEST_F(BackendTest, ADeletedAccountCanComeBackForAWhile) {
+  const std::string ann = server.SignIn("ann");
+  Save(ann, "A", "mine", "1");
+  EXPECT_EQ(Code("user/out", ann, {{"delay_day", "30"}}), 1);
+  EXPECT_EQ(Code("game/save", ann, {{"game_key", "A"}, {"game_data", "late"}}), -21);
+  const Json refusal = SignIn("ann", "ann", server.AuthCode());
+  EXPECT_EQ(refusal.at("result_code"), -19);
+  EXPECT_EQ(refusal.at("out_time").get<int64_t>() - refusal.at("request_time").get<int64_t>(), 30 * 86'400);
+  auto cancel = [&](const std::string& secret) {
+    return server.Ask("user/cancel", {{"auth_code", server.AuthCode()}, {"user_id", "ann"}, {"secret", secret}})
+        .at("result_code")
+        .get<int>();
+  };
+  EXPECT_EQ(cancel("guess"), -98);
+  EXPECT_EQ(cancel("ann"), 1);
+  EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 1);
+
+  EXPECT_EQ(Code("user/out", server.SignIn("ann"), {{"delay_day", "30"}}), 1);
+  server.now += int64_t{31} * 86'400'000;
+  server.answers->TidyUp();
+  EXPECT_FALSE(server.db.Run("select * from account"));
+  EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 2);
+}
+
+TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
+  const std::string ann = server.SignIn("ann");
+  auto place = [&](const std::string& round = "") {
+    Fields fields{{"lb_code", "2"}};
+    if (!round.empty()) fields.emplace_back("round", round);
+    const Json answer = Ask("leaderboard/get", ann, fields);
+    return answer.contains("rank_info") ? answer.at("rank_info").at("rank").get<int>() : 0;
+  };
+  auto post = [&](int score) {
+    return Code("leaderboard/save", ann, {{"lb_code", "2"}, {"score", std::to_string(score)}, {"user_data", "{}"}});
+  };
+  EXPECT_EQ(place(), 0);
+  const int64_t round = Ask("leaderboard/info", ann, {{"lb_code", "2"}}).at("lb_data").at("round");
+  server.db.Run(
+      "insert into score with recursive n(i) as (select 1 union all select i+1 from n where i<3500)"
+      " select 2, cast($1 as bigint), i, i/2*10, -1, '{}' from n",
+      {round});
+  server.answers->TidyUp();
+  EXPECT_EQ(post(5), 1);
+  EXPECT_EQ(place(), 3500);
+  EXPECT_EQ(post(4), 0);
+  EXPECT_EQ(post(5005), 1);
+  EXPECT_EQ(place(), 2500);
+  EXPECT_EQ(post(17'500), 1);
+  EXPECT_EQ(place(), 2) << "of equal scores the earlier is the better";
+  EXPECT_EQ(Code("leaderboard/info", ann, {{"lb_code", "7"}}), -2);
+
+  server.now += int64_t{7} * 86'400'000;
+  EXPECT_EQ(place(), 0);
+  EXPECT_EQ(place(std::to_string(round)), 2);
+  const Json board = Ask("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", "1"}, {"rank_end", "50"}});
+  EXPECT_EQ(board.at("rank_data").dump(), R"({"rank_list":[],"rank_info":[]})");
+}
+
+TEST_F(BackendTest, WhatCannotBeMeantSoIsRefused) {
+  const std::string ann = server.SignIn("ann");
+  for (const Fields& fields : {Fields{{"game_key", "A"}},
+                               {{"game_key", "../A"}, {"game_data", "1"}},
+                               {{"game_key", "A'; drop table account; --"}, {"game_data", "1"}},
+                               {{"game_key", "A"}, {"game_data", std::string("a\0b", 3)}},
+                               {{"game_key", "A"}, {"game_data", "\xff"}},
+                               {{"game_key", "A"}, {"game_data", "1"}, {"upload", "1"}, {"upload_size", "1e9"}}})
+    EXPECT_EQ(Code("game/save", ann, fields), -9);
+  EXPECT_EQ(Code("user/nick", ann, {{"nickname", "SuperTurnip"}}), -3);
+  EXPECT_EQ(Code("user/nick", ann, {{"nickname", "Ann"}}), 1);
+  EXPECT_EQ(Code("no/such", ann), -9);
+}

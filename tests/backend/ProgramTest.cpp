@@ -1,0 +1,165 @@
+#include <curl/curl.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <arpa/inet.h>
+
+#include <atomic>
+#include <chrono>
+#include <ctime>
+#include <thread>
+
+#include "backend/Backend.h"
+#include "engine/base/Crypto.h"
+#include "engine/base/Files.h"
+
+using backend::Json;
+
+namespace {
+
+namespace fs = std::filesystem;
+const std::string key(32, 'k'), iv(16, 'v');
+
+/// The real program on a port of this machine, without a certificate. It can be killed and started again.
+class Program : public testing::Test {
+ protected:
+  Program() : folder_(fs::temp_directory_path() / fmt::format("backend-program-{}", getpid())) {
+    fs::create_directories(folder_);
+    const Json services{{"gameCode", "keepwarden"},
+                        {"liveHost", "http://127.0.0.1"},
+                        {"liveEnvironment", {{"auth_key", Crypto::ToBase64(key)}, {"auth_iv", Crypto::ToBase64(iv)}}}};
+    Files::Write(folder_ / "services.json", services.dump());
+    Start();
+  }
+  ~Program() override {
+    End(SIGTERM);
+    fs::remove_all(folder_);
+  }
+
+  void Start() {
+    int out[2] = {};
+    ASSERT_EQ(pipe(out), 0);
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, out[1], STDOUT_FILENO);
+    posix_spawn_file_actions_addclose(&actions, out[0]);
+    const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "backend", folder = folder_;
+    const char* arguments[] = {program.c_str(), "--data", folder.c_str(), "--port", "0", nullptr};
+    ASSERT_EQ(posix_spawn(&process_, program.c_str(), &actions, nullptr, const_cast<char**>(arguments), environ), 0);
+    posix_spawn_file_actions_destroy(&actions);
+    close(out[1]);
+    std::string said;
+    char part[200];
+    for (ssize_t size; said.find(". To play") == said.npos && (size = read(out[0], part, sizeof part)) > 0;)
+      said.append(part, static_cast<size_t>(size));
+    close(out[0]);
+    const size_t port = said.find("port ");
+    ASSERT_NE(port, said.npos) << said;
+    port_ = std::stoi(said.substr(port + 5));
+  }
+  int End(int signal) {
+    kill(process_, signal);
+    int status = 0;
+    waitpid(process_, &status, 0);
+    return status;
+  }
+
+  /// Null when there is no answer. `status` is that of HTTP.
+  Json Ask(const std::string& action, const std::vector<std::pair<std::string, std::string>>& fields,
+           long* status = nullptr) const {
+    CURL* easy = curl_easy_init();
+    std::string form = "game_code=keepwarden", answer;
+    for (const auto& [name, text] : fields) {
+      char* safe = curl_easy_escape(easy, text.data(), static_cast<int>(text.size()));
+      form += "&" + name + "=" + safe;
+      curl_free(safe);
+    }
+    const std::string address = fmt::format("http://127.0.0.1:{}/{}", port_, action);
+    const auto take = +[](char* bytes, size_t size, size_t count, void* to) {
+      static_cast<std::string*>(to)->append(bytes, size * count);
+      return size * count;
+    };
+    curl_easy_setopt(easy, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(easy, CURLOPT_NOPROXY, "*");
+    curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(form.size()));
+    curl_easy_setopt(easy, CURLOPT_POSTFIELDS, form.c_str());
+    curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, take);
+    curl_easy_setopt(easy, CURLOPT_WRITEDATA, &answer);
+    const bool isThere = curl_easy_perform(easy) == CURLE_OK;
+    if (status) curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, status);
+    curl_easy_cleanup(easy);
+    return isThere ? Json::parse(answer, nullptr, false) : Json();
+  }
+  std::string SignIn() const {
+    const std::string auth = Crypto::ToBase64(Crypto::Encrypt(std::to_string(std::time(nullptr)), key, iv));
+    return Ask("user/info", {{"auth_code", auth}, {"user_id", "ann"}, {"secret", "ann"}})
+        .at("user_data")
+        .at("user_token");
+  }
+  int port_ = 0;
+
+ private:
+  fs::path folder_;
+  pid_t process_ = 0;
+};
+
+}  // namespace
+
+TEST_F(Program, LosesNothingThatItAcceptedWhenItIsKilled) {
+  constexpr int kills = 50, models = 8;
+  std::atomic<int> accepted[models] = {};
+  int answered = 0;
+  for (int round = 0; round < kills; ++round) {
+    const std::string token = SignIn();
+    std::vector<std::jthread> uploads;
+    for (int model = 0; model < models; ++model)
+      uploads.emplace_back([&, model] {
+        for (int version = accepted[model] + 1;; ++version) {
+          const Json answer = Ask("game/save", {{"user_token", token},
+                                                {"game_key", fmt::format("M{}", model)},
+                                                {"game_data", fmt::format("{} ", version) + std::string(20'000, 'x')}});
+          if (answer.is_null()) return;
+          if (answer.value("result_code", 0) == 1) accepted[model] = version;
+        }
+      });
+    std::this_thread::sleep_for(std::chrono::milliseconds(20 + round));
+    End(SIGKILL);
+    uploads.clear();
+    Start();
+
+    const Json held = Ask("game/get", {{"user_token", SignIn()}, {"game_key", "M0,M1,M2,M3,M4,M5,M6,M7"}});
+    for (int model = 0; model < models; ++model) {
+      if (accepted[model] == 0) continue;
+      const std::string text = held.at("game_data").at(fmt::format("M{}", model));
+      EXPECT_GE(std::stoi(text), accepted[model]);
+      EXPECT_EQ(text.size() - text.find('x'), 20'000u);
+    }
+  }
+  for (const auto& version : accepted) answered += version;
+  EXPECT_GT(answered, kills);
+}
+
+TEST_F(Program, WhoNeverFinishesOrSendsTooMuchCostsNobodyAnything) {
+  std::vector<int> halves;
+  const std::string half = "POST /game/save HTTP/1.1\r\nHost: x\r\nContent-Length: 40000\r\n\r\n" + std::string(20'000, 'a');
+  for (int i = 0; i < 300; ++i) {
+    const int one = halves.emplace_back(socket(AF_INET, SOCK_STREAM, 0));
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port_)), .sin_addr = {}, .sin_zero = {}};
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    ASSERT_EQ(connect(one, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    if (i % 2) ASSERT_GT(send(one, half.data(), half.size(), MSG_NOSIGNAL), 0);
+  }
+  long status = 0;
+  Ask("game/save", {{"game_data", std::string(5 << 20, 'x')}}, &status);
+  EXPECT_EQ(status, 413);
+  EXPECT_EQ(Ask("game/get", {{"user_token", "guess"}, {"game_key", "A"}}).at("result_code"), -21);
+  EXPECT_FALSE(SignIn().empty());
+  for (const int one : halves) close(one);
+  EXPECT_EQ(End(SIGTERM), 0);
+  Start();
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "backend/Backend.h"
+#include "engine/core/Task.h"
+#include "engine/net/Http.h"
+
+/// A backend inside the test, with a database of its own. The game reaches it through its usual requests, and any of
+/// its actions can go wrong.
+class TestBackend {
+ public:
+  TestBackend();
+  ~TestBackend();
+
+  enum class Fault {
+    none,
+    unreachable,  // the request doesn't arrive
+    lost,         // it does, but not its answer
+    late,         // after the screen is gone
+    status,       // 500
+    broken,       // half of the answer
+    refused,      // with -99
+    silent,       // nothing comes until the game gives up
+  };
+  /// That action goes wrong from now on, or all with "*"; an empty name ends it.
+  void Break(std::string action, Fault how = Fault::unreachable);
+  int Asked(const std::string& action) const;
+  /// For a game that starts later.
+  void WriteSettings() const;
+
+  /// Signed in without a game.
+  backend::Json Ask(const std::string& action, std::vector<std::pair<std::string, std::string>> form);
+  std::string SignIn(const std::string& name);
+  std::string AuthCode() const;
+
+  int64_t now;  // ms since 1970
+  backend::Database db;
+  std::unique_ptr<backend::Backend> answers;
+
+ private:
+  Task<HttpAnswer> Answer(HttpRequest request);
+  std::string Where() const;
+  std::filesystem::path File() const;
+
+  std::string broken_;
+  Fault fault_ = Fault::none;
+  std::vector<std::string> asked_;
+};
