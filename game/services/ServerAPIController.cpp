@@ -5,19 +5,10 @@
 #include "engine/base/Crypto.h"
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/StaticUtilsHttp.h"
-#include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/services/Platform.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/services/SocialSignInController.h"
-#include "game/state/PlayerModelManager.h"
-#include "game/state/SettingModel.h"
-#include "game/state/StatisticModel.h"
-#include "game/ui/account/PopupBanUser.h"
-#include "game/ui/account/PopupDeletedAccount.h"
-
-COMPONENT(ServerAPIController);
 
 namespace {
 
@@ -171,13 +162,11 @@ Task<LoginResult> ServerAPIController::TryLogin(bool isByItself) {
   const std::string body = co_await SendRequest("user/info", Proof());
   const Status code = StatusOf(body);
   if (code == Status::banned_user) {
-    co_await PopupManager::instance->OpenPopup<PopupBanUser>();
+    co_await TellOfBan();
     co_return LoginResult{.restrictAccess = true, .loginStatusCode = code};
   }
   if (code == Status::deleted_user) {
-    auto popup = co_await PopupManager::instance->OpenPopup<PopupDeletedAccount>();
-    popup->info = FromJson<LoginAPIResponse_deleted>(body);
-    ClearPlayerData();
+    co_await TellOfDeletion(FromJson<LoginAPIResponse_deleted>(body));
     co_return LoginResult{.restrictAccess = true, .loginStatusCode = code};
   }
   if (IsRefusal(code)) throw ServerRefusal(code);
@@ -187,15 +176,9 @@ Task<LoginResult> ServerAPIController::TryLogin(bool isByItself) {
 LoginResult ServerAPIController::Accept(const std::string& body, Status code, bool isByItself) {
   const auto response = FromJson<LoginAPIResponse>(body);
   if (!response.user_data || response.user_data->user_token.empty()) throw Error("[server] a login without a token");
-  if (!isByItself || response.user_data->saved_elsewhere) PlayerModelManager::instance->HoldUploads();
+  BeforeSignIn(code, !isByItself || response.user_data->saved_elsewhere);
   upload_ = 0;
   userTokenRx = response.user_data->user_token;
-  if (code == Status::new_login) {
-    auto& statistics = GetPlayerModel<StatisticModel>();
-    statistics.installDate = TimeController::UtcNow();
-    statistics.installVersion = Platform::version;
-    statistics.Save();
-  }
   LogInfo("[server] login success, info below");
   LogInfo("UID={}", uid_);
   return {.loginSuccess = true, .loginStatusCode = code};
@@ -204,14 +187,6 @@ LoginResult ServerAPIController::Accept(const std::string& body, Status code, bo
 Task<> ServerAPIController::Logout() {
   userTokenRx = "";
   co_await CloudServicesController::instance->SignOut();
-}
-
-void ServerAPIController::ClearPlayerData() {
-  PlayerModelManager& models = *PlayerModelManager::instance;
-  auto& settings = GetPlayerModel<SettingModel>();
-  models.ClearAllModels();
-  settings.needToLogin = true;
-  models.WriteAfterClear(settings);
 }
 
 Task<Status> ServerAPIController::DeleteAccount(int deleteAfterDays) {

@@ -76,8 +76,6 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   virtual Task<> Logout();
   /// Without forgetting who the player is.
   void EndSession() { userTokenRx = ""; }
-  /// Nothing is saved after it until the game is reloaded; the next start signs in.
-  static void ClearPlayerData();
   Task<ServerAPIResponseStatus> DeleteAccount(int deleteAfterDays);
   Task<ServerAPIResponseStatus> CancelDeleteAccount();
   Task<ServerAPIResponseStatus> PostToChangeNickname(std::string nickname);
@@ -115,6 +113,12 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   static std::string EncryptString(const std::string& plainText, const std::string& key, const std::string& iv);
 
  protected:
+  // What a sign-in means for the game: its saves and its notices stand above this room.
+  /// The player will be signed in in a moment. `isChoiceNeeded`: what the cloud keeps may be newer than what is here.
+  virtual void BeforeSignIn(ServerAPIResponseStatus /*code*/, bool /*isChoiceNeeded*/) {}
+  virtual Task<> TellOfBan() { co_return; }
+  virtual Task<> TellOfDeletion(LoginAPIResponse_deleted /*info*/) { co_return; }
+
   Rx<std::string> userTokenRx;  // empty while he is signed out; never kept
 
  private:

@@ -18,10 +18,9 @@ class ISocialSignIn {
   virtual Task<> SignOut() = 0;
 };
 
-/// Asks the player.
+/// Asks the player in the way that its kind has chosen.
 class SocialSignInController : public SceneSingleton<SocialSignInController> {
  public:
-  SocialSignInController();
   Task<std::string> SignIn() { return impl->SignIn(); }
   Task<> SignOut() { return impl->SignOut(); }
 

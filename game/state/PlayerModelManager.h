@@ -57,7 +57,7 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
               const OrderedMap<std::string, int64_t>& dicCurrency);
   /// Deletes all files and their copies. Nothing is saved any more until the game is reloaded.
   void ClearAllModels();
-  /// Also after that: the one thing that the next start shall still know.
+  /// After that: the one thing that the next start shall still know.
   void WriteAfterClear(BasePlayerModel& model);
 
   /// Sends all models and then the currencies to the cloud; negative when that failed or may not happen. One upload

@@ -206,7 +206,7 @@ TEST_F(AccountFaults, AnAnswerAfterTheScreenIsGoneDoesNoHarm) {
          "tap PopupCloudSave/lCloseBtn\nwait 0.5\ntap PopupSettingMenu/lCloseBtn\nwait 0.5\ntap tab_ranking\n"
          "until PopupRanking\nwait 0.4\ntap PopupRanking/lCloseBtn\nwait 0.5");
     world.RunSeconds(12);
-    while (PopupManager::instance->CountListPopupOpen()) world.Play("key back\nwait 0.6");
+    for (int i = 0; i < 9 && PopupManager::instance->CountListPopupOpen(); ++i) world.Play("key back\nwait 0.6");
   }
   EXPECT_EQ(Gems(), 500);
   EXPECT_EQ(GemsInCloud(), 500);

@@ -11,7 +11,6 @@ class EndlessGameController : public WaveModeGameController {
   /// They count for the run, and are the player's at once.
   void AddWavePoint(int point);
   Rx<int> wavePointRx;
-  bool isNewRecordWave = false, isNewRecordScore = false;  // of the element, once the run is over
 
   /// Of the run that has ended: better than any before it in its element.
   bool isNewRecordWave = false, isNewRecordScore = false;

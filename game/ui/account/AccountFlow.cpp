@@ -92,6 +92,13 @@ void AccountFlow::Remember() {
   PlayerModelManager::instance->WriteAfterClear(settings);
 }
 
+void AccountFlow::ClearPlayerData() {
+  auto& settings = GetPlayerModel<SettingModel>();
+  PlayerModelManager::instance->ClearAllModels();
+  settings.needToLogin = true;
+  PlayerModelManager::instance->WriteAfterClear(settings);
+}
+
 Task<CloudData> AccountFlow::Download() {
   CloudData cloud;
   cloud.dicModel = co_await Server().DownloadPlayerData(PlayerModelManager::instance->GetListModelNames());

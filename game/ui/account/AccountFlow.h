@@ -31,6 +31,8 @@ void TakeOver(const CloudData& cloud);
 Task<bool> Upload();
 /// The next start signs in by itself.
 void Remember();
+/// What is here goes, and nothing is saved until the game is reloaded. The next start signs in.
+void ClearPlayerData();
 
 void TellOfFailure();
 

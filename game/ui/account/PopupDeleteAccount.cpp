@@ -20,7 +20,7 @@ Task<> PopupDeleteAccount::Delete() {
   try {
     const auto status = co_await ServerAPIController::instance->DeleteAccount(deleteAfterDays);
     if (status != ServerAPIResponseStatus::success) throw ServerRefusal(status);
-    ServerAPIController::ClearPlayerData();
+    AccountFlow::ClearPlayerData();
     Program::Quit();
   } catch (const std::exception& error) {
     LogWarning("the account stays: {}", error.what());

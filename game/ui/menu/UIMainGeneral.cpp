@@ -48,7 +48,6 @@ void UIMainGeneral::OnStart() {
     Instantiate<ItemMenuTabContent>(templateItemTabContent, *parentItemTabContent)
         .Setup(static_cast<MenuContentType>(type));
   redDotGrowthPassPresenter->Set(RedDotController::instance->growthPassState);
-  redDotRemoteReward->Set(MenuController::IsRemoteRewardAvaiRx);
   redDotAttendancePresenter->Set(RedDotController::instance->attendanceState);
   btnGametip->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupGameTip>().Detach(); });
   btnPass->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupBattlePass>().Detach(); });

@@ -11,8 +11,7 @@
 class UIMainGeneral : public Component {
   FIELDS(Component, imgLoading, parentItemTabContent, templateItemTabContent, parentContent, contentBattleModeStory,
          contentUpgradeAndDeck, contentCollection, contentSummon, contentShop, localizedSelectedTab, imgSelectedTab,
-         btnPass, btnAttendance, btnGametip, btnSetting, redDotGrowthPassPresenter, redDotAttendancePresenter,
-         redDotRemoteReward)
+         btnPass, btnAttendance, btnGametip, btnSetting, redDotGrowthPassPresenter, redDotAttendancePresenter)
   void OnCreate() override;
   void OnStart() override;
   void OnHide() override;
@@ -30,7 +29,7 @@ class UIMainGeneral : public Component {
   Ref<LocalizedText> localizedSelectedTab;
   Ref<Image> imgSelectedTab;
   Ref<Button> btnPass, btnAttendance, btnGametip, btnSetting;
-  Ref<RedDotPresenter> redDotGrowthPassPresenter, redDotAttendancePresenter, redDotRemoteReward;
+  Ref<RedDotPresenter> redDotGrowthPassPresenter, redDotAttendancePresenter;
 
  private:
   Template GetContentObject(MenuContentType type) const;

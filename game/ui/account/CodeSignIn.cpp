@@ -1,9 +1,6 @@
-#include "game/services/SocialSignInController.h"
-
 #include "game/app/PopupManager.h"
+#include "game/services/SocialSignInController.h"
 #include "game/ui/account/PopupSignIn.h"
-
-COMPONENT(SocialSignInController);
 
 namespace {
 
@@ -21,4 +18,8 @@ class SocialSignIn_code : public ISocialSignIn {
 
 }  // namespace
 
-SocialSignInController::SocialSignInController() : impl(std::make_unique<SocialSignIn_code>()) {}
+class CodeSignIn : public SocialSignInController {
+ public:
+  CodeSignIn() { impl = std::make_unique<SocialSignIn_code>(); }
+};
+COMPONENT(CodeSignIn);
