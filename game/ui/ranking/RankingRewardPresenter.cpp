@@ -38,7 +38,7 @@ std::vector<RankBand> BandsOf(LeaderboardType type, bool shownAlone) {
 }  // namespace
 
 void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
-  txtRequire->SetKeyAndParameters("name_text_common_rank_param",
+  txtRequire->SetKeyAndParameters("uitext_ranking_place",
                                   {band.first == band.last ? fmt::format("{}", band.first)
                                                            : fmt::format("{} - {}", band.first, band.last)});
   for (size_t i = 0; i < rewards.size(); ++i) {
