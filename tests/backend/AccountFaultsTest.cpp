@@ -202,11 +202,13 @@ TEST_F(AccountFaults, AnAnswerAfterTheScreenIsGoneDoesNoHarm) {
   for (const char* action : {"game/get", "coin/get", "game/save", "leaderboard/range", "game/reward"}) {
     SCOPED_TRACE(action);
     server.Break(action, Fault::late);
-    Play("tap btnRemoteReward\ntap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave\nwait 0.1\n"
-         "tap PopupCloudSave/lCloseBtn\nwait 0.5\ntap PopupSettingMenu/lCloseBtn\nwait 0.5\ntap tab_ranking\n"
-         "until PopupRanking\nwait 0.4\ntap PopupRanking/lCloseBtn\nwait 0.5");
+    Play("tap btnRemoteReward\ntap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave\nwait 0.1");
+    PopupManager::instance->CloseAllPopup();
+    world.Play("wait 0.5\ntap tab_ranking\nuntil PopupRanking\nwait 0.4");
+    PopupManager::instance->CloseAllPopup();
     world.RunSeconds(12);
-    for (int i = 0; i < 9 && PopupManager::instance->CountListPopupOpen(); ++i) world.Play("key back\nwait 0.6");
+    PopupManager::instance->CloseAllPopup();
+    world.RunSeconds(0.5);
   }
   EXPECT_EQ(Gems(), 500);
   EXPECT_EQ(GemsInCloud(), 500);

@@ -74,7 +74,8 @@ Task<> LoadingMenu::StartAsync() {
   co_await Frames(2);
   if (loading) throw Error("no scene follows the loading screen");
   co_await TellOfDamage();
-  if (ServerAPIController::IsLoggedIn()) co_await FinishSignIn();
+  // After damage the player was asked already.
+  if (ServerAPIController::IsLoggedIn() && PlayerModelManager::instance->Damages().empty()) co_await FinishSignIn();
 }
 
 /// False when they are out of reach, and the player was told why.

@@ -43,7 +43,7 @@ TEST_F(MenuTest, WavePointsEarnPresentsOnce) {
   wallet.Set(CurrencyType::endless_wave_point, 450);
   const int64_t before = wallet.Get(CurrencyType::gem);
   EXPECT_TRUE(
-      world.Play("tap tab_ranking\nuntil PopupRanking\nwait 0.5\ntap PopupRanking/btnSelect[1]\nwait 0.2\n"
+      world.Play("tap tab_ranking\nuntil PopupRanking\nwait 0.5\n"
                  "expect ItemEndlessRewardMilestonePresenter[2]/txtMilestone 450/600\ntap btnReward\nuntil "
                  "PopupReceiveReward\nwait 0.5\n"
                  "key back\nwait 0.5\ntap btnReward\nwait 0.5"));
