@@ -24,7 +24,8 @@ std::vector<RankBand> ReadBands(const Row& row, bool shownAlone) {
     if (shownAlone && attribute.output_csv_data == OutputDataType::none) continue;
     RankBand& band = bands.emplace_back(RankBand{attribute.rank_receive_reward_min, attribute.rank_receive_reward_max, {}});
     for (size_t i = 0; i < attribute.reward_item_refs.size(); ++i)
-      band.rewards.emplace_back(attribute.reward_item_refs[i], attribute.reward_item_values[i]);
+      if (attribute.reward_item_refs[i] != NONE_STR && attribute.reward_item_values[i] > 0)
+        band.rewards.emplace_back(attribute.reward_item_refs[i], attribute.reward_item_values[i]);
   }
   return bands;
 }
@@ -38,11 +39,13 @@ std::vector<RankBand> BandsOf(LeaderboardType type, bool shownAlone) {
 }  // namespace
 
 void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
-  txtRequire->SetKeyAndParameters("uitext_ranking_place",
-                                  {band.first == band.last ? fmt::format("{}", band.first)
-                                                           : fmt::format("{} - {}", band.first, band.last)});
+  constexpr int everybody = 1'000'000;
+  txtRequire->SetKeyAndParameters("uitext_ranking_place", {band.first == band.last   ? fmt::format("{}", band.first)
+                                                           : band.last >= everybody ? fmt::format("{}+", band.first)
+                                                                                    : fmt::format("{} - {}", band.first,
+                                                                                                  band.last)});
   for (size_t i = 0; i < rewards.size(); ++i) {
-    const bool isThere = i < band.rewards.size() && band.rewards[i].first != NONE_STR;
+    const bool isThere = i < band.rewards.size();
     rewards[i]->object().SetActive(isThere);
     if (isThere) rewards[i]->Setup(band.rewards[i].first, band.rewards[i].second);
   }
@@ -93,8 +96,7 @@ Task<> RankingRewardPresenter::Claim() {
   const auto waiting = co_await AskWhatWaits();
   if (!waiting) co_return AccountFlow::TellOfFailure();
   Rewards rewards;
-  for (const auto& [item, amount] : waiting->band.rewards)
-    if (item != NONE_STR) rewards[item] += amount;
+  for (const auto& [item, amount] : waiting->band.rewards) rewards[item] += amount;
   RewardController::Reward(rewards);
   LeaderboardController::ClaimReward(type, waiting->currentRound);
   RewardController::Save();
