@@ -2,6 +2,7 @@
 
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
+#include "game/data/Match.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
@@ -46,8 +47,10 @@ void ItemBuffInBattle::Use() {
 void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {
   ItemBuffInBattle::Setup(cfg);
   const auto [part, chapter, stage] = StageUtils::GetLocation(GameController::location());
-  if (GameController::partType() == PartType::mode_endless)
+  if (IsOneOf(GameController::partType(), {PartType::mode_endless, PartType::mode_infinite}))
     localizedApplyTarget->SetKey("uitext_applies_buff_mode");
+  else if (GameController::partType() != PartType::mode_story)
+    localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {stage});
   else
     localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{} - {}", chapter, stage)});
   CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Subscribe(subs, [this](int count) {

@@ -20,6 +20,7 @@ namespace {
 
 constexpr float strip = 196, upperRow = 142;  // what the display covers below and above, in canvas units
 constexpr float bank = 40;                    // what is seen below the road without it
+constexpr float skyHeight = 1244;             // above the road's lower edge; beyond it is nothing
 constexpr float canvasHalf = 540;             // of the usual window
 
 }  // namespace
@@ -52,7 +53,8 @@ float CameraController::Limited(float x) const {
 
 /// From the camera's usual height.
 float CameraController::Lift() const {
-  const float above = Stage::CanvasSize().y / 2 - covered_;  // the window's middle over them
+  const Vec2 window = Stage::CanvasSize();
+  const float above = window.y / 2 - std::max(covered_, window.y - skyHeight);  // the window's middle over them
   return (above * camera->size - (canvasHalf - strip) * defaultSize_) / canvasHalf;
 }
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
-#include "game/base/StaticUtilsMath.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/HPBar.h"
 
@@ -53,8 +53,8 @@ void Trail(Subscriptions& group, Ref<Slider> gray, double to, double seconds) {
   Animate(group, seconds, Ease::linear, [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
 }
 
-/// Both in the same way: a whole castle has 6000/6000 and not 5999/6000.
-int64_t Whole(double value) { return StaticUtils::ToWhole<int64_t>(std::round(value)); }
+/// Both in the same way: a whole castle has 6,000/6,000 and not 5,999/6,000.
+std::string Whole(double value) { return FormatNumber(value, "#,0"); }
 
 }  // namespace
 

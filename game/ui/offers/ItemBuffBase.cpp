@@ -24,7 +24,7 @@ void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, TeamType t
   localizedStat->SetKey(LocalizedHelper::GetKeyStat(groupType));
   txtValue->SetText(
       (teamType == TeamType::team ? "+" : "-") +
-      Counting::Percent(GroupStatTypeExtension::FormatStringStat(groupType, value, {.forceDecimalTwoPoint = true})));
+      Counting::Percent(GroupStatTypeExtension::FormatStringStat(groupType, value)));
 }
 
 void BuffStatList::Show(const BuffShopConfigItem::Attribute& option, int level) {

@@ -1,5 +1,6 @@
 #include "game/battle/view/hud/BattleIndicators.h"
 
+#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Template.h"
 #include "engine/core/Tween.h"
@@ -73,7 +74,7 @@ void TextFoodCapacity::OnInit() {
   if (!towers || !towers->towerAlly) return;
   TowerStatBase& stat = towers->towerAlly->stat;
   Combine(stat.foodCapacityRx, stat.food_storage.GetFinalValueRx()).Subscribe(stage_, [this](double food, double most) {
-    txtCapacity->SetText(fmt::format("{}/{}", static_cast<int64_t>(food),
+    txtCapacity->SetText(fmt::format("{}/{}", FormatNumber(static_cast<int64_t>(food), "#,0"),
                                      GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most)));
     if (!slider) return;
     slider->SetRange(0, static_cast<float>(most));

@@ -1,5 +1,6 @@
 #include "game/battle/view/hud/StarCondition.h"
 
+#include "engine/base/Format.h"
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
@@ -53,6 +54,7 @@ void ItemStarCondition::UpdateProgress() {
   starSelected->SetActive(passed);
   if (sliderProgress) sliderProgress->SetValueSilently(passed ? 1 : 0);
   if (std::optional<double> amount = game->GetAchieveProgress(star_))
-    txtAmount->SetText(fmt::format("<color={}>{}</color>/{}", progressColor, static_cast<int64_t>(*amount),
-                                   condition_->stage_achieve_condition_value));
+    txtAmount->SetText(fmt::format("<color={}>{}</color>/{}", progressColor,
+                                   FormatNumber(static_cast<int64_t>(*amount), "#,0"),
+                                   FormatNumber(condition_->stage_achieve_condition_value, "#,0")));
 }
