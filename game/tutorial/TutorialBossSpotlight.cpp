@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/app/AssetManager.h"
-#include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/CombatTypeExtensions.h"
@@ -29,29 +28,33 @@ void TutorialBossSpotlight::OnStart() {
   TutorialController::SubscribeTutorialNotify(subs, [this] { ShowBoss(); });
 }
 
+void TutorialBossSpotlight::OnUpdate() {
+  if (boss_) Stand();
+}
+
 void TutorialBossSpotlight::ShowBoss() {
   const auto* line = TutorialController::TryGetCurrentLine();
-  const Enemy* boss = line && line->target_ui_name_type == bossPosition ? FindBoss() : nullptr;
-  objMain->SetActive(boss);
-  if (!boss) return Name(object(), {});
-  CameraController::instance->SetCameraPosition(boss->object().WorldPosition());
-  Stand(*boss);
-  skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(boss->resource_char, false), boss->skin_name);
+  boss_ = line && line->target_ui_name_type == bossPosition ? FindBoss() : nullptr;
+  objMain->SetActive(static_cast<bool>(boss_));
+  if (!boss_) return Name(object(), {});
+  CameraController::instance->SetCameraPosition(boss_->object().WorldPosition());
+  skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(boss_->resource_char, false), boss_->skin_name);
   skelGraphic->Play("idle", true);
-  const ElementalType element = boss->stat.elementalType;
+  const ElementalType element = boss_->stat.elementalType;
   imgElement->object().SetActive(element > ElementalType::none);
   if (element > ElementalType::none) imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
   Name(object(), {bossPosition});
 }
 
-/// Just where he is, and as large.
-void TutorialBossSpotlight::Stand(const Enemy& boss) {
+/// Just where he is, and as large, wherever the camera comes to rest.
+void TutorialBossSpotlight::Stand() {
   const Camera& camera = CameraController::instance->MainCamera();
-  const Vec2 foot = camera.ToCanvas(boss.GetPositionCharacter(CharacterPartType::foot)),
-             head = camera.ToCanvas(boss.GetPositionCharacter(CharacterPartType::above_head));
+  const Object& figure = boss_->skeleton->object();
+  const Vec2 foot = camera.ToCanvas(figure.WorldPosition()),
+             head = camera.ToCanvas(boss_->skeleton->BoneInWorld("above_head"));
   const float height = head.y - foot.y, perUnit = Distance(camera.ToCanvas({0, 1}), camera.ToCanvas({0, 0}));
-  object().SetWorldPosition((foot + head) / 2);
+  object().SetWorldPosition(foot + Vec2{0, height / 2});
   object().SetSize({height, height});
-  skelGraphic->object().SetWorldPosition(camera.ToCanvas(boss.skeleton->object().WorldPosition()));
-  skelGraphic->object().SetScale(boss.skeleton->object().WorldScale().y * perUnit);
+  skelGraphic->object().SetWorldPosition(foot);
+  skelGraphic->object().SetScale(figure.WorldScale().y * perUnit);
 }

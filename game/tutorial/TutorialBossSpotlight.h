@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/skeleton/SkeletonView.h"
+#include "game/battle/flow/Enemy.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
-
-class Enemy;
 
 /// Shows the boss where he stands, above the shade, when the tutorial speaks of him.
 class TutorialBossSpotlight : public TutorialItemPresenter {
   FIELDS(TutorialItemPresenter, objMain, skelGraphic, imgElement)
   void OnStart() override;
+  void OnUpdate() override;
 
   Ref<Object> objMain;
   Ref<SkeletonView> skelGraphic;
@@ -15,5 +15,6 @@ class TutorialBossSpotlight : public TutorialItemPresenter {
 
  private:
   void ShowBoss();
-  void Stand(const Enemy& boss);
+  void Stand();
+  Ref<const Enemy> boss_;
 };

@@ -48,7 +48,8 @@ void CameraController::OnUpdate() {
 /// What a near view loses at its sides it gains in way: both castles stay in reach.
 float CameraController::Limited(float x) const {
   const float more = defaultSize_ > 0 ? Stage::CanvasSize().x / 2 * (defaultSize_ - camera->size) / canvasHalf : 0;
-  return x < min_x - more ? min_x - more : std::min(x, max_x_ + more);
+  const float least = min_x - more, most = max_x_ + more;
+  return least < most ? std::clamp(x, least, most) : (least + most) / 2;  // a short road is seen whole
 }
 
 /// From the camera's usual height.
@@ -101,7 +102,7 @@ void CameraController::FollowAllies() {
 void CameraController::InitDragging() {
   lockCameraMove_ = false;
   max_x_ = offsetMaxX + static_cast<float>(GameController::stageCfg().enemy_ally_tower_distance);
-  Place(std::min(min_x, max_x_));
+  Place(Limited(min_x));
   OnCameraMove.Raise(Position(), Position());
 }
 

@@ -2,16 +2,21 @@
 #include "engine/core/Loop.h"
 #include "engine/draw/Stage.h"
 #include "game/app/Game.h"
+#include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/battle/view/CameraController.h"
+#include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "tests/game/battle/TestBattle.h"
 #include "tests/game/state/TestPlayer.h"
 #include "tests/game/tutorial/GuidedPlayer.h"
@@ -89,6 +94,24 @@ TEST(FirstEvening, LeadsToThirtyHeroes) {
   evening.Follow("first_call");
   evening.world.Play("until PopupReceiveRewardSummon");
   EXPECT_GT(GetPlayerModel<UnitModel>().TotalUnitOwned(), before);
+}
+
+TEST(FirstEvening, PointsAtTheKingWhereHeStands) {
+  constexpr size_t aboutTheKing = 8;
+  FirstEvening evening;
+  evening.guided.FollowTo("first_battle", aboutTheKing);
+  evening.world.RunSeconds(1);
+  const float view = CameraController::instance->Position().x;
+  evening.world.RunFrames(1);
+  EXPECT_EQ(CameraController::instance->Position().x, view) << "a short road has no room to move in";
+  const auto lit = TutorialItemPresenter::Pointed();
+  ASSERT_TRUE(lit);
+  const auto monsters = MonsterController::instance->GetMonsters(true);
+  EXPECT_TRUE(std::any_of(monsters.begin(), monsters.end(), [&](const Enemy* monster) {
+    const Vec2 chest = monster->GetPositionCharacter(CharacterPartType::body);
+    return CharacterTypeExt::IsBossType(monster->stat.charType) &&
+           lit->Contains(CameraController::instance->MainCamera().ToCanvas(chest));
+  }));
 }
 
 TEST(FirstEvening, CanBeSkippedAtEachLine) {
