@@ -1,6 +1,7 @@
 #include "game/tutorial/TutorialMenuController.h"
 
 #include "engine/core/Clock.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/meta/TutorialController.h"
@@ -16,8 +17,10 @@ void TutorialMenuController::OnStart() {
     TutorialController::CompleteTutorial();
 }
 
+/// What the player has opened meanwhile he closes first.
 bool TutorialMenuController::IsReady() const {
-  return UIMainGeneral::isInitialized && UIMainGeneral::isStoryMapInitialized;
+  return UIMainGeneral::isInitialized && UIMainGeneral::isStoryMapInitialized &&
+         PopupManager::instance->CountListPopupOpen() == 0;
 }
 
 bool TutorialMenuController::HasCome(const StepRow& step) const {

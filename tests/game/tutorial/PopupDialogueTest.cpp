@@ -64,6 +64,14 @@ TEST_F(Dialogue, SkippingEndsItAndFreesTheMenu) {
   EXPECT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu"));
 }
 
+TEST_F(Dialogue, WaitsUntilWhatWasOpenIsClosed) {
+  ASSERT_TRUE(world.Play("key back\nuntil PopupYesNoOk"));
+  TrySetupTutorial(TutorialOpenContentType::content_chapter);
+  ASSERT_TRUE(world.Play("wait 1"));
+  EXPECT_FALSE(IsOpen());
+  EXPECT_TRUE(world.Play("key back\nuntil PopupDialogue"));
+}
+
 TEST_F(Dialogue, StaysAboveWhatOpensLater) {
   Begin();
   PopupManager::instance->OpenPopup<PopupGameTip>().Detach();
