@@ -14,7 +14,7 @@
 ///
 /// Rules ask for a model anew each time (`GetPlayerModel<UnitModel>()`), change it and save it at once. A save is safe
 /// against a kill; `FlushModels` also makes it safe against a power cut, and runs by itself when the game goes to the
-/// background or ends. Purchases call it.
+/// background or ends. Purchases and loading battles call it.
 class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
  public:
   PlayerModelManager();

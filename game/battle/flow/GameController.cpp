@@ -137,6 +137,7 @@ Task<> GameController::LoadStage(bool loadWave) {
 Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   LoadEnd loadEnd{loaded};
   Keep<GroupItem> loading = Pause(disposableGame);
+  PlayerModelManager::instance->FlushModels();  // what the last battle brought; nobody sees the disk take its time
   endRx = BattleEnd::none;
   OnEventLoadStage.Raise();
   ClearField();
