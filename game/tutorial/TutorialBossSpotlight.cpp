@@ -14,7 +14,7 @@ namespace {
 
 constexpr auto bossPosition = TutorialTargetNameType::enemy_boss_position;
 
-const Enemy* FindBoss() {
+Enemy* FindBoss() {
   const auto monsters = MonsterController::instance->GetMonsters(true);
   auto boss = std::find_if(monsters.begin(), monsters.end(),
                            [](const Enemy* each) { return CharacterTypeExt::IsBossType(each->stat.charType); });
@@ -34,9 +34,11 @@ void TutorialBossSpotlight::OnUpdate() {
 
 void TutorialBossSpotlight::ShowBoss() {
   const auto* line = TutorialController::TryGetCurrentLine();
+  if (boss_) boss_->skeleton->color.a = 1;
   boss_ = line && line->target_ui_name_type == bossPosition ? FindBoss() : nullptr;
   objMain->SetActive(static_cast<bool>(boss_));
   if (!boss_) return Name(object(), {});
+  boss_->skeleton->color.a = 0;  // nobody sees him twice
   CameraController::instance->SetCameraPosition(boss_->object().WorldPosition());
   skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(boss_->resource_char, false), boss_->skin_name);
   skelGraphic->Play("idle", true);

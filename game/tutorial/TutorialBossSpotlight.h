@@ -16,5 +16,5 @@ class TutorialBossSpotlight : public TutorialItemPresenter {
  private:
   void ShowBoss();
   void Stand();
-  Ref<const Enemy> boss_;
+  Ref<Enemy> boss_;
 };
