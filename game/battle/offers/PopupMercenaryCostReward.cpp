@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
-#include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
@@ -45,13 +44,13 @@ void PopupMercenaryCostReward::OnStart() {
   });
   if (mission_.condition_type == Condition::watch_ad) {
     imgCost->Load("ui/advert");
-    txtCost->SetText(LocalizationController::instance->GetLocalizationText("uitext_offer_free"));
+    txtCost->SetKey("uitext_offer_free");
     return;
   }
   const CurrencyType currency = CurrencyOf(mission_.condition_type);
   const auto price = static_cast<int64_t>(mission_.condition_value);
   imgCost->SetPicture(AssetManager::instance->LoadSpriteCurrency(currency));
-  txtCost->SetText(FormatNumber(price, "N0"));
+  txtCost->label().SetText(FormatNumber(price, "N0"));
   bool can = ItemController::IsEnoughItem(CurrencyTypeExtension::ToItemIndex(currency), price);
   btnWatch->object().Get<Image>()->grey = can ? 0 : 1;
 }

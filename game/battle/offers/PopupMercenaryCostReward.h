@@ -1,5 +1,6 @@
 #pragma once
 #include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
 #include "game/data/StageMercenaryConfig.h"
 
 /// Hires the stage's unit: for an advert, gems or gold. The battle waits.
@@ -12,7 +13,7 @@ class PopupMercenaryCostReward : public BasePopup {
   Ref<Label> txtCardUsed;  // how often he comes
   Ref<Button> btnWatch;
   Ref<Image> imgIcon, imgCost;
-  Ref<Label> txtCost;
+  Ref<LocalizedText> txtCost;
 
  private:
   void Pay();

@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "engine/core/Template.h"
 #include "game/app/AssetManager.h"
-#include "game/app/LocalizationController.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/units/StatBase.h"
@@ -31,13 +30,13 @@ void ItemCard::Setup(const ModeInfinityConfigItem& card) {
     case InfinityCardType::upgrade_install_unit:
       return ShowUnit(card);
     case InfinityCardType::reward:
-      txtAcquiredAmount->SetText(FormatNumber(card.acquired_quantity, "N0"));
+      txtAcquiredAmount->label().SetText(FormatNumber(card.acquired_quantity, "N0"));
       if (item)
         imgIcon->SetPicture(assets->LoadSpriteResourceIcon(item->item_type, item->resource_icon, RankType::undefined,
                                                            SubContentType::none));
       return;
     default:
-      txtAcquiredAmount->SetText(fmt::format("+{}", card.acquired_quantity));
+      txtAcquiredAmount->label().SetText(fmt::format("+{}", card.acquired_quantity));
       imgIcon->SetPicture(assets->LoadSpriteInfiniteIcon(card.index_name));
   }
 }
@@ -57,8 +56,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   imgElement->object().SetActive(nature.elemental_type > ElementalType::none);
   if (nature.elemental_type > ElementalType::none)
     imgElement->SetPicture(assets->LoadSpriteIconElement(nature.elemental_type));
-  txtAcquiredAmount->SetText(
-      LocalizationController::instance->GetLocalizationText("uitext_common_lv", {level + (isUpgrade ? 1 : 0)}));
+  txtAcquiredAmount->SetKeyAndParameters("uitext_common_lv", {level + (isUpgrade ? 1 : 0)});
   foodParent->SetActive(!isPlaced);  // who is placed costs nothing
   txtFood->SetText(fmt::format("{:.0f}", UnitController::GetFoodCost(unit.index_name)));
   ShowStats(unit, level, isUpgrade);

@@ -14,7 +14,7 @@ class ItemCard : public Component {
   Ref<Button> btn;
   Ref<Image> imgBGRarity, imgIcon, imgClass, imgElement;
   Ref<LocalizedText> localizedHeader, localizedTitle;
-  Ref<Label> txtAcquiredAmount;  // or the level
+  Ref<LocalizedText> txtAcquiredAmount;  // or the level
   Ref<Object> foodParent;
   Ref<Label> txtFood;
   Ref<Object> parentDescription;

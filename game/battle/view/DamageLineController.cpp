@@ -4,7 +4,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/core/Tween.h"
-#include "game/app/LocalizationController.h"
+#include "game/app/LocalizedText.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/data/EffectEnums.h"
 
@@ -58,7 +58,7 @@ void DamageLineController::ShowLevel(UnitBase& unit, const Observable<int>& leve
                                        DamageLineType::line_install_name, "", false);
   if (!line) return;
   level.Subscribe(unit.baseDespawnDisposable(), [line](int value) {
-    line->txtLine->SetText(LocalizationController::instance->GetLocalizationText("uitext_common_level_short", {value}));
+    line->txtLine->object().Get<LocalizedText>()->SetKeyAndParameters("uitext_common_level_short", {value});
   });
   unit.isAliveRx.Subscribe(unit.baseDespawnDisposable(), [line](bool alive) {
     if (!alive) DespawnLine(*line);

@@ -11,10 +11,11 @@ void PopupSubscriptionPayment::SetData(const ShopConfigItem& shopCfg) {
   txtTitle->SetKey(LocalizedHelper::GetKeyNameSubscriptionPayment(product));
   txtDes->SetKeyAndParameters(LocalizedHelper::GetKeyDesSubscriptionPayment(product), {shopCfg.item_count});
   const std::string price = IAPController::instance->GetPrice(product);
-  txtPrice->object().SetActive(!price.empty());
-  txtPrice->SetText(price + " /");
-  localizedTimeSub->SetKey(shopCfg.buy_limit_type == ShopBuyLimitType::annual ? "uitext_shop_package_sub_tab_yearly"
-                                                                              : "uitext_shop_package_sub_tab_monthly");
+  const std::string period = shopCfg.buy_limit_type == ShopBuyLimitType::annual ? "yearly" : "monthly";
+  if (price.empty())
+    txtPrice->SetKey("uitext_shop_package_sub_tab_" + period);
+  else
+    txtPrice->SetKeyAndParameters("uitext_shop_price_" + period, {price});
   txtPolicy->SetParameters({LocalizedParameter{"uitext_policy_subscriptions_payment_google", {}}});
   btnBuy->onClick.Subscribe(subs, [product] { IAPController::instance->Purchase(product); });
 }

@@ -5,11 +5,11 @@
 
 /// What a subscription brings and on which terms, before the store asks for money.
 class PopupSubscriptionPayment : public BasePopup {
-  FIELDS(BasePopup, txtTitle, txtDes, txtPrice, localizedTimeSub, txtPolicy, btnBuy)
+  FIELDS(BasePopup, txtTitle, txtDes, txtPrice, txtPolicy, btnBuy)
   void SetData(const ShopConfigItem& shopCfg);
 
   Ref<LocalizedText> txtTitle, txtDes;
-  Ref<Label> txtPrice;  // gone while the store names none
-  Ref<LocalizedText> localizedTimeSub, txtPolicy;
+  Ref<LocalizedText> txtPrice;  // with the period, which stands alone while the store names no price
+  Ref<LocalizedText> txtPolicy;
   Ref<Button> btnBuy;
 };

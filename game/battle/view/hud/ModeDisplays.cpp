@@ -33,8 +33,9 @@ void TextWaveClear::OnStart() {
   bool isInfinite = GameController::partType() == PartType::mode_infinite;
   Observable<int> wave =
       isInfinite ? InfiniteModeGameController::GetWaveReachedRx() : WaveController::instance->waveClearObservable();
-  wave.Subscribe(subs, [this](int number) {
-    localizedText->SetKeyAndParameters("name_infinite_mode_title_wave", {number});
+  wave.Subscribe(subs, [this, isInfinite](int number) {
+    localizedText->SetKeyAndParameters(isInfinite ? "name_infinite_mode_title_wave" : "name_text_endless_wave",
+                                       {number});
   });
 }
 
