@@ -49,15 +49,15 @@ TEST(Texts, AreThereInTheLanguageOfEveryDesktop) {
   const char* was = std::getenv("LANG");
   const std::string before = was ? was : "";
   const std::pair<const char*, Language> desktops[] = {
-      {"en_GB", Language::English},     {"ko_KR", Language::Korean},
-      {"ja_JP", Language::Japanese},    {"fr_CA", Language::French},
-      {"de_AT", Language::German},      {"es_MX", Language::Spanish},
-      {"vi_VN", Language::Vietnamese},  {"zh_CN", Language::ChineseSimplified},
-      {"ru_RU", Language::Russian},     {"zh_TW", Language::ChineseTraditional},
-      {"tr_TR", Language::Turkish},     {"zh_HK", Language::ChineseTraditional},
-      {"id_ID", Language::Indonesian},  {"hi_IN", Language::Hindi},
-      {"it_CH", Language::Italian},     {"pt_BR", Language::Portuguese},
-      {"th_TH", Language::Thai},        {"fi_FI", Language::English}};
+      {"en_GB", Language::English},    {"ko_KR", Language::Korean},
+      {"ja_JP", Language::Japanese},   {"fr_CA", Language::French},
+      {"de_AT", Language::German},     {"es_MX", Language::Spanish},
+      {"vi_VN", Language::Vietnamese}, {"zh_CN", Language::ChineseSimplified},
+      {"ru_RU", Language::Russian},    {"zh_TW", Language::ChineseTraditional},
+      {"tr_TR", Language::Turkish},    {"zh_HK", Language::ChineseTraditional},
+      {"id_ID", Language::Indonesian}, {"hi_IN", Language::Hindi},
+      {"it_CH", Language::Italian},    {"pt_BR", Language::Portuguese},
+      {"th_TH", Language::Thai},       {"fi_FI", Language::English}};
   for (const auto& [desktop, language] : desktops) {
     setenv("LANG", (std::string(desktop) + ".UTF-8").c_str(), 1);
     EXPECT_EQ(EnumName(Platform::SystemLanguage()), EnumName(language)) << desktop;

@@ -97,10 +97,10 @@ void PopupBattlePass::ShowSteps() {
   sliderTrophy->SetValueSilently(static_cast<float>(reached));
   txtAmount->SetText(fmt::format("{} / {}", reached, steps.size()));
 
-  int64_t gifts = 0;
-  for (const auto* step : steps) gifts += int64_t{step->free_reward_count} + step->paid_reward_count;
+  int gifts = 0;
+  for (const auto* step : steps) gifts += (step->free_reward_count > 0) + (step->paid_reward_count > 0);
   localizedDescription->object().SetActive(!pass_->GetFirstAttribute().IsWatchAd());
-  localizedDescription->SetKeyAndParameters("uitext_battle_pass_stage_description", {FormatNumber(gifts, "N0")});
+  localizedDescription->SetKeyAndParameters("uitext_battle_pass_stage_description", {gifts});
 
   std::vector<SlotPassData> rows;
   for (size_t i = 0; i + 1 < steps.size(); ++i)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "game/app/TimeText.h"
 #include "game/data/ConfigManager.h"
@@ -68,7 +69,7 @@ void ItemEndlessRewardMilestonePresenter::Setup(const ModeEndlessRewardConfigIte
   Combine(Points(), progress.indexRx, progress.isClaimedRx)
       .Subscribe(subs, [this, elementIndex, goal = int64_t{rewardAtt.rank_receive_reward_max}](int64_t points, int next,
                                                                                                bool isAllClaimed) {
-        txtMilestone->SetText(fmt::format("{}/{}", std::min(points, goal), goal));
+        txtMilestone->SetText(FormatNumber(std::min(points, goal), "N0") + "/" + FormatNumber(goal, "N0"));
         bgClaim->SetActive(StageController::CanClaimScoreRewardEndlessMode(elementIndex));
         bgClaimed->SetActive(isAllClaimed || elementIndex < next);
       });
