@@ -1,5 +1,6 @@
 #include "game/ui/widgets/CurrencyItemPresenter.h"
 
+#include "game/app/LocalizationController.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
@@ -28,9 +29,11 @@ void CurrencyItemPresenter::Setup() {
   const auto* held = GetPlayerModel<CurrencyModel>().GetRx(currencyType);
   imgCurrency->SetPicture(held ? LoadItemIcon(item) : Picture());
   txtCurrency->SetText("");
-  if (held)
-    held->Subscribe(disposables_,
-                    [this](int64_t amount) { txtCurrency->SetText(HeldAmountText(currencyType, amount)); });
+  if (!held) return;
+  auto show = [this, held] { txtCurrency->SetText(HeldAmountText(currencyType, held->Get())); };
+  held->Subscribe(disposables_, [show](int64_t) { show(); });
+  // It is on every screen, also where the language is chosen.
+  if (auto texts = LocalizationController::instance) texts->onLoaded.Subscribe(disposables_, show);
 }
 
 void CurrencyItemPresenter::MoveTo() const {
