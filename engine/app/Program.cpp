@@ -27,7 +27,7 @@ using Seconds = std::chrono::duration<double>;
 namespace {
 
 constexpr double frameLength = 1.0 / 60;
-bool isScripted = false, isQuitting = false;
+bool isScripted = false, hasDeveloperTools = false, isQuitting = false;
 
 // ---- Arguments and folders
 
@@ -59,8 +59,11 @@ Arguments Read(int count, const char* const* words) {
       read.seed = Number<uint64_t>(value, "--seed");
     else if (option == "--size" && x != value.npos)
       read.width = Number<int>(value.substr(0, x), "--size"), read.height = Number<int>(value.substr(x + 1), "--size");
+    else if (option == "--developer")
+      hasDeveloperTools = true, --i;  // it stands alone
     else
-      throw Error("\"{}\" isn't understood. Arguments: [--data DIR] [--seed N] [--script FILE] [--size 1280x720]",
+      throw Error("\"{}\" isn't understood. Arguments: [--data DIR] [--seed N] [--script FILE] [--size 1280x720] "
+                  "[--developer]",
                   fmt::join(words + i, words + count, " "));
   }
   return read;
@@ -223,6 +226,8 @@ int Program::Run(int count, const char* const* arguments, const ProgramSetup& se
 
 void Program::Quit() { isQuitting = true; }
 bool Program::IsScripted() { return isScripted; }
+
+bool Program::HasDeveloperTools() { return hasDeveloperTools; }
 
 void Program::SetWindowSize(int width, int height) {
   if (isScripted) return Stage::SetWindowSize(width, height);

@@ -15,13 +15,15 @@ struct ProgramSetup {
 /// The window, its input and the frames, from the arguments to the end.
 namespace Program {
 
-/// What `main` returns. Arguments: --data DIR, --seed N, --script FILE, --size WxH.
+/// What `main` returns. Arguments: --data DIR, --seed N, --script FILE, --size WxH, --developer.
 int Run(int count, const char* const* arguments, const ProgramSetup& setup);
 
 /// After the current frame. Components hear it by OnQuit.
 void Quit();
 /// A script plays: the clocks step with the frames and begin at a fixed moment.
 bool IsScripted();
+/// Started with --developer. Without it no developers' tool is made and no key opens one.
+bool HasDeveloperTools();
 
 /// Also while the game runs. In a script only the size counts.
 void SetWindowSize(int width, int height);
