@@ -226,7 +226,6 @@ int Program::Run(int count, const char* const* arguments, const ProgramSetup& se
 
 void Program::Quit() { isQuitting = true; }
 bool Program::IsScripted() { return isScripted; }
-
 bool Program::HasDeveloperTools() { return hasDeveloperTools; }
 
 void Program::SetWindowSize(int width, int height) {
