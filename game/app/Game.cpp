@@ -1,5 +1,6 @@
 #include "game/app/Game.h"
 
+#include "engine/app/Program.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -15,6 +16,9 @@ void MakeManagers(const std::string& folder, Lifetime lifetime) {
 
 void StartGame() {
   MakeManagers("managers/application/", Lifetime::application);
-  BeginGame([] { MakeManagers("managers/game/", Lifetime::game); });
+  BeginGame([] {
+    MakeManagers("managers/game/", Lifetime::game);
+    if (Program::IsScripted() || Program::HasDeveloperTools()) MakeManagers("managers/developer/", Lifetime::game);
+  });
   LoadScene("entry");
 }

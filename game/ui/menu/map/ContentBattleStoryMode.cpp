@@ -1,6 +1,5 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
-#include "engine/app/Program.h"
 #include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ContentTypeExtensions.h"
@@ -53,7 +52,6 @@ void ContentBattleStoryMode::OnStart() {
 
 void ContentBattleStoryMode::OnUpdate() {
   objButtons->SetActive(!isContentOpen);
-  if (Program::IsScripted() && Input::IsKeyDown("F2")) stageList->OpenContent();
 }
 
 void ContentBattleStoryMode::BindButtons() {
@@ -125,7 +123,6 @@ void ContentBattleStoryMode::ReturnToEvent() {
 
 void ContentBattleStoryMode::CloseAllContent() {
   contentStoryModePresenter->CloseContent();
-  stageList->CloseContent();
   contentSelectStage->CloseContent();
   contentInfinite->CloseContent();
   contentEndless->CloseContent();

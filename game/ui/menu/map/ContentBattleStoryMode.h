@@ -14,7 +14,7 @@
 class ContentBattleStoryMode : public ContentBattleBase {
   FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, currentAchievementPresenter, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
-         btnEventNormal, btnZoom, contentStoryModePresenter, stageList, contentSelectStage, contentInfinite,
+         btnEventNormal, btnZoom, contentStoryModePresenter, contentSelectStage, contentInfinite,
          contentEndless, contentEventFrozen, contentEventNormal, redDotTreasure, contentFeats, redDotFeats,
          redDotInfinite, redDotEndless, redDotEventFrozen, redDotEventNormal)
   // It isn't one of the panels that the back key closes.
@@ -36,7 +36,6 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<Button> btnStoryMode, btnAchievement, btnTreasure, btnZoom;
   Ref<Button> btnInfiniteMode, btnEndlessMode, btnEventFrozen, btnEventNormal;
   Ref<ContentStoryModePresenter> contentStoryModePresenter;
-  Ref<BaseContentPresenter> stageList;
   Ref<ContentSelectStagePresenter> contentSelectStage;
   Ref<ContentBattleInfiniteMode> contentInfinite;
   Ref<ContentBattleEndlessMode> contentEndless;

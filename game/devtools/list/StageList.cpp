@@ -1,6 +1,5 @@
-#include "game/devtools/StageList.h"
+#include "game/devtools/list/StageList.h"
 
-#include "engine/app/Program.h"
 #include "engine/core/Loop.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/battle/view/debug/BuffViewerController.h"
@@ -8,11 +7,15 @@
 #include "game/battle/view/debug/RewardViewerController.h"
 #include "game/battle/view/debug/StatViewerController.h"
 #include "game/data/Match.h"
+#include "game/devtools/list/DeveloperTool.h"
 #include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/ui/menu/map/ContentBattleStoryMode.h"
 
 COMPONENT(StageList);
 COMPONENT(StageListItem);
+
+static const DeveloperTool stages("Stages of all modes", DeveloperTool::menu, StageList::Open);
 
 namespace {
 
@@ -31,11 +34,7 @@ void StageList::OnStart() {
   btnClose->onClick.Subscribe(subs, [this] { CloseContent(); });
   btnPrevious->onClick.Subscribe(subs, [this] { GoTo(false); });
   btnNext->onClick.Subscribe(subs, [this] { GoTo(true); });
-  BindForScripts();
-}
-
-void StageList::BindForScripts() {
-  forScripts->SetActive(Program::IsScripted());
+  MenuController::instance->selectedContentTypeRx().OnChange(subs, [this] { CloseContent(); });
   constexpr PartType modes[] = {PartType::mode_story, PartType::mode_infinite, PartType::mode_endless,
                                 PartType::event_frozen, PartType::event_normal};
   for (size_t i = 0; i < std::size(modes); ++i)
@@ -45,6 +44,15 @@ void StageList::BindForScripts() {
   for (size_t i = 0; i < std::size(viewers); ++i) {
     tgViewers.at(i)->SetSilently(viewers[i]->Get());
     tgViewers.at(i)->onChange.Subscribe(subs, [viewer = viewers[i]](bool isOn) { *viewer = isOn; });
+  }
+}
+
+void StageList::Open() {
+  MenuController& menu = *MenuController::instance;
+  menu.SelectContent(MenuContentType::battle);
+  for (const ContentBattleStoryMode* tab : menu.object().GetBelow<ContentBattleStoryMode>()) {
+    const auto made = tab->object().GetBelow<StageList>();
+    (made.empty() ? Instantiate<StageList>(LoadTemplate("devtools/StageList"), tab->object()) : *made[0]).OpenContent();
   }
 }
 

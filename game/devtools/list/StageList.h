@@ -8,18 +8,18 @@
 #include "game/app/BaseContentPresenter.h"
 #include "game/ui/shell/MenuController.h"
 
-/// All battles of all modes, chapter by chapter, each a press away: a short way for scripts, also to locked ones.
+/// All battles of all modes, chapter by chapter, each a press away, locked or not.
 class StageList : public BaseContentPresenter {
-  FIELDS(BaseContentPresenter, btnClose, btnPrevious, btnNext, txtChapter, txtPart, stages, stage, forScripts, btnModes,
-         tgViewers)
+  FIELDS(BaseContentPresenter, btnClose, btnPrevious, btnNext, txtChapter, txtPart, stages, stage, btnModes, tgViewers)
   void OnStart() override;
   void OpenContent() override;
+  /// On the menu's battle tab; made at its first opening.
+  static void Open();
 
   Ref<Button> btnClose, btnPrevious, btnNext;
   Ref<LocalizedText> txtChapter, txtPart;
   Ref<Object> stages;
   Template stage;
-  Ref<Object> forScripts;              // ways into every mode, locked or not, and what developers see in battles
   std::vector<Ref<Button>> btnModes;   // story, infinite, endless, frozen and normal event
   std::vector<Ref<Toggle>> tgViewers;  // buffs, room and reach, rewards, stats
 
@@ -27,7 +27,6 @@ class StageList : public BaseContentPresenter {
   void ShowStages(PartType mode);
   void Show(PartType mode, int location);
   void GoTo(bool forward);
-  void BindForScripts();
   MapChapter map_;
 };
 
