@@ -8,7 +8,7 @@
 ///
 ///   static const DeveloperTool console("Battle console", DeveloperTool::battle, [] { ... });
 ///
-/// Texts of these tools are for us alone: plain English, without keys.
+/// Texts of these tools are for us alone: plain English, without keys (`DropDown::SetupTexts`).
 struct DeveloperTool {
   enum Place { anywhere, menu, battle };  // where it can be opened
 

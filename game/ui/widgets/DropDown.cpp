@@ -17,12 +17,21 @@ void DropDown::OnStart() {
   btnDrop->onClick.Subscribe(subs, [this] { options->SetActive(!options->IsActive()); });
 }
 
-void DropDown::AddOption(const std::string& key, std::function<void()> choose) {
-  auto& added = Instantiate<DropOption>(option, *options);
-  added.txtOption->SetKey(key);
+void DropDown::SetupTexts(Rx<int>& choice, const std::vector<std::string>& texts) {
+  for (size_t i = 0; i < texts.size(); ++i)
+    AddOption([&choice, i] { choice = static_cast<int>(i); }).label().SetText(texts[i]);
+  choice.Subscribe(subs, [this, texts](int chosen) {
+    txtChosen->label().SetText(texts.at(chosen));
+    for (size_t i = 0; i < texts.size(); ++i) options_[i]->objChosen->SetActive(static_cast<int>(i) == chosen);
+  });
+}
+
+LocalizedText& DropDown::AddOption(std::function<void()> choose) {
+  auto& added = Instantiate<DropOption>(option, parentOption ? *parentOption : *options);
   added.btnOption->onClick.Subscribe(subs, [this, choose = std::move(choose)] {
     Close();
     choose();
   });
   options_.push_back(&added);
+  return *added.txtOption;
 }

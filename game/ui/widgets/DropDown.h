@@ -21,7 +21,7 @@ bool IsPressedElsewhere(const Object& object);
 
 /// A button that says what is chosen, and opens the list of what can be. It follows the value that it sets.
 class DropDown : public Component {
-  FIELDS(Component, btnDrop, txtChosen, options, option)
+  FIELDS(Component, btnDrop, txtChosen, options, parentOption, option)
   void OnStart() override;
   void OnUpdate() override;
   void OnHide() override { Close(); }
@@ -29,20 +29,23 @@ class DropDown : public Component {
   /// `choice` lives at least as long as this. `key` names each value's text.
   template <class E>
   void Setup(Rx<E>& choice, const std::vector<E>& values, std::string (*key)(E)) {
-    for (E value : values) AddOption(key(value), [&choice, value] { choice = value; });
+    for (E value : values) AddOption([&choice, value] { choice = value; }).SetKey(key(value));
     choice.Subscribe(subs, [this, values, key](E chosen) {
       txtChosen->SetKey(key(chosen));
       for (size_t i = 0; i < values.size(); ++i) options_[i]->objChosen->SetActive(values[i] == chosen);
     });
   }
+  /// Plain texts, for developers alone. `choice` is the place of the chosen one.
+  void SetupTexts(Rx<int>& choice, const std::vector<std::string>& texts);
   void Close() { options->SetActive(false); }
 
   Ref<Button> btnDrop;
   Ref<LocalizedText> txtChosen;
   Ref<Object> options;
+  Maybe<Object> parentOption;  // in a list that scrolls; otherwise `options` itself
   Template option;
 
  private:
-  void AddOption(const std::string& key, std::function<void()> choose);
+  LocalizedText& AddOption(std::function<void()> choose);
   std::vector<Ref<DropOption>> options_;
 };
