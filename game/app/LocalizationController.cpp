@@ -39,6 +39,7 @@ Task<> LocalizationController::LoadLocalizationData(Language language) {
   Fonts::Use(EnumName(config.setType), config.code);
   Counting::Use(config.code);
   dicLocalizationText_ = std::move(table);
+  language_ = language;
   onLoaded.Raise();
 }
 

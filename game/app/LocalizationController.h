@@ -16,6 +16,7 @@ class LocalizationController : public SceneSingleton<LocalizationController> {
   /// loads that overlap the later one wins.
   Task<> LoadLocalizationData(Language language);
   bool IsLoaded() const { return !dicLocalizationText_.empty(); }
+  Language CurrentLanguage() const { return language_; }
 
   /// Throws when there is no such key.
   const std::string& GetLocalizationText(const std::string& key) const;
@@ -27,5 +28,6 @@ class LocalizationController : public SceneSingleton<LocalizationController> {
 
  private:
   std::unordered_map<std::string, std::string> dicLocalizationText_;
+  Language language_ = Language::English;
   int loads_ = 0;
 };

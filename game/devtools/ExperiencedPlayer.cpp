@@ -6,6 +6,7 @@
 #include "game/data/TutorialConfig.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TutorialModel.h"
+#include "game/ui/account/TermAndConditionManager.h"
 
 COMPONENT(ExperiencedPlayer);
 
@@ -13,6 +14,7 @@ COMPONENT(ExperiencedPlayer);
                                                   if (!ExperiencedPlayer::isWanted) return;
                                                   for (const TutorialConfigItem& tutorial : GetConfig<TutorialConfig>())
                                                     GetPlayerModel<TutorialModel>().SetTutorialComplete(tutorial.index);
+                                                  TermAndConditionManager::Settle();
                                                 }),
                                                 true);
 

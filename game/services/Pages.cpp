@@ -4,19 +4,49 @@
 #include <SDL_misc.h>
 
 #include "engine/base/Log.h"
+#include "game/app/LocalizationController.h"
 #include "game/services/ServerAPIConfig.h"
 
 namespace {
 
-const std::string& Address(Page page) {
-  const ServerAPIConfig& config = ServerAPIConfig::instance();
-  return page == Page::store ? config.storePage : config.customerServicePage;
+struct PagePlace {
+  Page page;
+  std::string ServerAPIConfig::*site;
+  const char* path;
+};
+constexpr PagePlace places[] = {
+    {Page::store, &ServerAPIConfig::storePage, ""},
+    {Page::fans, &ServerAPIConfig::fanPage, ""},
+    {Page::customerService, &ServerAPIConfig::helpSite, "/{language}/game/?game_idx={game}"},
+    {Page::summonChances, &ServerAPIConfig::helpSite, "/lang/game/view?notice_idx=569&game_idx={game}"},
+    {Page::dropChances, &ServerAPIConfig::helpSite, "/lang/game/view?notice_idx=568&game_idx={game}"},
+    {Page::terms, &ServerAPIConfig::policySite, "/terms?lang=ko"},
+    {Page::personalData, &ServerAPIConfig::policySite, "/personal?lang=ko&game=keepwarden&os=aos"},
+    {Page::refunds, &ServerAPIConfig::webSite, "/refundkr.html"},
+};
+
+const PagePlace& PlaceOf(Page page) { return *std::ranges::find(places, page, &PagePlace::page); }
+
+/// The languages that the help site speaks.
+std::string HelpLanguage() {
+  const Language language = LocalizationController::instance->CurrentLanguage();
+  return language == Language::Japanese ? "ja" : language == Language::Korean ? "ko" : "en";
 }
 
 }  // namespace
 
-bool Pages::Has(Page page) { return Address(page).starts_with("https://"); }
+bool Pages::Has(Page page) { return (ServerAPIConfig::instance().*PlaceOf(page).site).starts_with("https://"); }
 
 void Pages::Open(Page page) {
-  if (Has(page) && SDL_OpenURL(Address(page).c_str()) != 0) LogWarning("a page can't be opened: {}", SDL_GetError());
+  if (!Has(page)) return;
+  const ServerAPIConfig& config = ServerAPIConfig::instance();
+  const PagePlace& place = PlaceOf(page);
+  const std::string path = fmt::format(fmt::runtime(place.path), fmt::arg("language", HelpLanguage()),
+                                       fmt::arg("game", config.ccGameId));
+  if (SDL_OpenURL((config.*place.site + path).c_str()) != 0) LogWarning("a page can't be opened: {}", SDL_GetError());
+}
+
+void Pages::Bind(Ref<Button> button, Page page) {
+  button->object().SetActive(Has(page));
+  button->onClick.Subscribe(button->subs, [page] { Open(page); });
 }

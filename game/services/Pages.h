@@ -1,11 +1,14 @@
 #pragma once
+#include "engine/ui/Widgets.h"
 
-/// Pages in the player's browser. Their addresses stand in ServerAPIConfig; a page without one has no button.
-enum class Page { store, customerService };
+enum class Page { store, fans, customerService, summonChances, dropChances, terms, personalData, refunds };
 
+/// Pages of the house in the player's browser. Their sites stand in ServerAPIConfig; a page without one has no button.
 namespace Pages {
 
 bool Has(Page page);
 void Open(Page page);
+/// The button opens it, or isn't there.
+void Bind(Ref<Button> button, Page page);
 
 }  // namespace Pages

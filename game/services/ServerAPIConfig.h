@@ -38,7 +38,9 @@ struct ServerAPIConfig {
   bool isDev = false;
   std::string gameCode;
   std::string certificate;  // PEM, of a backend that has none that everybody knows
-  std::string storePage, customerServicePage;
+  // Pages in the player's browser; sites without "/" at the end.
+  std::string storePage, fanPage, helpSite, policySite, webSite;
+  int ccGameId = 0;  // the game's number on the help site
   JSON_FIELDS(cdnHost, devHost, liveHost, devEnvironment, liveEnvironment, isDev, gameCode, certificate, storePage,
-              customerServicePage)
+              fanPage, helpSite, policySite, webSite, ccGameId)
 };

@@ -44,8 +44,7 @@ void AccountPanel::OnStart() {
     StaticUtils::CopyToClipboard(PlayerCode::Known().value_or(""));
     ToastManager::instance->DisplayToast("uitext_account_copied");
   });
-  btnContactUs->object().SetActive(Pages::Has(Page::customerService));
-  btnContactUs->onClick.Subscribe(subs, [] { Pages::Open(Page::customerService); });
+  Pages::Bind(btnContactUs, Page::customerService);
   btnRateUs->object().SetActive(Pages::Has(Page::store));
   btnRateUs->onClick.Subscribe(subs, [] { AskForReview().Detach(); });
 }

@@ -1,7 +1,6 @@
 #include "game/ui/account/PopupSettingMenu.h"
 
 #include "game/app/PopupManager.h"
-#include "game/meta/TimeController.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
@@ -9,17 +8,6 @@
 #include "game/ui/account/PopupPushNotification.h"
 
 COMPONENT(PopupSettingMenu);
-
-namespace {
-
-void ShowNoticePUSH(const std::string& key) {
-  DateParts today = TimeController::UtcNow().UtcToLocal().Parts();
-  PopupPushNotification::ShowOk(
-      key, {std::to_string(today.year), today.month, today.day, LocalizedParameter{"name_text_app", {}}})
-      .Detach();
-}
-
-}  // namespace
 
 void PopupSettingMenu::OnStart() {
   BasePopup::OnStart();
@@ -33,7 +21,7 @@ void PopupSettingMenu::OnStart() {
     toggle.onChange.Subscribe(subs, [&notice, agree, disagree](bool isOn) {
       notice = isOn;
       GetPlayerModel<SettingModel>().Save();
-      ShowNoticePUSH(isOn ? agree : disagree);
+      PopupPushNotification::ShowChoice(isOn ? agree : disagree);
     });
   };
   bind(*tgNotice, settings.notice, "msg_notice_agree", "msg_notice_disagree");

@@ -26,13 +26,14 @@
 #include "game/services/Platform.h"
 #include "game/services/ServerAPIController.h"
 #include "game/services/SystemNotificationController.h"
-#include "game/services/TermAndConditionManager.h"
 #include "game/services/Version.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SaveLock.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupForceUpdate.h"
+#include "game/ui/account/TermAndConditionManager.h"
+#include "game/ui/account/TermAndConditionView.h"
 
 COMPONENT(LoadingMenu);
 

@@ -3,6 +3,7 @@
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/services/Pages.h"
 
 COMPONENT(ItemRankSummonUnitIcon);
 COMPONENT(ItemRankSummonRate);
@@ -69,6 +70,7 @@ void PopupSummonRate::Setup(const Offer& detailCfg) {
   levelRx_.Subscribe(subs, [this, &levels] { ShowLevel(levels); });
   btnPrevLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() - 1; });
   btnNextLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() + 1; });
+  Pages::Bind(btnSummonRateTable, Page::summonChances);
   for (bool isUnit : {true, false}) AddGroup(detailCfg, isUnit);
 }
 

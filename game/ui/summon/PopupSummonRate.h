@@ -31,12 +31,13 @@ class ItemRankSummonRate : public Component {
 
 /// The chances of an offer at each summon level, and what reaching the level gives.
 class PopupSummonRate : public BasePopup {
-  FIELDS(BasePopup, localizedSummonLevel, btnPrevLevel, btnNextLevel, objLevels, parentReward, itemRewardLevel,
-         parentItemRank, templateHeader, templateItemRankSummonRate)
+  FIELDS(BasePopup, localizedSummonLevel, btnPrevLevel, btnNextLevel, btnSummonRateTable, objLevels, parentReward,
+         itemRewardLevel, parentItemRank, templateHeader, templateItemRankSummonRate)
   void Setup(const SummonController::Offer& detailCfg);
 
   Ref<LocalizedText> localizedSummonLevel;
   Ref<Button> btnPrevLevel, btnNextLevel;
+  Ref<Button> btnSummonRateTable;  // the same on a page of the house
   Ref<Object> objLevels;  // gone for an offer whose chances don't follow the level
   Ref<Object> parentReward;
   Template itemRewardLevel;

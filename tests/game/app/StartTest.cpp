@@ -1,6 +1,7 @@
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
 #include "engine/core/Loop.h"
+#include "engine/test/Variable.h"
 #include "game/app/Game.h"
 #include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
@@ -97,6 +98,27 @@ TEST_F(StartTest, ALanguageThatIsNotThereBecomesEnglish) {
   Start();
   EXPECT_TRUE(ReachesMenu());
   EXPECT_EQ(GetPlayerModel<SettingModel>().language.Get(), Language::English);
+}
+
+TEST_F(StartTest, PlayersInKoreaAgreeToTheTermsOnce) {
+  const Variable korea("LANG", "ko_KR.UTF-8");
+  player.KnowsNoTutorial();
+  auto begins = [&] { return world.RunUntil([] { return std::isdigit(CurrentScene()[0]); }, 5); };  // "4-menu"
+  const std::string shown = "until TermAndConditionView\nwait 0.3\n";
+  Start();
+  world.Play(shown + "tap btnStartGame\nwait 0.5\ntap toggleNotice\nuntil PopupPushNotification\nwait 0.3\n"
+             "key back\nwait 0.5\ntap btnStartGame\nwait 0.5\nkey back\nwait 0.5");
+  EXPECT_EQ(CurrentScene(), "loading") << "nobody comes in without agreeing";
+  EndEverything();
+
+  Start();  // he left without an answer
+  world.Play(shown + "tap toggleTerm\ntap togglePersonalInfo\ntap btnStartGame");
+  EXPECT_TRUE(begins());
+  EXPECT_FALSE(GetPlayerModel<SettingModel>().notice.Get() || GetPlayerModel<SettingModel>().noticeNight.Get());
+  EndEverything();
+
+  Start();
+  EXPECT_TRUE(begins()) << "he was asked again";
 }
 
 TEST_F(StartTest, SignsInOnlyWhenTheSettingsAsk) {

@@ -1,3 +1,0 @@
-#include "game/services/TermAndConditionManager.h"
-
-COMPONENT(TermAndConditionManager);

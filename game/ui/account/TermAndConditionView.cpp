@@ -1,0 +1,50 @@
+#include "game/ui/account/TermAndConditionView.h"
+
+#include <algorithm>
+
+#include "engine/app/Program.h"
+#include "game/services/Pages.h"
+#include "game/ui/account/PopupPushNotification.h"
+
+COMPONENT(TermAndConditionView);
+
+void TermAndConditionView::OnStart() {
+  BasePopup::OnStart();
+  FollowNotices();
+  const std::vector<Ref<Toggle>> all{toggleTerm, togglePersonalInfo, toggleNotice, toggleNightNotice};
+  toggleAgreeAll->onChange.Subscribe(subs, [all](bool isOn) {
+    for (const Ref<Toggle>& toggle : all) toggle->Set(isOn);
+  });
+  for (const Ref<Toggle>& toggle : all)
+    toggle->onChange.Subscribe(subs, [this, all] {
+      toggleAgreeAll->SetSilently(std::ranges::all_of(all, [](const Ref<Toggle>& one) { return one->isOn; }));
+      btnStartGame->interactable = toggleTerm->isOn && togglePersonalInfo->isOn;
+    });
+  btnStartGame->interactable = false;
+  btnStartGame->onClick.Subscribe(subs, [this] {
+    closeEvent.End(true);
+    ClosePopup();
+  });
+  Pages::Bind(btnLearnMoreTerm, Page::terms);
+  Pages::Bind(btnLearnMorePersonalInfo, Page::personalData);
+}
+
+/// Who wants none wants none at night either.
+void TermAndConditionView::FollowNotices() {
+  enableNotice = enableNightNotice = toggleNightNotice->interactable = false;
+  toggleNotice->onChange.Subscribe(subs, [this](bool isOn) {
+    toggleNightNotice->interactable = isOn;
+    if (!isOn) toggleNightNotice->Set(false);
+    enableNotice = isOn;
+    PopupPushNotification::ShowChoice(isOn ? "msg_notice_agree" : "msg_notice_disagree");
+  });
+  toggleNightNotice->onChange.Subscribe(subs, [](bool isOn) {
+    enableNightNotice = isOn;
+    PopupPushNotification::ShowChoice(isOn ? "msg_night_notice_agree" : "msg_night_notice_disagree");
+  });
+}
+
+void TermAndConditionView::OnClosePopup(bool isRunAnim) {
+  BasePopup::OnClosePopup(isRunAnim);
+  if (!closeEvent.IsDone()) Program::Quit();
+}

@@ -1,0 +1,68 @@
+#include "engine/app/Script.h"
+#include "engine/base/Files.h"
+#include "engine/test/Variable.h"
+#include "game/app/LocalizationController.h"
+#include "game/meta/StageController.h"
+#include "game/services/Pages.h"
+#include "game/services/ServerAPIConfig.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// A desktop whose browser only writes down what it is asked for.
+class PagesTest : public MenuTest {
+ protected:
+  PagesTest() {
+    fs::create_directories(folder_);
+    Files::Write(folder_ / "xdg-open", "#!/bin/sh\nprintf %s \"$1\" > \"$0.new\" && mv \"$0.new\" \"$0.asked\"\n");
+    fs::permissions(folder_ / "xdg-open", fs::perms::owner_all);
+  }
+  ~PagesTest() override {
+    ServerAPIConfig::Use({});
+    fs::remove_all(folder_);
+  }
+
+  /// Empty when he was asked for nothing.
+  std::string Asked(Page page) {
+    const fs::path asked = folder_ / "xdg-open.asked";
+    fs::remove(asked);
+    Pages::Open(page);
+    for (int i = 0; i < 1000 && Pages::Has(page) && !fs::exists(asked); ++i) usleep(10'000);
+    return Files::Read(asked).value_or("");
+  }
+  void Speak(Language language) {
+    LocalizationController::instance->LoadLocalizationData(language).Detach();
+    world.RunFrames(5);
+  }
+
+  fs::path folder_ = fs::path(testing::TempDir()) / fmt::format("browser-{}", getpid());
+  Variable path_{"PATH", folder_.string() + ":" + std::getenv("PATH")};
+};
+
+}  // namespace
+
+TEST_F(PagesTest, OpenInTheBrowserInALanguageThatTheSiteSpeaks) {
+  ServerAPIConfig::Use({.helpSite = "https://help.example", .policySite = "https://policy.example", .ccGameId = 7});
+  Speak(Language::German);
+  EXPECT_EQ(Asked(Page::customerService), "https://help.example/en/game/?game_idx=7");
+  Speak(Language::Korean);
+  EXPECT_EQ(Asked(Page::customerService), "https://help.example/ko/game/?game_idx=7");
+  EXPECT_EQ(Asked(Page::summonChances), "https://help.example/lang/game/view?notice_idx=569&game_idx=7");
+  EXPECT_EQ(Asked(Page::personalData), "https://policy.example/personal?lang=ko&game=keepwarden&os=aos");
+}
+
+TEST_F(PagesTest, OnlyASafeAddressHasAButton) {
+  const char* const openChances = "tap btnSummonRate\nuntil PopupSummonRate\nwait 0.5";
+  StageController::SetLocation(PartType::mode_story, 102001);
+  Menu().SelectContent(MenuContentType::summon);
+  world.RunSeconds(0.5);
+  ServerAPIConfig::Use({.fanPage = "file:///etc/passwd", .helpSite = "http://help.example"});
+  EXPECT_EQ(Asked(Page::fans), "");
+  ASSERT_TRUE(world.Play(openChances));
+  EXPECT_TRUE(FindShown("btnSummonRateTable").empty());
+  ServerAPIConfig::Use({.helpSite = "https://help.example"});
+  ASSERT_TRUE(world.Play(std::string("key back\nwait 0.5\n") + openChances));
+  EXPECT_FALSE(FindShown("btnSummonRateTable").empty());
+}
