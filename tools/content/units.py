@@ -227,10 +227,12 @@ def add_unit(key, unit_class, rank, element, food, special, shot):
 
 
 def add_twin(key, name):
-    """A second card of a unit, for the developers' tools: no list of the game shows it."""
+    """A second card of a unit, for the developers' tools: no list of the game shows it. It can be placed."""
+    like = next(row for row in columns.units.rows if row['index_name'] == f'unit_{key}')
+    columns.units.add(**like | dict(index_name=f'unit_placed_{key}', install_type='install', install_range_X_axis_max=9))
     columns.items.add(
         index_num=TWIN_NUMBER, index_utf='t', index_name=name, item_type='unitcard', content_type='normal',
-        rank='common', amount_max=1, ally_unit_detail_ref=f'unit_{key}', name_text=f'name_text_unit_{key}',
+        rank='common', amount_max=1, ally_unit_detail_ref=f'unit_placed_{key}', name_text=f'name_text_unit_{key}',
         tooltip_text=f'tooltip_text_unit_{key}', resource_icon=key)
     columns.skill_groups.add(index_name=f'skill_group_{name}', item_ref=name, attributes=[dict(
         skill_group_type='unit_skill', unit_basic_skill_ref=f'skill_level_unit_basic_{key}_01')])

@@ -59,6 +59,7 @@ class AbilityController : public SceneSingleton<AbilityController> {
   bool IsCapacityLevelMax() const;
   bool CanUpgradeCapacity() const;
   void UpgradeCapacity();
+  void SetCapacityLevel(int lv) { lvCapacityRx = lv; }
 
   /// All the player's skills follow the battle's speed.
   void SetSpeed(float factor);

@@ -45,12 +45,23 @@ void EnemyTower::OnUpdate() {
   }
 }
 
-/// Skills that strike wait for somebody to strike.
+/// Skills that strike wait for somebody to strike. The uses of one without a limit count down from -1.
 bool EnemyTower::WantsToUse(AbilityController::AbilityData& ability) {
   const auto& row = *ability.cfg;
-  if (ability.cooldown.IsCooling() || (ability.useCountRx.Get() < 1 && row.use_battle_limit != -1)) return false;
+  const int uses = ability.useCountRx.Get();
+  if (ability.cooldown.IsCooling() || uses == 0 || (uses < 0 && row.use_battle_limit != -1)) return false;
   bool strikes = row.skill_type == SkillType::basic_range_attack || row.skill_type == SkillType::super_range_attack;
   return !strikes || !TargetQueries::EnemyInRange(row, GetFootPosition().x).empty();
+}
+
+void EnemyTower::SetSkillUseCount(int index, int count) {
+  if (index >= 0 && index < std::ssize(abilities)) abilities[static_cast<size_t>(index)]->useCountRx = count;
+}
+void EnemyTower::SetSkillUsedAll() {
+  for (auto& ability : abilities) ability->useCountRx = 0;
+}
+void EnemyTower::SetSkillCoolDown(float skillTimes) {
+  for (auto& ability : abilities) ability->cooldown.Restart(skillTimes);
 }
 
 void EnemyTower::OnTowerDestroyed() {

@@ -14,6 +14,12 @@ class EnemyTower : public TowerBase {
   /// Shows them beside its health, or in its place, one after the other.
   void SetupTowerVisualSkill();
 
+  // Of its skills, by their order; one that it doesn't have changes nothing.
+  void SetSkillUseCount(int index, int count);
+  void SetSkillUsedAll();
+  /// Seconds, from now on and after every use.
+  void SetSkillCoolDown(float skillTimes);
+
   std::vector<Keep<AbilityController::AbilityData>> abilities;
 
  private:

@@ -32,12 +32,10 @@ class ShopBuff : public BuffBase {
   void ForgetTargets() { targets_.clear(); }
   /// Those that still live.
   std::vector<IObjectBase*> Targets() const;
-
-  const BuffShopConfigItem::Attribute* att;
-
- protected:
   /// Whose values count: of the stack or of the booster.
   virtual int StatLevel() const { return lv; }
+
+  const BuffShopConfigItem::Attribute* att;
 
  private:
   std::vector<ObjectRef> targets_;
@@ -54,13 +52,11 @@ class CombatBuff : public ShopBuff {
   /// Uses one up. False when it ran already.
   bool Use();
   void OnBuffExpired() override;
+  int StatLevel() const override { return stackBuffCountRx.Get(); }
 
   bool isUse = false, isBuyOnce = false;
   Rx<int> useCountRx, useCountMaxRx, buyCountRx;
   Rx<int> stackBuffCountRx{-1};  // uses on top of the first one; -1 while it doesn't run
-
- protected:
-  int StatLevel() const override { return stackBuffCountRx.Get(); }
 };
 
 /// Bought outside of the battle; runs in frame time, also while the battle is paused.

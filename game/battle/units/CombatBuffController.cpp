@@ -216,6 +216,17 @@ std::vector<BoosterBuff*> CombatBuffController::GetBoosterBuffs() {
   return buffs;
 }
 
+std::vector<std::pair<int, ShopBuff*>> CombatBuffController::GetRunningBuffs() {
+  std::vector<std::pair<int, ShopBuff*>> buffs;
+  auto add = [&](auto& cache) {
+    for (auto& [index, buff] : cache)
+      if (buff->IsBuffRunning()) buffs.emplace_back(index, buff.Get());
+  };
+  add(cacheBoosterBuff_);
+  add(cacheCombatBuff_);
+  return buffs;
+}
+
 bool CombatBuffController::ContainBuff(BuffType buffType, const std::vector<ConditionType>& types) {
   std::vector<CombatBuff*> buffs = GetBuffs(buffType, types);
   return std::any_of(buffs.begin(), buffs.end(), [](CombatBuff* buff) { return buff->CanBuy(); });

@@ -34,6 +34,8 @@ class CombatBuffController : public SceneSingleton<CombatBuffController> {
   std::vector<CombatBuff*> GetBuffs(BuffType buffType);
   std::vector<CombatBuff*> GetBuffs(BuffType buffType, const std::vector<ConditionType>& types);
   std::vector<BoosterBuff*> GetBoosterBuffs();
+  /// By the numbers of their rows, boosters first.
+  std::vector<std::pair<int, ShopBuff*>> GetRunningBuffs();
   /// Whether one of them can still be bought.
   bool ContainBuff(BuffType buffType, const std::vector<ConditionType>& types);
   /// All targets when none are named.

@@ -1,0 +1,38 @@
+#include "game/devtools/battle/ViewButtons.h"
+
+#include "engine/core/World.h"
+#include "game/battle/view/debug/BuffViewerController.h"
+#include "game/battle/view/debug/CollisionViewerController.h"
+#include "game/battle/view/debug/RewardViewerController.h"
+#include "game/battle/view/debug/StatViewerController.h"
+
+COMPONENT(ButtonBuffView);
+COMPONENT(ButtonCollisionView);
+COMPONENT(ButtonRewardView);
+COMPONENT(ButtonStatView);
+
+namespace {
+
+template <class Viewer>
+bool IsInScene() {
+  return !World::Root(Lifetime::scene).GetBelow<Viewer>().empty();
+}
+
+}  // namespace
+
+void ButtonView::OnStart() {
+  if (!overlay_.isThere()) return btnView->SetInteractable(false);
+  overlay_.isOnRx.Subscribe(
+      subs, [this](bool isOn) { txtView->SetText(fmt::format("{}({})", overlay_.name, isOn ? "ON" : "OFF")); });
+  btnView->onClick.Subscribe(subs, [this] { overlay_.isOnRx = !overlay_.isOnRx.Get(); });
+}
+
+ButtonBuffView::ButtonBuffView()
+    : ButtonView({"Buff View", BuffViewerController::isBuffViewerRx, IsInScene<BuffViewerController>}) {}
+ButtonCollisionView::ButtonCollisionView()
+    : ButtonView({"Collision View", CollisionViewerController::isCollisionViewRx,
+                  IsInScene<CollisionViewerController>}) {}
+ButtonRewardView::ButtonRewardView()
+    : ButtonView({"Reward View", RewardViewerController::isRewardViewedRx, IsInScene<RewardViewerController>}) {}
+ButtonStatView::ButtonStatView()
+    : ButtonView({"Stat View", StatViewerController::isStatViewRx, IsInScene<StatViewerController>}) {}
