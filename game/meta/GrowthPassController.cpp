@@ -2,9 +2,11 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GrowthPassConfig.h"
+#include "game/data/ShopConfig.h"
 #include "game/data/SummonLevelConfig.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
+#include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/GrowthPassModel.h"
@@ -89,6 +91,16 @@ Observable<bool> GrowthPassController::GetObservableUnlockPass(const std::string
   const std::string& ticket = Row(indexPass).pass_open;
   if (ticket == NONE_STR) return Constant(false);
   return ItemController::GetAmountRx(ticket).Map([](int64_t held) { return held > 0; });
+}
+
+const ShopConfigItem* GrowthPassController::GetOffer(const std::string& indexPass) {
+  const ShopConfigItem* offer = GetConfig<ShopConfig>().GetConfigWithItemRef(Row(indexPass).pass_open);
+  return offer && ShopController::IsForSale(*offer) ? offer : nullptr;
+}
+
+Observable<bool> GrowthPassController::GetObservableHasPaidRewards(const std::string& indexPass) {
+  const bool isOffered = Row(indexPass).GetFirstAttribute().IsWatchAd() || GetOffer(indexPass);
+  return GetObservableUnlockPass(indexPass).Map([isOffered](bool isOpen) { return isOpen || isOffered; });
 }
 
 bool GrowthPassController::IsUnlocked(const std::string& indexPass, int slot, bool paid) {

@@ -5,6 +5,8 @@
 #include "engine/core/Observable.h"
 #include "game/data/Rewards.h"
 
+struct ShopConfigItem;
+
 /// Passes: slots that open as the player comes further, with a free and a paid reward each. Passes go by the name of
 /// their row. `paid` asks for the second reward: it needs the pass, or an advert where the slot allows one.
 namespace GrowthPassController {
@@ -12,6 +14,10 @@ namespace GrowthPassController {
 /// He holds its ticket.
 bool IsPassUnlocked(const std::string& indexPass);
 Observable<bool> GetObservableUnlockPass(const std::string& indexPass);
+/// The shop's entry with the ticket; null when it can't be bought.
+const ShopConfigItem* GetOffer(const std::string& indexPass);
+/// Whether the second rewards can be had at all: for adverts, with the pass, or after buying it.
+Observable<bool> GetObservableHasPaidRewards(const std::string& indexPass);
 
 bool IsUnlocked(const std::string& indexPass, int slot, bool paid);
 bool IsCanClaim(const std::string& indexPass, int slot, bool paid);

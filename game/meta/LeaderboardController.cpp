@@ -5,7 +5,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/RewardController.h"
-#include "game/services/IAPController.h"
+#include "game/meta/IAPController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"

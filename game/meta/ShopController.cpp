@@ -9,6 +9,7 @@
 #include "game/data/RandomBoxConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
+#include "game/meta/IAPController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/TimeController.h"
@@ -70,6 +71,16 @@ void Log(const ShopConfigItem& row, const Rewards& rewards, const std::string& l
 
 }  // namespace
 
+bool ShopController::IsForSale(const ShopConfigItem& shopCfg) {
+  return shopCfg.purchase_item != ShopPurchaseType::cash || IAPController::HasStore();
+}
+
+std::vector<const ShopConfigItem*> ShopController::GetGoods(ShopCategoryType category) {
+  auto goods = GetConfig<ShopConfig>().GetConfigs(category);
+  std::erase_if(goods, [](const ShopConfigItem* row) { return !IsForSale(*row); });
+  return goods;
+}
+
 Rewards ShopController::GetListReward(const ShopConfigItem& shopCfg) {
   const auto* item = GetConfig<ItemConfig>().GetConfig(shopCfg.item_index_ref);
   if (!item) throw Error("ItemConfig has no \"{}\", which the shop sells", shopCfg.item_index_ref);
@@ -88,9 +99,13 @@ bool ShopController::IsEnoughToBuy(const ShopConfigItem& cfg) {
   return !currency || ItemController::IsEnoughItem(CurrencyTypeExtension::ToItemIndex(*currency), PriceOf(cfg));
 }
 
+bool ShopController::IsSoldOut(const ShopConfigItem& cfg) {
+  return HasLimit(cfg) && cfg.product_type != ProductType::subscription &&
+         Shop().GetShopItem(cfg.index_num).buyLeftRx.Get() <= 0;
+}
+
 bool ShopController::CanBuyShop(const ShopConfigItem& cfg) {
-  bool isLeft = !HasLimit(cfg) || Shop().GetShopItem(cfg.index_num).buyLeftRx.Get() > 0;
-  return isLeft && GetAdWaitTime(cfg) <= 0 && IsEnoughToBuy(cfg);
+  return !IsSoldOut(cfg) && GetAdWaitTime(cfg) <= 0 && IsEnoughToBuy(cfg);
 }
 
 Rewards ShopController::BuyShop(int index_num, const std::string& logId) {

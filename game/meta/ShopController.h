@@ -1,17 +1,25 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "game/data/Rewards.h"
+#include "game/data/ShopEnums.h"
 
 struct ShopConfigItem;
 
 namespace ShopController {
 
+/// All but what costs money, while there is no store.
+bool IsForSale(const ShopConfigItem& shopCfg);
+/// In the order of the table. Without a store some categories are empty.
+std::vector<const ShopConfigItem*> GetGoods(ShopCategoryType category);
 /// What one purchase gives: a box gives what is in it.
 Rewards GetListReward(const ShopConfigItem& shopCfg);
 
 /// For gems or gold, whether the price is held. Nothing can be paid with mileage.
 bool IsEnoughToBuy(const ShopConfigItem& cfg);
+/// All purchases of its period, or of a player's whole time, are used up. A subscription never is.
+bool IsSoldOut(const ShopConfigItem& cfg);
 /// There are purchases left, the wait is over and the price is held.
 bool CanBuyShop(const ShopConfigItem& cfg);
 /// Charges, gives, saves and starts an upload. Gives nothing when it can't be bought, except what the store sells: that

@@ -15,6 +15,7 @@
 #include "game/app/LocalizationController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentConfig.h"
+#include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/MissionModel.h"
@@ -73,6 +74,12 @@ void FillPurse() {
     if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 12'345);
 }
 
+/// The highest price stands on everything.
+struct DearStore : IAPImplementation_editor {
+  std::string GetPrice(const std::string&) override { return "KRW 119,000"; }
+  double GetLocalizedPrice(const std::string&) override { return 119'000; }
+};
+
 /// One player in one language, in a process of his own.
 struct Walk {
   fs::path script;
@@ -115,8 +122,10 @@ class Walker {
   void Begin() {
     Headless::OpenMenu();
     UseAccount(walk_.Account());
-    if (StageController::GetLocationValue(PartType::mode_story) > StageController::GetFirstLocation(PartType::mode_story))
+    if (StageController::GetLocationValue(PartType::mode_story) > StageController::GetFirstLocation(PartType::mode_story)) {
       FillPurse();
+      IAPController::instance->impl = std::make_unique<DearStore>();  // a new player sees the game without one
+    }
     for (const auto& row : GetConfig<ContentConfig>())
       GetPlayerModel<NotificationModel>().AddContentNotified(EnumName(row.index));
     GetPlayerModel<SettingModel>().language = walk_.language.language;

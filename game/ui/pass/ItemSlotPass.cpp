@@ -63,7 +63,8 @@ void ItemPassReward::Show(bool canClaim, bool isClaimed, bool isPassOpen) {
   objLocked->SetActive(!canClaim && !isClaimed);
   imgLock->SetActive(needsPass);
   btn->SetInteractable(!isClaimed && !needsPass);
-  btn->object().SetScale(canClaim ? 1.05f : 1.f);
+  constexpr float larger = 18;  // alone in its row it is twice as wide
+  btn->object().SetScale(canClaim ? 1 + larger / btn->object().Size().x : 1.f);
   btn->object().Get<Image>()->SetPicture(canClaim ? ready : waiting);
 }
 
@@ -82,6 +83,8 @@ void ItemSlotPass::SetData(const SlotPassData& data) {
   showing.Clear();
   const auto& [pass, step, next, isLast, isFirst] = data;
   txtProgress->SetText(RequirementText(*step));
+  GrowthPassController::GetObservableHasPaidRewards(pass).Subscribe(
+      showing, [this](bool isThere) { paidReward->object().SetActive(isThere); });
   freeReward->Setup(pass, *step, true);
   paidReward->Setup(pass, *step, false);
   sliderProgress->object().SetActive(!isFirst && !isLast);

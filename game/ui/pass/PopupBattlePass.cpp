@@ -9,7 +9,7 @@
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/GrowthPassController.h"
-#include "game/services/IAPController.h"
+#include "game/meta/IAPController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
@@ -62,8 +62,8 @@ void PopupBattlePass::ShowPass(const std::string& indexPass) {
   pass_ = GetConfig<GrowthPassConfig>().GetConfig(indexPass);
   localizedRequire->SetKey(LocalizedHelper::GetKeyGrowthPassRequirementType(pass_->Requirement()));
   iconPassFree->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(pass_->free_icon_resource));
-  for (Ref<Image> icon : iconPass)
-    icon->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(pass_->pass_icon_resource));
+  GrowthPassController::GetObservableHasPaidRewards(indexPass).Subscribe(
+      ofPass_, [this](bool hasPaid) { ShowWhatItBrings(hasPaid); });
   ShowOffer();
   ShowSteps();
   GrowthPassController::GetObservableCanClaimAll(indexPass).Subscribe(ofPass_, [this](bool can) {
@@ -72,19 +72,27 @@ void PopupBattlePass::ShowPass(const std::string& indexPass) {
   });
 }
 
+void PopupBattlePass::ShowWhatItBrings(bool hasPaid) {
+  objPaidPass->SetActive(hasPaid);
+  const std::string& ticket = hasPaid ? pass_->pass_icon_resource : pass_->free_icon_resource;
+  for (Ref<Image> icon : iconPass) icon->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(ticket));
+  int gifts = 0;
+  for (const auto* step : pass_->lAttributesOutput())
+    gifts += (step->free_reward_count > 0) + (hasPaid && step->paid_reward_count > 0);
+  localizedDescription->object().SetActive(!pass_->GetFirstAttribute().IsWatchAd());
+  localizedDescription->SetKeyAndParameters("uitext_battle_pass_stage_description", {gifts});
+}
+
 /// A pass whose second rewards come with adverts isn't for sale.
 void PopupBattlePass::ShowOffer() {
-  const bool isSold = !pass_->GetFirstAttribute().IsWatchAd();
-  localizedPaidPass->SetKey(isSold ? "name_text_paid_pass" : "name_text_title_battle_pass");
-  GrowthPassController::GetObservableUnlockPass(pass_->index_type).Subscribe(ofPass_, [this, isSold](bool isOpen) {
-    for (Ref<Object> one : objLocked) one->SetActive(isSold && !isOpen);
-    btnPurchasePass->object().SetActive(isSold && !isOpen);
+  const bool isForAdverts = pass_->GetFirstAttribute().IsWatchAd();
+  const ShopConfigItem* offer = isForAdverts ? nullptr : GrowthPassController::GetOffer(pass_->index_type);
+  localizedPaidPass->SetKey(isForAdverts ? "name_text_title_battle_pass" : "name_text_paid_pass");
+  GrowthPassController::GetObservableUnlockPass(pass_->index_type).Subscribe(ofPass_, [this, offer](bool isOpen) {
+    for (Ref<Object> one : objLocked) one->SetActive(offer && !isOpen);
+    btnPurchasePass->object().SetActive(offer && !isOpen);
   });
-  const ShopConfigItem* offer = GetConfig<ShopConfig>().GetConfigWithItemRef(pass_->pass_open);
-  btnPurchasePass->SetInteractable(offer != nullptr);
-  localizedPrice->SetKey("uitext_battle_pass_buy");
-  const std::string price = offer ? IAPController::instance->GetPrice(offer->productId()) : "";
-  if (!price.empty()) localizedPrice->label().SetText(price);
+  if (offer) txtPrice->SetText(IAPController::instance->GetPrice(offer->productId()));
 }
 
 void PopupBattlePass::ShowSteps() {
@@ -96,11 +104,6 @@ void PopupBattlePass::ShowSteps() {
   sliderTrophy->SetRange(0, static_cast<float>(steps.size()));
   sliderTrophy->SetValueSilently(static_cast<float>(reached));
   txtAmount->SetText(fmt::format("{} / {}", reached, steps.size()));
-
-  int gifts = 0;
-  for (const auto* step : steps) gifts += (step->free_reward_count > 0) + (step->paid_reward_count > 0);
-  localizedDescription->object().SetActive(!pass_->GetFirstAttribute().IsWatchAd());
-  localizedDescription->SetKeyAndParameters("uitext_battle_pass_stage_description", {gifts});
 
   std::vector<SlotPassData> rows;
   for (size_t i = 0; i + 1 < steps.size(); ++i)
@@ -114,7 +117,7 @@ void PopupBattlePass::ShowSteps() {
 
 /// What is bought is given, and shown here, when the store says that it is paid.
 void PopupBattlePass::Purchase() {
-  if (const ShopConfigItem* offer = GetConfig<ShopConfig>().GetConfigWithItemRef(pass_->pass_open))
+  if (const ShopConfigItem* offer = GrowthPassController::GetOffer(pass_->index_type))
     IAPController::instance->Purchase(offer->productId());
 }
 

@@ -31,9 +31,9 @@ class ItemTabSubPass : public Component {
 /// The passes of the group that the menu has chosen, and the steps of one of them. The last step, which is what one
 /// plays for, always stays in view.
 class PopupBattlePass : public BasePopup {
-  FIELDS(BasePopup, itemTabSubPass, parentSubTab, vListSlotPassPresenter, itemLastSlot, objLocked, sliderTrophy,
-         txtAmount, localizedRequire, localizedPaidPass, localizedDescription, iconPass, iconPassFree, btnPurchasePass,
-         localizedPrice, btnClaimAll, redDotClaimAllPresenter)
+  FIELDS(BasePopup, itemTabSubPass, parentSubTab, vListSlotPassPresenter, itemLastSlot, objLocked, objPaidPass,
+         sliderTrophy, txtAmount, localizedRequire, localizedPaidPass, localizedDescription, iconPass, iconPassFree, btnPurchasePass,
+         txtPrice, btnClaimAll, redDotClaimAllPresenter)
   void OnStart() override;
 
   Template itemTabSubPass;
@@ -41,13 +41,14 @@ class PopupBattlePass : public BasePopup {
   Ref<VListSlotPassPresenter> vListSlotPassPresenter;
   Ref<ItemSlotPass> itemLastSlot;
   std::vector<Ref<Object>> objLocked;  // while the second rewards wait for the pass to be bought
+  Ref<Object> objPaidPass;              // above the second rewards
   Ref<Slider> sliderTrophy;
   Ref<Label> txtAmount;
   Ref<LocalizedText> localizedRequire, localizedPaidPass, localizedDescription;
   std::vector<Ref<Image>> iconPass;
   Ref<Image> iconPassFree;
   Ref<Button> btnPurchasePass;
-  Ref<LocalizedText> localizedPrice;
+  Ref<Label> txtPrice;
   Ref<Button> btnClaimAll;
   Ref<RedDotPresenter> redDotClaimAllPresenter;
 
@@ -55,6 +56,7 @@ class PopupBattlePass : public BasePopup {
   void ShowGroup(GroupGrowthPassType type);
   void ShowPass(const std::string& indexPass);
   void ShowOffer();
+  void ShowWhatItBrings(bool hasPaid);
   void ShowSteps();
   void Purchase();
   Task<> ClaimAll();

@@ -21,7 +21,7 @@
 #include "game/services/AdController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/services/IAPController.h"
+#include "game/meta/IAPController.h"
 #include "game/services/MoreManager.h"
 #include "game/services/Platform.h"
 #include "game/services/ServerAPIController.h"

@@ -3,6 +3,7 @@
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StageConfig.h"
+#include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
 #include "game/ui/attendance/PopupAttendance.h"
@@ -48,6 +49,11 @@ const Target targets[] = {
     {.type = To::mission, .open = [] { PopupManager::instance->OpenPopup<PopupMission>().Detach(); }},
 };
 
+int SubTabOf(const Target& target) {
+  const bool arePackagesSold = !ShopController::GetGoods(ShopCategoryType::package).empty();
+  return target.type == To::shop_gold && !arePackagesSold ? static_cast<int>(ShopCategoryType::gold) : target.subTab;
+}
+
 struct StageOfItem {
   int location = 0;
   PartType mode = PartType::undefined;  // undefined: the item comes from elsewhere
@@ -68,7 +74,7 @@ bool MenuController::OnNavigate(TooltipShortcutType type) {
   for (const Target& target : targets) {
     if (target.type != type) continue;
     if (target.tab != Tab::undefined) SelectContent(target.tab);
-    if (target.subTab >= 0) selectedSubTabIndexRx[target.tab] = target.subTab;
+    if (target.subTab >= 0) selectedSubTabIndexRx[target.tab] = SubTabOf(target);
     if (target.open) target.open();
     return true;
   }

@@ -8,6 +8,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Match.h"
 #include "game/data/ShopEnums.h"
+#include "game/meta/ShopController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
@@ -30,11 +31,14 @@ constexpr std::array<Period, 4> periods{{{ShopBuyLimitType::daily, &TimeModel::n
                                          {ShopBuyLimitType::monthly, &TimeModel::nextMonthReset},
                                          {ShopBuyLimitType::annual, &TimeModel::nextYearReset}}};
 
+bool HasGoods(int tab) { return !ShopController::GetGoods(static_cast<ShopCategoryType>(tab)).empty(); }
+/// Where what was asked for isn't sold, there is still something for nothing.
+int Shown(int tab) { return HasGoods(tab) ? tab : static_cast<int>(ShopCategoryType::ad); }
+
 /// By the tab of the packages; the first has the special ones.
 std::vector<const ShopConfigItem*> Packages(int tab) {
-  const auto& shop = GetConfig<ShopConfig>();
-  if (tab == 0) return shop.GetConfigs(ShopSubCategoryType::shop_special);
-  auto goods = shop.GetConfigs(ShopCategoryType::package);
+  if (tab == 0) return GetConfig<ShopConfig>().GetConfigs(ShopSubCategoryType::shop_special);
+  auto goods = ShopController::GetGoods(ShopCategoryType::package);
   std::erase_if(goods, [type = periods.at(static_cast<size_t>(tab) - 1).type](const ShopConfigItem* row) {
     return row->buy_limit_type != type || row->paid_type == ShopPaidType::subscription_daily;
   });
@@ -44,11 +48,13 @@ std::vector<const ShopConfigItem*> Packages(int tab) {
 }  // namespace
 
 void ContentShop::OnStart() {
+  for (size_t tab = 0; tab < tabPresenter->btnSelect.size(); ++tab)
+    tabPresenter->btnSelect[tab]->object().SetActive(HasGoods(static_cast<int>(tab)));
   for (size_t tab = 0; tab < tabPackagePresenter->btnSelect.size(); ++tab)
     tabPackagePresenter->btnSelect[tab]->object().SetActive(!Packages(static_cast<int>(tab)).empty());
   for (size_t tab = 0; tab < redDots.size(); ++tab)
     redDots[tab]->Set(RedDotController::instance->GetShopCategory(static_cast<ShopCategoryType>(tab)));
-  ChosenTab().Subscribe(subs, [this](int index) { tabPresenter->indexRx = index; });
+  ChosenTab().Subscribe(subs, [this](int index) { tabPresenter->indexRx = Shown(index); });
   tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });
   tabPackagePresenter->indexRx.OnChange(subs, [this] { Fill(); });
   Interval(subs, 1, [this] { ShowTimeReset(); });
@@ -76,7 +82,7 @@ void ContentShop::Fill() {
 
 std::vector<const ShopConfigItem*> ContentShop::Goods() const {
   if (Category() == ShopCategoryType::package) return Packages(tabPackagePresenter->indexRx.Get());
-  return GetConfig<ShopConfig>().GetConfigs(Category());
+  return ShopController::GetGoods(Category());
 }
 
 void ContentShop::ShowTimeReset() {

@@ -16,7 +16,7 @@
 #include "game/meta/AdManager.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
-#include "game/services/IAPController.h"
+#include "game/meta/IAPController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/ShopModel.h"
@@ -98,9 +98,7 @@ void ItemShopPresenter::ShowPrice() {
     return txtPriceBuy->label().SetText(FormatNumber(StaticUtils::StringToLong(shopCfg_->purchase_price), "N0"));
   }
   if (shopCfg_->purchase_item != ShopPurchaseType::cash) return txtPriceBuy->SetKey("uitext_common_free");
-  const std::string price = IAPController::instance->GetPrice(shopCfg_->productId());
-  if (price.empty()) return txtPriceBuy->SetKey("uitext_shop_buy");
-  txtPriceBuy->label().SetText(price);
+  txtPriceBuy->label().SetText(IAPController::instance->GetPrice(shopCfg_->productId()));
 }
 
 void ItemShopPresenter::ShowLock(int minutesPlayed, int location) {
@@ -123,8 +121,9 @@ void ItemShopPresenter::ShowPurchasesLeft() {
   if (isLimited)
     localizedLimitPurchase->SetKeyAndParameters(LocalizedHelper::GetKeyPurchaseLimit(shopCfg_->buy_limit_type),
                                                 {left, shopCfg_->buy_limit_count});
-  objSoldOut->SetActive(isLimited && left <= 0);
-  btnBuy->SetInteractable(!isLimited || left > 0);
+  const bool isSoldOut = ShopController::IsSoldOut(*shopCfg_);
+  objSoldOut->SetActive(isSoldOut);
+  btnBuy->SetInteractable(!isSoldOut);
 }
 
 void ItemShopPresenter::ShowWait() {

@@ -4,7 +4,6 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
-#include "game/ui/menu/ContentController.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/shop/PopupShop.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -38,11 +37,7 @@ void CurrencyItemPresenter::Setup() {
 
 void CurrencyItemPresenter::MoveTo() const {
   if (!MenuController::instance) return PopupShop::Open();
-  const bool isShop = contentType == MenuContentType::shop;
-  if (isShop && !ContentController::RequireUnlocked(ContentIndex::summon_shop_open)) return;
-  MenuController::instance->SelectContent(contentType);
-  if (!isShop) return;
-  constexpr int packages = 0, gems = 2;
-  Rx<int>& subTab = MenuController::instance->selectedSubTabIndexRx[MenuContentType::shop];
-  subTab = currencyType == CurrencyType::gem ? gems : packages;
+  if (contentType != MenuContentType::shop) return MenuController::instance->SelectContent(contentType);
+  MenuController::instance->OnNavigate(currencyType == CurrencyType::gem ? TooltipShortcutType::shop_gem
+                                                                         : TooltipShortcutType::shop_gold);
 }

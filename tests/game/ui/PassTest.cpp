@@ -1,6 +1,6 @@
 #include "game/app/PopupManager.h"
+#include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/ItemController.h"
-#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/menu/RedDotController.h"
@@ -12,9 +12,14 @@ namespace {
 int64_t Held(const std::string& item) { return ItemController::GetAmount(item); }
 const std::string sweepTicket = "item_resource_stage_story_sweep_ticket";
 
+class PassTest : public MenuTest {
+ protected:
+  PassTest() { IAPController::instance->impl = std::make_unique<IAPImplementation_editor>(); }
+};
+
 }  // namespace
 
-TEST_F(MenuTest, AReachedStepOfAPassPaysOnceAndALaterOneSaysWhyNot) {
+TEST_F(PassTest, AReachedStepOfAPassPaysOnceAndALaterOneSaysWhyNot) {
   world.RunSeconds(0.5);
   const auto& badge = RedDotController::instance->growthPassState;
   EXPECT_TRUE(badge.Get()) << "the first day counts";
@@ -36,22 +41,19 @@ TEST_F(MenuTest, AReachedStepOfAPassPaysOnceAndALaterOneSaysWhyNot) {
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBattlePass>()->btnClaimAll->interactable);
 }
 
-TEST_F(MenuTest, OnlyTheTicketOpensTheSecondRewardsOfAPass) {
+TEST_F(PassTest, OnlyTheTicketOpensTheSecondRewardsOfAPass) {
   world.RunSeconds(0.5);
   const int64_t tickets = Held(sweepTicket);
-  ASSERT_TRUE(
-      world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap btnPurchasePass\nuntil PopupYesNoOk\nwait 0.5\n"
-                 "expect PopupYesNoOk/txtMessage The purchase did not go through.\nkey back\nwait 0.5\n"
-                 "tap ItemSlotPass[0]/paidReward\nwait 0.3"));
-  EXPECT_EQ(Held("item_attendance_pass_ticket"), 0);
+  ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemSlotPass[0]/paidReward\nwait 0.3"));
   EXPECT_EQ(Held(sweepTicket), tickets);
-  RewardController::Reward("item_attendance_pass_ticket", 1);
+  ASSERT_TRUE(
+      world.Play("tap btnPurchasePass\nuntil PopupReceiveRewardBattlePass\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBattlePass>()->btnPurchasePass->object().IsActive());
   ASSERT_TRUE(world.Play("tap ItemSlotPass[0]/paidReward\nuntil PopupReceiveReward"));
   EXPECT_EQ(Held(sweepTicket), tickets + 20);
 }
 
-TEST_F(MenuTest, PassesStandInGroupsOfWhichCallsOpenLater) {
+TEST_F(PassTest, PassesStandInGroupsOfWhichCallsOpenLater) {
   world.RunSeconds(0.5);
   ASSERT_TRUE(
       world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemTabPass[2]\nwait 0.3\nexpect ItemBanner Opens "

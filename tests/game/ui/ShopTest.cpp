@@ -5,8 +5,10 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/GameloopController.h"
+#include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/StatisticModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shop/ItemShopRewardPresenter.h"
@@ -17,6 +19,7 @@ namespace {
 class ShopTab : public MenuTest {
  protected:
   ShopTab() {
+    IAPController::instance->impl = std::make_unique<IAPImplementation_editor>();
     StageController::SetLocation(PartType::mode_story, 102001);
     Purse().gemRx = 1000;
     Purse().goldRx = 0;
@@ -82,15 +85,47 @@ TEST_F(ShopTab, WhatIsFreeKeepsItsWaitAndItsLimitUntilTheyEnd) {
   EXPECT_EQ(Purse().gemRx.Get(), 1000 + 4 * 10);
 }
 
-TEST_F(ShopTab, NothingForRealMoneyIsGivenWhileTheStoreIsClosed) {
+TEST_F(ShopTab, WithoutAStoreNothingForMoneyShows) {
+  IAPController::instance->impl.reset();
+  for (auto place : {TooltipShortcutType::shop, TooltipShortcutType::shop_gem, TooltipShortcutType::shop_gold}) {
+    Open(place);
+    EXPECT_EQ(FindShown("ContentShop/tabPresenter/btnSelect").size(), 2u);
+    EXPECT_EQ(FindShown("objSelect").size(), 1u);
+    EXPECT_EQ(FindShown("ItemShopPresenter").size(), place == TooltipShortcutType::shop_gold ? 6u : 4u);
+  }
+  ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5"));
+  EXPECT_TRUE(FindShown("btnPurchasePass").empty());
+  EXPECT_TRUE(FindShown("paidReward").empty());
+}
+
+TEST_F(ShopTab, WhatWasPaidComesAtOnceAndNotMoreOftenThanAllowed) {
+  Open(TooltipShortcutType::shop_package);
+  const int64_t gems = Purse().gemRx.Get();
+  const ShopConfigItem& package = *GetConfig<ShopConfig>().GetConfig(1);
+  ASSERT_TRUE(world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_EQ(FindShown("objSoldOut").size(), 1u);
+  const int64_t after = Purse().gemRx.Get();
+  EXPECT_GT(after, gems);
+  IAPController::instance->Purchase(package.productId());
+  ASSERT_TRUE(world.Play("until PopupYesNoOk\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_EQ(Purse().gemRx.Get(), after);
+
   Open(TooltipShortcutType::shop_gem);
-  ASSERT_TRUE(world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupYesNoOk\nwait 0.5\ntap btnOk\nwait 0.5"));
+  ASSERT_TRUE(world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\n"
+                         "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5"));
+  EXPECT_EQ(Purse().gemRx.Get(), after + 2 * 80);
+  const auto& statistics = GetPlayerModel<StatisticModel>();
+  EXPECT_EQ(statistics.iapPurchased.Get(), 3);
+  EXPECT_EQ(statistics.iapPaidKRW.Get(), 3 * 1200);
+}
+
+TEST_F(ShopTab, ASubscriptionSaysWhatItBringsBeforeItIsBought) {
   Open(TooltipShortcutType::shop_package);
   ASSERT_TRUE(
       world.Play("drag 800 0 -900 0 0.2\nwait 1\ndrag 800 0 -900 0 0.2\nwait 1\ntap ItemShopPresenter[6]/btnBuy\n"
                  "until PopupSubscriptionPayment\nwait 0.5\nexpect txtTitle Monthly gems\n"
-                 "tap PopupSubscriptionPayment/btnBuy\nuntil PopupYesNoOk"));
-  EXPECT_EQ(Purse().gemRx.Get(), 1000);
+                 "tap PopupSubscriptionPayment/btnBuy\nuntil PopupReceiveReward"));
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 + 1500);
 }
 
 // Designers may lock any of the goods; those that the game ships with are open from the start.

@@ -1,0 +1,126 @@
+#include "game/meta/IAPController.h"
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "game/app/LocalizationController.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupYesNoOk.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ShopConfig.h"
+#include "game/meta/ShopController.h"
+#include "game/serialization/Csv.h"
+#include "game/services/CloudServicesController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/state/StatisticModel.h"
+
+namespace {
+
+/// What the store says, or `otherwise` while it says nothing.
+template <class T, class F>
+T Ask(const std::string& productId, F ask, T otherwise) {
+  try {
+    return ask();
+  } catch (const std::exception& error) {
+    LogWarning("[IAP] {}: {}", productId, error.what());
+    return otherwise;
+  }
+}
+
+const ShopConfigItem& RowOf(const std::string& productId) {
+  if (const ShopConfigItem* row = GetConfig<ShopConfig>().GetConfig(productId)) return *row;
+  throw Error("[IAP] the shop has no {}", productId);
+}
+
+float PriceIn(const OrderedMap<std::string, float>& catalogue, const std::string& productId) {
+  if (const float* price = catalogue.Find(productId)) return *price;
+  LogWarning("[IAP] the catalogue has no {}", productId);
+  return 0;
+}
+
+}  // namespace
+
+void IAPController::Init(const OrderedMap<std::string, ProductType>& products) {
+  dicProduct = products;
+  if (impl) return;
+  ReadProductCatalog();
+  impl = OpenStore();
+}
+
+IIAPImplementation& IAPController::Store() const {
+  if (!impl) throw Error("[IAP] there is no store");
+  return *impl;
+}
+
+std::string IAPController::GetPrice(const std::string& productId) const {
+  return Ask(productId, [&] { return Store().GetPrice(productId); },
+             LocalizationController::instance->GetLocalizationText("uitext_shop_buy"));
+}
+
+std::string IAPController::GetCurrencyCode(const std::string& productId) const {
+  return Ask(productId, [&] { return Store().GetCurrencyCode(productId); }, std::string("USD"));
+}
+
+double IAPController::GetLocalizedPrice(const std::string& productId) const {
+  return Ask(productId, [&] { return Store().GetLocalizedPrice(productId); }, 0.);
+}
+
+/// What is sold out would be given once more, because the store has been paid.
+void IAPController::Purchase(const std::string& productId) try {
+  if (ShopController::IsSoldOut(RowOf(productId))) throw Error("it is sold out");
+  Store().Purchase(productId);
+} catch (const std::exception& error) {
+  LogWarning("[IAP] {} can't be bought: {}", productId, error.what());
+  PopupYesNoOk::ShowOk(LocalizedHelper::TEXT_PURCHASED_FAIL).Detach();
+}
+
+void IAPController::RestorePurchase() { Store().RestorePurchase(); }
+
+void IAPController::RewardPlayer(const std::string& productId) {
+  const ShopConfigItem& row = RowOf(productId);
+  const std::string logId = CloudServicesController::GenerateLogID(10);
+  ShopController::BuyShop(row.index_num, logId);
+  // It is his from here on: an error below must not bring the purchase once more.
+  Guarded(this, "counting a purchase", [&] {
+    auto& statistics = GetPlayerModel<StatisticModel>();
+    statistics.iapPurchased += 1;
+    statistics.iapPaidKRW += double{GetProductPrice(productId)};
+    statistics.Save();
+  });
+  ShowNotificationSuccess(productId).Detach();
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+}
+
+float IAPController::GetProductPrice(const std::string& productId) const {
+  return PriceIn(dicProductCatalogKorean_, productId);
+}
+
+float IAPController::GetProductPriceUSD(const std::string& productId) const {
+  return PriceIn(dicProductCatalogUSD_, productId);
+}
+
+void IAPController::ReadProductCatalog() {
+  dicProductCatalogKorean_.Clear();
+  dicProductCatalogUSD_.Clear();
+  const std::string text = Files::ReadContent("product-catalog.csv");
+  CsvReader reader{LineReader(text)};
+  reader.ReadRecord();
+  while (const auto record = reader.ReadRecord())
+    // One that is wrong must not keep the game from starting.
+    Guarded(this, "a product of the catalogue", [&] {
+      constexpr size_t id = 0, prices = 6;
+      const float won = ParsePrice(record->at(prices), "KR"), dollars = ParsePrice(record->at(prices), "US");
+      if (!dicProductCatalogKorean_.Add(record->at(id), won)) throw Error("{} stands there twice", record->at(id));
+      dicProductCatalogUSD_.Add(record->at(id), dollars);
+    });
+}
+
+float IAPController::ParsePrice(const std::string& raw, const std::string& countryCode) {
+  const auto parts = StaticUtils::Split(raw, ';');
+  for (size_t i = 0; i + 1 < parts.size(); i += 2) {
+    std::string country = parts[i];
+    std::erase(country, ' ');
+    if (country == countryCode) return StaticUtils::StringToFloat(parts[i + 1]) / 1'000'000;
+  }
+  throw Error("there is no price for {} in \"{}\"", countryCode, raw);
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Task.h"
+#include "game/base/SceneSingleton.h"
+#include "game/data/Enums.h"
+#include "game/data/ShopEnums.h"
+
+struct ShopConfigItem;
+
+/// A store that takes real money. What it is asked throws while it hasn't answered, and for what it doesn't sell. When
+/// something is paid, it calls RewardPlayer, and forgets the purchase only when that has worked.
+class IIAPImplementation {
+ public:
+  virtual ~IIAPImplementation() = default;
+  /// As this player sees it.
+  virtual std::string GetPrice(const std::string& productId) = 0;
+  /// Only begins it.
+  virtual void Purchase(const std::string& productId) = 0;
+  virtual std::string GetCurrencyCode(const std::string& productId) = 0;
+  virtual double GetLocalizedPrice(const std::string& productId) = 0;
+  /// Looks for what was paid and hasn't arrived.
+  virtual void RestorePurchase() = 0;
+};
+
+/// What is sold for real money. Without a store nobody gets to see any of it. Products go by their id in the store.
+class IAPController : public SceneSingleton<IAPController> {
+ public:
+  /// The first time also opens the store, if there is one.
+  void Init(const OrderedMap<std::string, ProductType>& dicProduct);
+  static bool HasStore() { return instance && instance->impl; }
+
+  /// Only "Buy" while the store names none.
+  std::string GetPrice(const std::string& productId) const;
+  std::string GetCurrencyCode(const std::string& productId) const;  // "USD" meanwhile
+  double GetLocalizedPrice(const std::string& productId) const;     // 0 meanwhile
+  /// What is bought is given when the store says that it is paid. A purchase that can't begin says so.
+  void Purchase(const std::string& productId);
+  void RestorePurchase();
+
+  /// Gives what was paid, and throws only when it couldn't.
+  void RewardPlayer(const std::string& productId);
+  /// Shows what came, as soon as the player is in the menu.
+  virtual Task<> ShowNotificationSuccess(std::string productId) = 0;
+
+  // Of the catalogue that the game brings along, for the statistics: what the store takes may differ. 0 for what isn't in
+  // there.
+  float GetProductPrice(const std::string& productId) const;     // in won
+  float GetProductPriceUSD(const std::string& productId) const;  // in dollars
+  void ReadProductCatalog();
+  /// Of "KR; 1200000000; US; 990000": each country's price in millionths. Throws when it isn't among them.
+  static float ParsePrice(const std::string& raw, const std::string& countryCode);
+
+  std::string CurrencyCode;  // of the player's prices; empty until the store has answered
+  std::unique_ptr<IIAPImplementation> impl;
+  OrderedMap<std::string, ProductType> dicProduct;
+
+ protected:
+  /// Null when there is none.
+  virtual std::unique_ptr<IIAPImplementation> OpenStore() = 0;
+
+ private:
+  IIAPImplementation& Store() const;
+
+  OrderedMap<std::string, float> dicProductCatalogKorean_, dicProductCatalogUSD_;
+};
