@@ -1,11 +1,15 @@
 #include "engine/app/Program.h"
 #include "game/app/Game.h"
+#include "game/meta/SystemNotificationController.h"
 #include "game/services/TrustedClock.h"
 
 namespace {
 
 void Start() {
-  if (!Program::IsScripted()) TrustedClock::UseRealTime();
+  if (!Program::IsScripted()) {
+    TrustedClock::UseRealTime();
+    SystemNotificationController::usesDesktop = true;
+  }
   StartGame();
 }
 

@@ -107,14 +107,25 @@ std::vector<std::string> Svg::PartsOf(const std::string& file) {
   return ids;
 }
 
+/// `view` is stretched over width x height pixels.
+static std::string WholeFile(const std::string& content, const Rect& view, int width, int height) {
+  return fmt::format(
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="{}" height="{}" viewBox="{} {} {} {}" preserveAspectRatio="none">{}</svg>)",
+      width, height, view.min.x, view.min.y, view.Size().x, view.Size().y, content);
+}
+
+std::string Svg::ToFile(const SvgDrawing& drawing) {
+  const Vec2 size = drawing.box.Size();
+  return WholeFile(drawing.content, drawing.box, static_cast<int>(size.x), static_cast<int>(size.y));
+}
+
 Pixels Svg::Draw(const std::string& content, const Rect& box, int width, int height, int margin) {
   Vec2 pixel{box.Size().x / static_cast<float>(width), box.Size().y / static_cast<float>(height)};
   Vec2 min = box.min - pixel * static_cast<float>(margin);
   width += 2 * margin;
   height += 2 * margin;
-  std::string svg = fmt::format(
-      R"(<svg xmlns="http://www.w3.org/2000/svg" width="{}" height="{}" viewBox="{} {} {} {}" preserveAspectRatio="none">{}</svg>)",
-      width, height, min.x, min.y, pixel.x * static_cast<float>(width), pixel.y * static_cast<float>(height), content);
+  const Vec2 size{pixel.x * static_cast<float>(width), pixel.y * static_cast<float>(height)};
+  const std::string svg = WholeFile(content, {min, min + size}, width, height);
   SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
   Surface surface(IMG_LoadSVG_RW(stream));
   SDL_RWclose(stream);

@@ -24,6 +24,8 @@ std::vector<std::string> PartsOf(const std::string& file);
 
 /// The box fills width x height pixels, with `margin` clear ones around it. May run in a thread.
 Pixels Draw(const std::string& content, const Rect& box, int width, int height, int margin);
+/// A file with the drawing alone, for other programs.
+std::string ToFile(const SvgDrawing& drawing);
 /// What is really painted inside the box, found in a small copy: empty parts of a drawing cost pixels.
 Rect PaintedBox(const std::string& content, const Rect& box);
 

@@ -3,11 +3,12 @@
 
 /// What the player may choose: his name, volumes, language and notices.
 class PopupSettingMenu : public BasePopup {
-  FIELDS(BasePopup, btnChangeNickName, txtNickName, tgNotice, tgNoticeNight, objTitle, objTabs)
+  FIELDS(BasePopup, btnChangeNickName, txtNickName, tgNotice, tgNoticeNight, objNotices, objTitle, objTabs)
   void OnStart() override;
 
   Ref<Button> btnChangeNickName;
   Ref<Label> txtNickName;
   Ref<Toggle> tgNotice, tgNoticeNight;
+  std::vector<Ref<Object>> objNotices;  // their lines, gone where nothing can show a notice
   Ref<Object> objTitle, objTabs;  // tabs when there is a backend, where the player can have an account
 };

@@ -1,3 +1,0 @@
-#include "game/services/SystemNotificationController.h"
-
-COMPONENT(SystemNotificationController);

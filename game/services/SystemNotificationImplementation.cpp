@@ -1,0 +1,126 @@
+#include "game/services/SystemNotificationImplementation.h"
+
+#include <cstdlib>
+#include <ctime>
+
+#include "engine/app/RunProgram.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/core/Unfinished.h"
+#include "engine/draw/PictureData.h"
+#include "game/app/LocalizationController.h"
+
+COMPONENT(SystemNotificationImplementation_desktop);
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* prefix = "keepwarden-reminder-";
+
+/// Where systemd looks for units of programs that live in the player's home.
+fs::path UnitFolder() {
+  const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+  return (data && *data ? fs::path(data) : fs::path(home ? home : "/") / ".local/share") / "systemd/user";
+}
+
+/// What stands there begins with the manager.
+fs::path WantedFolder() { return UnitFolder() / "timers.target.wants"; }
+
+std::vector<fs::path> OurFiles(const fs::path& folder) {
+  std::vector<fs::path> ours;
+  std::error_code missing;
+  for (const auto& file : fs::directory_iterator(folder, missing))
+    if (file.path().filename().string().starts_with(prefix)) ours.push_back(file.path());
+  return ours;
+}
+
+/// One word of a command in a unit file.
+std::string Quoted(const std::string& word) {
+  std::string quoted = "\"";
+  for (char c : word) {
+    if (c == '"' || c == '\\') quoted += '\\';
+    if (c == '%' || c == '$') quoted += c;
+    quoted += c == '\n' ? ' ' : c;
+  }
+  return quoted + '"';
+}
+
+std::string Moment(int64_t seconds) {
+  const DateParts at = DateTime::Unix(std::time(nullptr) + seconds).Parts();
+  return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02} UTC", at.year, at.month, at.day, at.hour, at.minute,
+                     at.second);
+}
+
+std::string Icon() {
+  const fs::path file = Files::Data() / "icon.svg";
+  if (const Picture tower = Picture::Load("ui/tower")) Files::Write(file, Svg::ToFile(tower.GetData()->drawing));
+  return file;
+}
+
+Task<int> Manager(std::vector<std::string> words) {
+  words.insert(words.begin(), {"systemctl", "--user", "--quiet"});
+  return RunProgram(std::move(words));
+}
+
+}  // namespace
+
+Task<bool> SystemNotificationImplementation_desktop::IsThere() {
+  constexpr const char* service = "org.freedesktop.Notifications";
+  co_return co_await RunProgram({"notify-send", "--version"}) == 0 &&
+      co_await Manager({"is-active", "timers.target"}) == 0 &&
+      co_await RunProgram({"busctl", "--user", "call", service, "/org/freedesktop/Notifications", service,
+                           "GetServerInformation"}) == 0;
+}
+
+void SystemNotificationImplementation_desktop::SendNotification(const std::string& name, const std::string& title,
+                                                                const std::string& text,
+                                                                const std::vector<int64_t>& seconds) try {
+  const std::string unit = prefix + name;
+  std::string timer = "[Timer]\nAccuracySec=1s\n";
+  for (int64_t after : seconds) timer += "OnCalendar=" + Moment(after) + "\n";
+  // It waits while the reminder is on display, and takes it away when it is interrupted: before the next one is due.
+  std::string service = "[Service]\nKillSignal=SIGINT\nRuntimeMaxSec=2d\nExecStart=notify-send --wait";
+  for (const std::string& word : {"--app-name=" + LocalizationController::instance->GetLocalizationText("name_text_app"),
+                                  "--icon=" + Icon(),
+                                  std::string("--"), title, text})
+    service += " " + Quoted(word);
+  fs::create_directories(WantedFolder());
+  Files::Write(UnitFolder() / (unit + ".service"), service + "\n");
+  Files::Write(UnitFolder() / (unit + ".timer"), timer);
+  const fs::path wanted = WantedFolder() / (unit + ".timer");
+  fs::remove(wanted);
+  fs::create_symlink("../" + unit + ".timer", wanted);
+  TellDesktop();
+} catch (const std::exception& error) {
+  LogWarning("the desktop won't remind of the game: {}", error.what());
+}
+
+void SystemNotificationImplementation_desktop::CancelAllNotifications() {
+  if (OurFiles(UnitFolder()).empty()) return;
+  std::error_code gone;
+  for (const fs::path& folder : {WantedFolder(), UnitFolder()})
+    for (const fs::path& file : OurFiles(folder)) fs::remove(file, gone);
+  TellDesktop();
+}
+
+void SystemNotificationImplementation_desktop::TellDesktop() {
+  isStale_ = true;
+  if (!isFollowing_) FollowFiles().Detach();
+}
+
+/// After all changes of this frame.
+Task<> SystemNotificationImplementation_desktop::FollowFiles() {
+  const Unfinished unfinished;
+  isFollowing_ = true;
+  co_await Frames(1);
+  while (std::exchange(isStale_, false)) {
+    co_await Manager({"stop", std::string(prefix) + "*"});
+    co_await Manager({"daemon-reload"});
+    std::vector<std::string> start{"start"};
+    for (const fs::path& timer : OurFiles(WantedFolder())) start.push_back(timer.filename());
+    if (start.size() > 1 && co_await Manager(start) != 0) LogWarning("the desktop won't remind of the game");
+  }
+  isFollowing_ = false;
+}
