@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/base/ForEach.h"
 #include "engine/core/Fields.h"
 #include "engine/draw/Picture.h"
@@ -20,6 +22,18 @@
     continue;                   \
   }
 
+/// The same for a record that tools save. What is as usual isn't written, unless the line says it already.
+#define SAVED_FIELDS(T, ...)                      \
+  JSON_FIELDS(T, __VA_ARGS__)                     \
+  void to_json(Json& json, const T& record) {     \
+    static const T usual;                         \
+    if (!json.is_object()) json = Json::object(); \
+    FOR_EACH(SAVED_FIELD, __VA_ARGS__)            \
+  }
+#define SAVED_FIELD(field) \
+  if (Json value = record.field; json.contains(#field) || value != Json(usual.field)) json[#field] = std::move(value);
+
+inline void to_json(Json& json, Vec2 point) { json = {point.x, point.y}; }
 inline void from_json(const Json& json, Vec2& point) { point = {json.at(0), json.at(1)}; }
 inline void from_json(const Json& json, Color& color) { ReadField(json.get<std::string>(), color); }
 inline void from_json(const Json& json, Picture& picture) { ReadField(json.get<std::string>(), picture); }
@@ -34,4 +48,16 @@ T ReadAsset(const std::string& address) {
   } catch (const std::exception& error) {
     throw Error("{}: {}", file, error.what());
   }
+}
+
+namespace detail {
+void ChangeEntry(const std::string& address, const std::string& list, const std::string& name,
+                 const std::function<void(Json&)>& change);
+}
+
+/// Writes one entry into its list in content/assets/ADDRESS.json: into the line that begins with its name, or into a
+/// new one at the end. All others stay as they are; comments go.
+template <class Record>
+void SaveEntry(const std::string& address, const std::string& list, const std::string& name, const Record& record) {
+  detail::ChangeEntry(address, list, name, [&](Json& line) { to_json(line, record); });
 }

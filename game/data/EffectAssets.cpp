@@ -33,8 +33,8 @@ bool Fits(std::string_view name, std::string_view pattern) {
 
 // ---- What characters have of their own
 
-JSON_FIELDS(ScriptableVFXType, type, vfxType, size, offset, delay)
-JSON_FIELDS(ScriptableVFXData, resource_char, vfxTypes)
+SAVED_FIELDS(ScriptableVFXType, type, vfxType, size, offset, delay)
+SAVED_FIELDS(ScriptableVFXData, resource_char, vfxTypes)
 ASSET(ScriptableCustomizeVFX, datas)
 
 const ScriptableVFXType* ScriptableVFXData::Find(VFXCategoryType type) const {
@@ -44,6 +44,15 @@ const ScriptableVFXType* ScriptableVFXData::Find(VFXCategoryType type) const {
 const ScriptableVFXType* ScriptableCustomizeVFX::Find(const std::string& resource_char, VFXCategoryType type) const {
   const auto* data = FindIn(datas, &ScriptableVFXData::resource_char, resource_char);
   return data ? data->Find(type) : nullptr;
+}
+
+ScriptableVFXData& ScriptableCustomizeVFX::Get(const std::string& resource_char) {
+  auto* data = FindIn(datas, &ScriptableVFXData::resource_char, resource_char);
+  return data ? *data : datas.emplace_back(ScriptableVFXData{resource_char, {}});
+}
+
+void ScriptableCustomizeVFX::Save(const std::string& address, const std::string& resource_char) {
+  SaveEntry(address, "datas", resource_char, Get(resource_char));
 }
 
 // ---- Limits

@@ -33,6 +33,9 @@ struct ScriptableCustomizeVFX {
   std::deque<ScriptableVFXData> datas;
 
   static ScriptableCustomizeVFX Read(const std::string& address);
+  /// One without effects is added when there is none.
+  ScriptableVFXData& Get(const std::string& resource_char);
+  void Save(const std::string& address, const std::string& resource_char);
   const ScriptableVFXType* Find(const std::string& resource_char, VFXCategoryType type) const;
 };
 

@@ -25,10 +25,13 @@ typename List::value_type& FindOrAdd(List& list, Key key, const Value& value) {
 
 }  // namespace
 
-JSON_FIELDS(ScriptableAnimationFrame::Attribute, resource_char, type, time)
+SAVED_FIELDS(ScriptableAnimationFrame::Attribute, resource_char, type, time)
 ASSET(ScriptableAnimationFrame, attributes)
 ScriptableAnimationFrame::Attribute& ScriptableAnimationFrame::GetAttribute(const std::string& resource_name) {
   return FindOrAdd(attributes, &Attribute::resource_char, resource_name);
+}
+void ScriptableAnimationFrame::Save(const std::string& address, const std::string& resource_name) {
+  SaveEntry(address, "attributes", resource_name, GetAttribute(resource_name));
 }
 
 JSON_FIELDS(ScriptableAssetTexture::TextureData, nameUse, sprite)
@@ -61,10 +64,13 @@ const Color& ScriptableElementalColor::GetColorByElemental(ElementalType element
   return FindOrAdd(elements, &ElementalColor::elementalType, elementalType).color;
 }
 
-JSON_FIELDS(ScriptableDynamicSize::DynamicSizeData, resource_char, size)
+SAVED_FIELDS(ScriptableDynamicSize::DynamicSizeData, resource_char, size)
 ASSET(ScriptableDynamicSize, datas)
 ScriptableDynamicSize::DynamicSizeData& ScriptableDynamicSize::GetData(const std::string& resource_char) {
   return FindOrAdd(datas, &DynamicSizeData::resource_char, resource_char);
+}
+void ScriptableDynamicSize::Save(const std::string& address, const std::string& resource_char) {
+  SaveEntry(address, "datas", resource_char, GetData(resource_char));
 }
 
 JSON_FIELDS(ScriptablePathChapterMap::StageData, index, localPosition)
@@ -81,12 +87,16 @@ ScriptableSizeUnitCharacter::Attribute& ScriptableSizeUnitCharacter::GetAttribut
   return FindOrAdd(attributes, &Attribute::resource_char, resourceChar);
 }
 
-JSON_FIELDS(ScriptablePart, partType, offSet, name)
-JSON_FIELDS(ScriptableUnitData, scale, indexName)
-JSON_FIELDS(ScriptableSkeletonCharacter, resource_char, defaultSkin, parts, units)
+SAVED_FIELDS(ScriptablePart, partType, offSet, name)
+SAVED_FIELDS(ScriptableUnitData, scale, indexName)
+SAVED_FIELDS(ScriptableSkeletonCharacter, resource_char, defaultSkin, parts, units)
 ASSET(ScriptableSkeletonPart, characters)
 const ScriptablePart* ScriptableSkeletonCharacter::GetPart(CharacterPartType partType) const {
   return FirstWhere(parts, [&](const ScriptablePart& part) { return part.partType == partType; });
+}
+std::string ScriptableSkeletonCharacter::BoneOf(CharacterPartType partType) const {
+  const ScriptablePart* part = GetPart(partType);
+  return part ? part->name : EnumName(partType);
 }
 std::vector<const ScriptablePart*> ScriptableSkeletonCharacter::GetParts(
     const std::function<bool(const ScriptablePart&)>& funcPart) const {
@@ -104,6 +114,11 @@ ScriptableSkeletonCharacter& ScriptableSkeletonPart::GetCharacter(const std::str
   auto& character = FindOrAdd(characters, &ScriptableSkeletonCharacter::resource_char, resource_char);
   if (characters.size() > before) character.defaultSkin = initialSkin;
   return character;
+}
+void ScriptableSkeletonPart::Save(const std::string& address, const std::string& resource_char) {
+  ScriptableSkeletonCharacter saved = GetCharacter(resource_char, "skin_1");
+  std::erase_if(saved.units, [](const ScriptableUnitData& unit) { return unit.scale == ScriptableUnitData().scale; });
+  SaveEntry(address, "characters", resource_char, saved);
 }
 
 ASSET(ScriptableUnitFlip, resource_Chars)

@@ -11,7 +11,9 @@
 #include "game/data/Enums.h"
 
 // The kinds of designer assets. Where a look-up finds no entry it adds one with the usual values, so that everybody
-// gets something to show. Entries never move.
+// gets something to show. Entries never move. The files change only when a tool saves, by the one entry that it saves:
+//   sizes->SetSize(character, 1.5f);
+//   sizes->Save("unit-effect-sizes", character);
 
 /// Which moment of which movement a character shows when it is hit.
 struct ScriptableAnimationFrame {
@@ -24,6 +26,7 @@ struct ScriptableAnimationFrame {
 
   static ScriptableAnimationFrame Read(const std::string& address);
   Attribute& GetAttribute(const std::string& resource_name);
+  void Save(const std::string& address, const std::string& resource_name);
 };
 
 /// Pictures by names of their own.
@@ -98,6 +101,7 @@ struct ScriptableDynamicSize {
   DynamicSizeData& GetData(const std::string& resource_char);
   float GetSize(const std::string& resource_char) { return GetData(resource_char).size; }
   void SetSize(const std::string& resource_char, float size) { GetData(resource_char).size = size; }
+  void Save(const std::string& address, const std::string& resource_char);
 };
 
 /// Where the stages of each chapter lie on its map.
@@ -130,12 +134,12 @@ struct ScriptableSizeUnitCharacter {
 
 /// A place on a character: a bone and the way from it.
 struct ScriptablePart {
-  CharacterPartType partType = {};
+  CharacterPartType partType = CharacterPartType::undefined;
   Vec2 offSet;
   std::string name;  // of the bone
 };
 struct ScriptableUnitData {
-  float scale = 0.005f;
+  float scale = 0.0064f;  // world units for each of the drawing
   std::string indexName;
 };
 struct ScriptableSkeletonCharacter {
@@ -145,6 +149,8 @@ struct ScriptableSkeletonCharacter {
 
   /// The first one, or null.
   const ScriptablePart* GetPart(CharacterPartType partType) const;
+  /// Where nothing else is chosen, the rig's own bone for that part, which is called like it.
+  std::string BoneOf(CharacterPartType partType) const;
   std::vector<const ScriptablePart*> GetParts(const std::function<bool(const ScriptablePart&)>& funcPart) const;
   void Add(ScriptablePart part) { parts.push_back(std::move(part)); }
   ScriptableUnitData& GetUnit(const std::string& unit_index);
@@ -158,6 +164,7 @@ struct ScriptableSkeletonPart {
   float GetScale(const std::string& resource_char, const std::string& unit_index) {
     return GetCharacter(resource_char, "skin_1").GetUnit(unit_index).scale;
   }
+  void Save(const std::string& address, const std::string& resource_char);
 };
 
 /// Characters that are drawn mirrored.

@@ -64,6 +64,17 @@ def text(member, entries):
     return f'{{ "{member}": [\n{lines}\n] }}\n'
 
 
+def first_values(file, member, entries):
+    """Who has a line already keeps it, as the developers' tools have set it. Without its line it is made anew."""
+    def name(entry):
+        return next(iter(entry.values()))
+
+    lines = {name(entry): entry for entry in json.loads(file.read_text(encoding='utf-8'))[member]}
+    made = {name(entry): entry for entry in entries}
+    still_here = {key for key, _ in everybody()}
+    return text(member, (made | {key: line for key, line in lines.items() if key in still_here}).values())
+
+
 def said(drawn, key, member):
     """A row that is like another one leaves out what is the same."""
     row = drawn[key]
@@ -104,7 +115,7 @@ def files(content):
         movement = rigs[said(drawn, key, 'rig')]['animations'][said(drawn, key, 'animations')['attack']]
         effects[key] = captain_effects(movement['impact'])
     effects = [dict(resource_char=key, vfxTypes=own) for key, own in effects.items()]
-    return {
-        'unit-impacts.json': text('datas', blows), 'unit-hit-poses.json': text('attributes', poses),
-        'unit-effect-sizes.json': text('datas', effect_sizes),
-        'unit-picture-sizes.json': text('attributes', picture_sizes), 'unit-effects.json': text('datas', effects)}
+    tuned = {'unit-impacts.json': ('datas', blows), 'unit-hit-poses.json': ('attributes', poses),
+             'unit-effect-sizes.json': ('datas', effect_sizes), 'unit-effects.json': ('datas', effects)}
+    return {name: first_values(content / 'assets' / name, *rows) for name, rows in tuned.items()} | {
+        'unit-picture-sizes.json': text('attributes', picture_sizes)}

@@ -4,7 +4,7 @@
 
 #include "game/data/AssetJson.h"
 
-JSON_FIELDS(ScriptableImpact::ScriptableImpactData, name, values, valuesActive, delayStartActiveSkill)
+SAVED_FIELDS(ScriptableImpact::ScriptableImpactData, name, values, valuesActive, delayStartActiveSkill)
 JSON_FIELDS(ScriptableImpact, datas)
 
 ScriptableImpact ScriptableImpact::Read(const std::string& address) { return ReadAsset<ScriptableImpact>(address); }
@@ -27,4 +27,8 @@ void ScriptableImpact::SetValue(const std::string& name, std::vector<float> valu
   ScriptableImpactData& data = GetData(name);
   data.values = std::move(values);
   data.valuesActive = std::move(valuesActive);
+}
+
+void ScriptableImpact::Save(const std::string& address, const std::string& name) {
+  SaveEntry(address, "datas", name, GetData(name));
 }

@@ -19,5 +19,6 @@ struct ScriptableImpact {
   const std::vector<float>& GetValue(const std::string& name, bool isActiveImpact = false,
                                      bool immediateGetValueActive = false);
   void SetValue(const std::string& name, std::vector<float> values, std::vector<float> valuesActive);
+  void Save(const std::string& address, const std::string& name);
   float GetDelayStartSkill(const std::string& name) { return GetData(name).delayStartActiveSkill; }
 };

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/base/Files.h"
+#include "game/battle/view/ScriptableImpact.h"
 #include "game/data/AssetJson.h"
-#include "game/data/EffectEnums.h"
+#include "game/data/EffectAssets.h"
 #include "game/data/ScriptableAssets.h"
 #include "tests/game/app/ContentFolder.h"
 
@@ -31,7 +33,7 @@ TEST_F(ScriptableAssets, EveryHandleOfAnAddressSharesOneObject) {
 
 TEST_F(ScriptableAssets, MissingEntriesGetTheUsualValues) {
   ScriptableSkeletonPart skeletons;
-  EXPECT_FLOAT_EQ(skeletons.GetScale("squire", "unit_squire"), 0.005f);
+  EXPECT_FLOAT_EQ(skeletons.GetScale("squire", "unit_squire"), 0.0064f);
   EXPECT_EQ(skeletons.GetCharacter("squire", "skin_2").defaultSkin, "skin_1") << "it is known already";
   EXPECT_EQ(skeletons.characters[0].GetPart(CharacterPartType::head), nullptr);
   skeletons.characters[0].Add({.partType = CharacterPartType::head, .name = "skull"});
@@ -49,6 +51,46 @@ TEST_F(ScriptableAssets, ATypingErrorNamesTheFile) {
   } catch (const std::exception& error) {
     EXPECT_THAT(error.what(), testing::AllOf(testing::HasSubstr("colors.json"), testing::HasSubstr("colours")));
   }
+}
+
+TEST_F(ScriptableAssets, ASaveChangesTheLineOfItsEntryAlone) {
+  ContentFolder content;
+  content.Write("assets/sizes.json",
+                R"({ "datas": [
+  {"resource_char": "squire", "size": 1},
+  {"resource_char": "brute", "size": 1.4}
+] }
+)");
+  Asset<ScriptableDynamicSize> sizes("sizes");
+  sizes->GetSize("looked_at");
+  sizes->SetSize("squire", 0.95f);
+  sizes->SetSize("new", 2);
+  sizes->SetSize("not_saved", 3);
+  sizes->Save("sizes", "squire");
+  sizes->Save("sizes", "new");
+  EXPECT_EQ(Files::ReadContent("assets/sizes.json"), R"({ "datas": [
+  {"resource_char": "squire", "size": 0.95},
+  {"resource_char": "brute", "size": 1.4},
+  {"resource_char": "new", "size": 2}
+] }
+)");
+}
+
+TEST_F(ScriptableAssets, WhatToolsSaveUnchangedStaysAsItWas) {
+  ContentFolder content({"assets"});
+  auto saveAll = [](auto asset, const std::string& address, auto list, auto name) {
+    const std::string before = Files::ReadContent("assets/" + address + ".json");
+    for (auto& entry : (*asset).*list) asset->Save(address, entry.*name);
+    EXPECT_EQ(Files::ReadContent("assets/" + address + ".json"), before) << address;
+  };
+  saveAll(Asset<ScriptableDynamicSize>("unit-effect-sizes"), "unit-effect-sizes", &ScriptableDynamicSize::datas,
+          &ScriptableDynamicSize::DynamicSizeData::resource_char);
+  saveAll(Asset<ScriptableAnimationFrame>("unit-hit-poses"), "unit-hit-poses", &ScriptableAnimationFrame::attributes,
+          &ScriptableAnimationFrame::Attribute::resource_char);
+  saveAll(Asset<ScriptableImpact>("unit-impacts"), "unit-impacts", &ScriptableImpact::datas,
+          &ScriptableImpact::ScriptableImpactData::name);
+  saveAll(Asset<ScriptableCustomizeVFX>("unit-effects"), "unit-effects", &ScriptableCustomizeVFX::datas,
+          &ScriptableVFXData::resource_char);
 }
 
 TEST_F(ScriptableAssets, ThoseOfTheGameCanBeRead) {
