@@ -5,6 +5,7 @@
 #include "game/data/EffectAssets.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/MissionConfig.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
 #include "game/data/StageConfig.h"
@@ -104,5 +105,7 @@ TEST(ContentCheck, MissesEachLookThatIsTakenAway) {
   }
   std::erase_if(looks->looks, [](const auto& look) { return look.name == "vfx_boss_spawn"; });
   misses("boss_arrival.json: nobody asks for it");
+  Asset<ScriptableSkeletonPart>("unit-anchors")->GetCharacter("human_sword", "skin_1").Add({.name = "third_hand"});
+  misses("third_hand");
   ForgetAssets();
 }

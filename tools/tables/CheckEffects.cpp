@@ -1,6 +1,7 @@
 // What battles show: whatever a skill does can be seen, and no effect lies about unused.
 #include "engine/base/Files.h"
 #include "engine/particle/Effect.h"
+#include "engine/skeleton/SkeletonView.h"
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/CombatTypeExtensions.h"
@@ -8,6 +9,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/Match.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/data/UnitEnemyConfig.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/data/UnitSkillConfig.h"
@@ -121,9 +123,21 @@ void CheckUsers(const Looks& looks, Report& report) {
       report.wrong.push_back(fmt::format("content/effects/{}.json: nobody asks for it", name));
 }
 
+void CheckAnchors(Report& report) {
+  for (const auto& character : Asset<ScriptableSkeletonPart>("unit-anchors")->characters) {
+    const auto bones = Skeleton::Exists(character.resource_char) ? Skeleton::Load(character.resource_char).Bones()
+                                                                 : std::vector<std::string>();
+    for (const ScriptablePart& part : character.parts)
+      if (std::ranges::find(bones, part.name) == bones.end())
+        report.wrong.push_back(fmt::format("content/assets/unit-anchors.json: \"{}\" has no bone \"{}\"",
+                                           character.resource_char, part.name));
+  }
+}
+
 }  // namespace
 
 void CheckEffects(Report& report) {
+  CheckAnchors(report);
   const Looks looks;
   CheckUnitSkills(looks, report);
   CheckCastleSkills(looks, report);

@@ -13,11 +13,8 @@
 
 namespace {
 
-// A character is drawn in units of its own: 100 world units are 64 of the canvas's.
-constexpr float drawnToWorld = 0.0064f;
-
 struct AnchorPart {
-  Maybe<Object> UnitBase::* anchor;
+  Maybe<Object> UnitBase::*anchor;
   CharacterPartType part;
 };
 constexpr std::array<AnchorPart, 7> anchorParts = {{
@@ -68,7 +65,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   timeAliveSinceSpawn = 0;
 
   float size = static_cast<float>(cfg.unit_img_size) / 100;
-  flipXRx.Subscribe(showing, [this, scale = drawnToWorld * size](bool left) {
+  flipXRx.Subscribe(showing, [this, scale = dataPart->GetScale(resource_char, cfg.index_name) * size](bool left) {
     scaleSkeleton->SetScale({left ? -scale : scale, scale});
   });
   // They walk close together, and are drawn all over the road.
@@ -109,7 +106,7 @@ void UnitBase::PlaceAnchors() {
   Vec2 scale = scaleSkeleton->Scale();
   for (const AnchorPart& place : anchorParts)
     if (const Maybe<Object>& anchor = this->*place.anchor)
-      anchor->SetPosition(drawnHigher_ + skeleton->Bone(EnumName(place.part)) * Vec2{std::abs(scale.x), scale.y});
+      anchor->SetPosition(drawnHigher_ + GetBonePosition(place.part) * Vec2{std::abs(scale.x), scale.y});
 }
 
 // ---- Health and death
@@ -157,8 +154,12 @@ void UnitBase::SetHitAnimation() {
   skeleton->SetTime(pose.time);
 }
 
+Vec2 UnitBase::GetBonePosition(CharacterPartType part) const {
+  return skeleton->Bone(dataPart->GetCharacter(resource_char, "skin_1").BoneOf(part));
+}
+
 Vec2 UnitBase::GetBonePositionWorldSpace(CharacterPartType part) const {
-  return GetCharPosition() + scaleSkeleton->Position() + skeleton->Bone(EnumName(part)) * scaleSkeleton->Scale();
+  return GetCharPosition() + scaleSkeleton->Position() + GetBonePosition(part) * scaleSkeleton->Scale();
 }
 
 void UnitBase::UpdateLayer() {

@@ -49,6 +49,8 @@ class UnitBase : public FSM, public IObjectBase {
   void SetHitAnimation();
   /// Seconds; 0 when it has no such animation.
   float GetDuration(AnimationType type) const { return skeleton->skeleton.Length(EnumName(type)); }
+  /// In the units of its skeleton.
+  Vec2 GetBonePosition(CharacterPartType part) const;
   Vec2 GetBonePositionWorldSpace(CharacterPartType part) const;
   bool isFlip() const { return flipXRx.Get(); }
   void SetLook(Vec2 way) { flipXRx = way.x < 0; }
@@ -83,6 +85,7 @@ class UnitBase : public FSM, public IObjectBase {
   Maybe<Image> shadowPlayer;
   Maybe<Object> aboveHPTransform, hpBarTransform, headTransform, footTransform, bodyTransform, frontTransform,
       backTransform;
+  Asset<ScriptableSkeletonPart> dataPart{"unit-anchors"};
   Asset<ScriptableAnimationFrame> dataHitAnimationFrame{"unit-hit-poses"};
   Asset<ScriptableDynamicSize> dynamicSize{"unit-effect-sizes"};
   Asset<ScriptableImpact> impacts{"unit-impacts"};
