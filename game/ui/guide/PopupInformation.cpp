@@ -5,6 +5,7 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GuideEnums.h"
+#include "game/services/Pages.h"
 #include "game/ui/summon/PopupSummonRate.h"
 
 COMPONENT(PopupInformation);
@@ -27,6 +28,7 @@ Task<> ShowChancesOfCalls() {
 
 void InformationLinkItemPresenter::Setup(LinkButtonType linkButtonType) {
   txtContentName->SetKey("uitext_information_button_link_" + EnumName(linkButtonType));
+  if (linkButtonType == LinkButtonType::drop_item) return Pages::Bind(btnGo, Page::dropChances);
   btnGo->onClick.Subscribe(subs, [] { ShowChancesOfCalls().Detach(); });
 }
 
@@ -63,8 +65,8 @@ void PopupInformation::ShowPage(const InformationConfigItem& topic, int page) {
     if (entry.info_text != NONE_STR)
       Instantiate<LocalizedText>(txtContentSubTitle, *contentParent).SetKey(entry.info_text);
   }
-  // The chances of a chest stand beside the chest itself.
-  if (entries.size() > 1 && entries[1]->link_button_type == LinkButtonType::summon_item)
-    Instantiate<InformationLinkItemPresenter>(informationLinkItemPresenter, *contentParent)
-        .Setup(entries[1]->link_button_type);
+  const LinkButtonType link = entries.size() > 1 ? entries[1]->link_button_type : LinkButtonType::none;
+  // The chances of a chest stand beside the chest itself; a page may say more.
+  if (link == LinkButtonType::none || (link == LinkButtonType::drop_item && !Pages::Has(Page::dropChances))) return;
+  Instantiate<InformationLinkItemPresenter>(informationLinkItemPresenter, *contentParent).Setup(link);
 }

@@ -5,6 +5,7 @@
 #include "game/meta/StageController.h"
 #include "game/services/Pages.h"
 #include "game/services/ServerAPIConfig.h"
+#include "game/state/SettingModel.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace fs = std::filesystem;
@@ -37,6 +38,12 @@ class PagesTest : public MenuTest {
     world.RunFrames(5);
   }
 
+  void OpenTab(MenuContentType tab) {
+    StageController::SetLocation(PartType::mode_story, 102001);
+    Menu().SelectContent(tab);
+    world.RunSeconds(0.5);
+  }
+
   fs::path folder_ = fs::path(testing::TempDir()) / fmt::format("browser-{}", getpid());
   Variable path_{"PATH", folder_.string() + ":" + std::getenv("PATH")};
 };
@@ -55,9 +62,7 @@ TEST_F(PagesTest, OpenInTheBrowserInALanguageThatTheSiteSpeaks) {
 
 TEST_F(PagesTest, OnlyASafeAddressHasAButton) {
   const char* const openChances = "tap btnSummonRate\nuntil PopupSummonRate\nwait 0.5";
-  StageController::SetLocation(PartType::mode_story, 102001);
-  Menu().SelectContent(MenuContentType::summon);
-  world.RunSeconds(0.5);
+  OpenTab(MenuContentType::summon);
   ServerAPIConfig::Use({.fanPage = "file:///etc/passwd", .helpSite = "http://help.example"});
   EXPECT_EQ(Asked(Page::fans), "");
   ASSERT_TRUE(world.Play(openChances));
@@ -65,4 +70,15 @@ TEST_F(PagesTest, OnlyASafeAddressHasAButton) {
   ServerAPIConfig::Use({.helpSite = "https://help.example"});
   ASSERT_TRUE(world.Play(std::string("key back\nwait 0.5\n") + openChances));
   EXPECT_FALSE(FindShown("btnSummonRateTable").empty());
+}
+
+TEST_F(PagesTest, RefundsAreToldToPlayersInKoreaOnly) {
+  ServerAPIConfig::Use({.webSite = "https://web.example"});
+  OpenTab(MenuContentType::shop);
+  auto isShown = [] { return !FindShown("IAPRefundDesc/btnGo").empty(); };
+  EXPECT_FALSE(isShown());
+  GetPlayerModel<SettingModel>().language = Language::Korean;
+  EXPECT_TRUE(isShown());
+  GetPlayerModel<SettingModel>().language = Language::English;
+  EXPECT_FALSE(isShown());
 }
