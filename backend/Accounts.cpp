@@ -14,8 +14,6 @@ namespace {
 
 constexpr int64_t second = 1000, day = 86'400 * second;
 constexpr int64_t tokenLives = 30 * day;
-// Clocks of home computers are wrong by hours; the key proves the game, the secret the player.
-constexpr int64_t clockMayDiffer = day;
 
 std::string Hash(const std::string& text) { return Crypto::ToHex(Crypto::Sha256(text)); }
 
@@ -35,28 +33,17 @@ Json Welcome(Code code, const Token& token, const std::string& nickname, bool is
 
 }  // namespace
 
-Accounts::Accounts(Database& db, const BackendSettings& settings) : Department(db), key_(settings.key), iv_(settings.iv) {
+Accounts::Accounts(Database& db, const BackendSettings& settings) : Department(db) {
   std::stringstream words(settings.badWords);
   for (std::string word; std::getline(words, word);)
     if (!word.empty()) badWords_.push_back(word);
-  AddForAll("user/info", [this](const Call& call) { return SignIn(call); });
-  AddForAll("user/cancel", [this](const Call& call) { return CancelDeletion(call); });
+  AddForGame("user/info", [this](const Call& call) { return SignIn(call); });
+  AddForGame("user/cancel", [this](const Call& call) { return CancelDeletion(call); });
   Add("user/nick", [this](const Call& call) { return Rename(call); });
   Add("user/out", [this](const Call& call) { return AskToDelete(call); });
 }
 
-/// The game sends the time, encrypted with a key that only it and the backend have.
-bool Accounts::IsFromGame(const Call& call) const {
-  try {
-    const std::string time = Crypto::Decrypt(Crypto::FromBase64(call.form.Text("auth_code")), key_, iv_);
-    return std::abs(std::stoll(time) * second - call.now) <= clockMayDiffer;
-  } catch (const std::exception&) {
-    return false;
-  }
-}
-
 Json Accounts::SignIn(const Call& call) {
-  if (!IsFromGame(call)) return Reply(Code::invalidKey);
   const std::string &user = call.form.Name("user_id"), secret = Hash(call.form.Text("secret"));
   const auto known = db_.Run(
       "select secret, id, nickname, ban_end, ban_reason, out_asked, out_time, device, saver from account"
@@ -124,7 +111,6 @@ Json Accounts::AskToDelete(const Call& call) {
 }
 
 Json Accounts::CancelDeletion(const Call& call) {
-  if (!IsFromGame(call)) return Reply(Code::invalidKey);
   const auto done =
       db_.Run("update account set out_asked=0, out_time=0 where user_id=$1 and secret=$2 and (out_time=0 or out_time>$3)",
               {call.form.Name("user_id"), Hash(call.form.Text("secret")), call.now});
@@ -133,6 +119,7 @@ Json Accounts::CancelDeletion(const Call& call) {
 
 void Accounts::Delete(int64_t account) {
   db_.Transact([account](Connection& connection) {
+    connection.Run("delete from event where user_id=(select user_id from account where id=$1)", {account});
     for (auto* table : {"model", "model_old", "draft", "coin", "score", "reward"})
       connection.Run(std::string("delete from ") + table + " where account=$1", {account});
     connection.Run("delete from account where id=$1", {account});

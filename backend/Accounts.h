@@ -16,10 +16,8 @@ class Accounts : public Department {
   Json Rename(const Call& call);
   Json AskToDelete(const Call& call);
   Json CancelDeletion(const Call& call);
-  bool IsFromGame(const Call& call) const;
   void Delete(int64_t account);
 
-  std::string key_, iv_;
   std::vector<std::string> badWords_;
 };
 

@@ -43,9 +43,10 @@ class Department {
   virtual ~Department() = default;
   Department(const Department&) = delete;
 
+  enum class For { players, game, all };
   struct Entry {
     Action answer;
-    bool isForAll;
+    For whom;
   };
   const std::map<std::string, Entry>& Actions() const { return actions_; }
   /// Now and then, beside the requests.
@@ -53,8 +54,10 @@ class Department {
 
  protected:
   /// Only for players who are signed in.
-  void Add(const std::string& name, Action answer) { actions_[name] = {std::move(answer), false}; }
-  void AddForAll(const std::string& name, Action answer) { actions_[name] = {std::move(answer), true}; }
+  void Add(const std::string& name, Action answer) { actions_[name] = {std::move(answer), For::players}; }
+  /// Whoever plays, signed in or not: the game proves by its key that it is the one who asks.
+  void AddForGame(const std::string& name, Action answer) { actions_[name] = {std::move(answer), For::game}; }
+  void AddForAll(const std::string& name, Action answer) { actions_[name] = {std::move(answer), For::all}; }
   Database& db_;
 
  private:
@@ -77,9 +80,10 @@ class Backend {
 
  private:
   int64_t AccountOf(const std::string& token, int64_t now);
+  bool IsFromGame(const Call& call) const;
 
   Database& db_;
-  std::string gameCode_;
+  std::string gameCode_, key_, iv_;
   std::function<int64_t()> clock_;
   std::vector<std::unique_ptr<Department>> departments_;
 };

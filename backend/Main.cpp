@@ -5,6 +5,7 @@
 #include <iostream>
 #include <thread>
 
+#include "backend/Events.h"
 #include "backend/HttpServer.h"
 #include "backend/Services.h"
 #include "engine/base/Log.h"
@@ -18,6 +19,7 @@ constexpr const char* usage = R"(serve [--data DIR] [--port N] [--database ADDRE
 serve [...] ban ID [DAYS [REASON]]    keeps a player out; 0 days let him in again
 serve [...] gift ID ITEM AMOUNT       a present that waits in the player's settings
 serve [...] set NAME TEXT             what the games ask for: config.game_version, data.*
+serve [...] events [DAYS]             prints what the games told of the last days, or of all: a line of JSON each
 )";
 
 struct Options {
@@ -91,6 +93,8 @@ void Obey(Database& db, std::vector<std::string> command) {
   } else if (name == "set" && words == 3 && (command[1].starts_with("config.") || command[1].starts_with("data."))) {
     db.Run("insert into setting values($1, $2) on conflict(name) do update set value=excluded.value",
            {command[1], command[2]});
+  } else if (name == "events" && words <= 2) {
+    Events::Print(db, words == 2 ? Now() - std::min<int64_t>(Number(command[1]), 36'500) * 86'400'000 : 0, std::cout);
   } else {
     throw Error("{}", usage);
   }

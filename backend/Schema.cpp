@@ -33,6 +33,11 @@ const char* const steps[] = {
     "create index score_account on score(account)",
     "create table reward(account bigint not null, code text not null, items text not null, taken_by text,"
     " primary key(account, code))",
+    // What games tell of how they are played. time: when it came, in ms; place: in its batch; text: the whole event.
+    "create table event(id text primary key, time bigint not null, place bigint not null, name text not null,"
+    " user_id text not null, text text not null)",
+    "create index event_time on event(time)",
+    "create index event_user on event(user_id)",
 };
 
 }  // namespace

@@ -35,8 +35,9 @@ mode_t ReadersOf(const fs::path& path) {
   return inContent.empty() || *inContent.begin() == ".." ? 0600 : 0644;
 }
 
-void WriteNew(const fs::path& path, std::string_view bytes) {
-  Descriptor file{open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, ReadersOf(path))};
+/// `how`: O_TRUNC for a new file, O_APPEND to go on at its end.
+void WriteTo(const fs::path& path, std::string_view bytes, int how) {
+  Descriptor file{open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | how, ReadersOf(path))};
   if (file.number < 0) Fail("can't write", path);
   while (!bytes.empty()) {
     ssize_t written = write(file.number, bytes.data(), bytes.size());
@@ -84,7 +85,7 @@ void Files::Write(const fs::path& path, std::string_view bytes, bool flush) {
   fs::path neighbour = path;
   neighbour += ".new";
   try {
-    WriteNew(neighbour, bytes);
+    WriteTo(neighbour, bytes, O_TRUNC);
     if (flush) Flush(neighbour);
     if (std::rename(neighbour.c_str(), path.c_str()) != 0) Fail("can't replace", path);
   } catch (...) {
@@ -92,6 +93,11 @@ void Files::Write(const fs::path& path, std::string_view bytes, bool flush) {
     throw;
   }
   if (flush) Flush(path.has_parent_path() ? path.parent_path() : ".");
+}
+
+void Files::Append(const fs::path& path, std::string_view bytes) {
+  if (path.has_parent_path()) fs::create_directories(path.parent_path());
+  WriteTo(path, bytes, O_APPEND);
 }
 
 void Files::Flush(const fs::path& path) {

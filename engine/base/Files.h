@@ -21,6 +21,8 @@ std::string ReadContent(const std::string& name);
 /// Through a neighbouring file that takes the place of the old one at the end: a crash or a full disk leaves the old
 /// file whole. `flush` waits until the disk has it. Only what lies in the content may be read by other users.
 void Write(const std::filesystem::path& path, std::string_view bytes, bool flush = false);
+/// Adds to its end, and makes it when there is none.
+void Append(const std::filesystem::path& path, std::string_view bytes);
 /// Waits until the disk has what was written to the file before; of a folder, the names of its files.
 void Flush(const std::filesystem::path& path);
 /// All files below a folder of the content with that ending, as names below the folder without it, sorted.

@@ -4,7 +4,10 @@
 
 void AdManager::ShowRewarded(WatchAdsLocation watchAdsLocation, const Rewards& rewardReceive,
                              const Action<const std::string&>& onEventReceivedAd) {
-  std::string logId = CloudServicesController::GenerateLogID();
+  const std::string logId = CloudServicesController::GenerateLogID();
+  CloudServicesController::AdvertisementLog log;
+  log.AdSkip("Reward");
+  log.SetReward(rewardReceive);
   onEventReceivedAd(logId);
-  CloudServicesController::LogEventAdvertisement(watchAdsLocation, rewardReceive, logId);
+  CloudServicesController::LogEventAdvertisement(watchAdsLocation, log, logId);
 }

@@ -1,3 +1,35 @@
 #include "game/services/AttributionController.h"
 
+#include "game/base/StaticUtilsConvert.h"
+#include "game/data/StageUtils.h"
+#include "game/services/EventOutbox.h"
+#include "game/services/ServerAPIController.h"
+
 COMPONENT(AttributionController);
+
+void AttributionController::AddUID() { uid_ = ServerAPIController::instance->UID(); }
+
+void AttributionController::Track(const char* name, Json parameters) const {
+  EventOutbox::Take({{"name", name}, {"user_id", uid_}, {"parameters", std::move(parameters)}});
+}
+
+void AttributionController::LogIAP(const std::string& productId, double pur, double price, int highestLocation,
+                                   int playtime_stack, int64_t gem, std::optional<AttributionEvent> eventParams) {
+  AttributionEvent event = eventParams ? *std::move(eventParams) : CreateIAPEventParams();
+  event.productId = productId;
+  event.revenue = price;
+  event.currency = "KRW";
+  const StagePoint stage = StageUtils::GetLocation(highestLocation);
+  auto& more = event.callbackParameters;
+  more.Set("pur", StaticUtils::DoubleToString(pur));
+  more.Set("stage", fmt::format("Part {} Chapter {} Stage {}", stage.part, stage.chapter, stage.stage));
+  more.Set("gem", fmt::format("{}", gem));
+  more.Set("playtime_stack", fmt::format("{}", playtime_stack));
+  more.Set("iap_prod", productId);
+  Track("attribution_purchase", ToJson(event));
+}
+
+void AttributionController::LogAdRevenue(const std::string& adNetwork, double revenue, const std::string& placement) {
+  Track("attribution_ad_revenue",
+        {{"source", adNetwork}, {"revenue", revenue}, {"currency", "USD"}, {"placement", placement}});
+}

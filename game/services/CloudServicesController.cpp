@@ -76,6 +76,10 @@ Task<> CloudServicesController::DeleteUser() {
   co_return;
 }
 
+std::string CloudServicesController::IdOr(const std::string& id) {
+  return id.find_first_not_of(" \t\r\n") == id.npos ? GenerateLogID() : id;
+}
+
 std::string CloudServicesController::GenerateLogID(int size) {
   constexpr std::string_view alphabet = "0123456789qwertyuiopasdfghjklzxcvbnmQWERTYUIOPASDFGHJKLZXCVBNM";
   std::string id;

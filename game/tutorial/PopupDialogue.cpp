@@ -60,6 +60,7 @@ void PopupDialogue::Refresh() {
   if (!line) return ClosePopup();
   if (std::exchange(line_, line) == line) return;
   withoutWidget_ = 0;
+  CloudServicesController::LogEventTutorialProgress(line->target_ui_name_type, line->script_name_text);
   DoEffectDialogue(line->effect_type);
   const bool isDialogue = line->category_script_type == TutorialCategoryScriptType::dialogue;
   parentScript->SetActive(isDialogue);

@@ -184,6 +184,7 @@ Task<> GameController::OnGameModeEndLoaded() {
   co_await Frames(1);
   TowerController::instance->towerEnemy->SetupTowerVisualSkill();
   auto& statistics = GetPlayerModel<StatisticModel>();
+  isFirstPlay_ = statistics.IsFirstPlay(partType(), location());
   statistics.SetPlayed(partType(), location());
   statistics.Save();
 }

@@ -142,4 +142,5 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   GameSpeedType gameSpeedStorage_ = GameSpeedType::normal;
   int holders_ = 0;
   Rx<bool> isPausedRx_;
+  bool isFirstPlay_ = false;  // of this stage
 };

@@ -104,6 +104,7 @@ Task<> GameController::LogDataAnalytics(PlayEnd playEnd) {
       .wavesCleared = WaveReached(),
       .u_play_id = playEnd.logId,
       .element = stageCfg().GetElementByMonGroupInEndlessMode(),
+      .isFirstPlay = isFirstPlay_,
   };
   log.ranking = co_await StageRanking();
   CloudServicesController::LogEventPlayEnd(log);

@@ -16,13 +16,14 @@
 #include "game/data/GuideEnums.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/EndlessController.h"
+#include "game/meta/IAPController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/SystemNotificationController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/AdController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/meta/IAPController.h"
+#include "game/services/EventOutbox.h"
 #include "game/services/MoreManager.h"
 #include "game/services/Platform.h"
 #include "game/services/ServerAPIController.h"
@@ -59,6 +60,7 @@ Task<> LoadingMenu::StartAsync() {
   Task<> login = LoginForAWhile();  // beside the question for a newer game, since both may wait
   if (co_await CheckHasNewUpdate()) co_return;
   co_await TermAndConditionManager::instance->OpenTerm();
+  EventOutbox::instance->Open();
   SetValueNotice();
   AdController::instance->Initialize();
   SystemNotificationController::instance->Init();

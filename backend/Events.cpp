@@ -1,0 +1,49 @@
+#include "backend/Events.h"
+
+namespace backend {
+
+namespace {
+
+constexpr int64_t keptFor = int64_t{400} * 86'400'000;  // one year beside the one before
+constexpr size_t longestBatch = 2 << 20;
+
+/// Empty for what a column can't hold.
+std::string TextOf(const Json& event, const char* member) {
+  const auto found = event.find(member);
+  if (found == event.end() || !found->is_string()) return "";
+  const auto& text = found->get_ref<const std::string&>();
+  return text.size() <= 100 && text.find('\0') == text.npos ? text : "";
+}
+
+}  // namespace
+
+Events::Events(Database& db) : Department(db) {
+  AddForGame("event/log", [this](const Call& call) { return Keep(call); });
+}
+
+/// The game sends a batch again when the answer was lost.
+Json Events::Keep(const Call& call) {
+  const Json batch = Json::parse(call.form.Text("events", longestBatch), nullptr, false);
+  if (!batch.is_array()) return Reply(Code::invalidForm);
+  db_.Transact([&](Connection& connection) {
+    int64_t place = 0;
+    for (const Json& event : batch) {
+      const std::string id = event.is_object() ? TextOf(event, "id") : "";
+      if (id.empty()) continue;
+      const std::string name = TextOf(event, "name"), user = TextOf(event, "user_id"), text = event.dump();
+      connection.Run("insert into event(id, time, place, name, user_id, text) values($1, $2, $3, $4, $5, $6)"
+                     " on conflict do nothing",
+                     {id, call.now, place++, name, user, text});
+    }
+  });
+  return Reply(Code::success);
+}
+
+void Events::TidyUp(int64_t now) { db_.Run("delete from event where time<$1", {now - keptFor}); }
+
+void Events::Print(Database& db, int64_t since, std::ostream& out) {
+  for (const auto& row : db.Run("select text from event where time>=$1 order by time, place", {since}).rows)
+    out << row[0] << "\n";
+}
+
+}  // namespace backend

@@ -1,0 +1,21 @@
+#pragma once
+#include <ostream>
+
+#include "backend/Backend.h"
+
+namespace backend {
+
+/// What games tell of how they are played, for those who make them.
+class Events : public Department {
+ public:
+  explicit Events(Database& db);
+  void TidyUp(int64_t now) override;
+
+  /// Those since then (ms since 1970), the oldest first: a line of JSON each.
+  static void Print(Database& db, int64_t since, std::ostream& out);
+
+ private:
+  Json Keep(const Call& call);
+};
+
+}  // namespace backend

@@ -1,0 +1,42 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Component.h"
+#include "engine/core/Task.h"
+#include "game/data/Enums.h"
+
+/// Tells the makers of each milestone that the player reaches, once. It watches his models from when they are loaded
+/// until the game is loaded anew, so the rules that reach a milestone know nothing of it.
+class AchievementTracker : public Component {
+ public:
+  void OnUpdate() override;
+
+ private:
+  struct Achievement {
+    std::string category, subCategory, achieveId, achieveResult;
+  };
+
+  void InitAchievementLogging();
+  void TrackingMission(MissionCategoryType type);
+  void TrackingBattlePass();
+  void TrackingCheckin();
+  void TrackingStars(PartType mode);
+  void TrackingTreasureBuff();
+  void TrackingStageCollection();
+  void TrackingUnitCollection();
+  void TrackingTreasureCollection();
+  void TrackingResourceCollection();
+  void TrackingAchievementTowerLevel();
+  void TrackingAchievementSummonLevel();
+  void TrackingAchievementInifinite();
+  void TrackingAchievementEndless();
+
+  static bool LogEventAchievement(const Achievement& achievement);
+  /// `key` is remembered when somebody took the event.
+  void ReportOnce(const std::string& key, const Achievement& achievement);
+  /// Where the player stands on that board.
+  static Task<> ReportRanking(LeaderboardType board, std::string category);
+
+  bool isWatching_ = false, isUnsaved_ = false;
+  Subscriptions subs;
+};
