@@ -65,6 +65,7 @@ CombatRewards StoryModeGameController::OnChapterReward(int location, int nextLoc
 
 void StoryModeGameController::OnWon(int saved, int next, bool isFirstClear) {
   ++stage_win;
+  battle_time += timeStart;
   MenuController::returnPartType = PartType::mode_story;
   MenuController::returnPartIndex = StageUtils::GetPart(next);
   MenuController::returnChapterIndex = StageUtils::GetChapter(next);
@@ -110,5 +111,6 @@ Task<> StoryModeGameController::ShowResult(Result result) {
 
 Task<> StoryModeGameController::OnLoseGameMode() {
   ++stage_loss;
+  battle_time += timeStart;
   return StageModeGameController::OnLoseGameMode();
 }

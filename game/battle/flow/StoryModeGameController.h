@@ -12,6 +12,7 @@ class StoryModeGameController : public StageModeGameController {
 
   // Since the program's start, for developers
   static inline int battle_count = 0, stage_win = 0, stage_loss = 0;
+  static inline double battle_time = 0;  // seconds, of battles that have ended
 
  protected:
   Task<> OnGameModeLoaded() override;

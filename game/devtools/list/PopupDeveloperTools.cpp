@@ -13,7 +13,11 @@ void PopupDeveloperTools::OnStart() {
   for (const DeveloperTool* one : DeveloperTool::All()) {
     auto& item = Instantiate<DeveloperToolItem>(tool, *tools);
     item.txtName->SetText(one->name);
+    item.txtPlace->object().SetActive(one->place != DeveloperTool::anywhere);
     item.txtPlace->SetText(places[one->place]);
+    std::string name = one->name;
+    std::erase(name, ' ');
+    item.object().AddName(name);  // for scripts: tap BattleConsole
     item.btnOpen->SetInteractable(one->CanOpen());
     item.btnOpen->onClick.Subscribe(subs, [this, one] {
       ClosePopup();

@@ -1,0 +1,110 @@
+#include "game/devtools/cheats/CheatToolSetValuePresenter.h"
+
+#include <algorithm>
+#include <charconv>
+#include <optional>
+
+#include "engine/draw/Stage.h"
+#include "game/app/BannerController.h"
+
+COMPONENT(CheatToolSetValuePresenter);
+COMPONENT(CheatToolSetValueCurrencyPresenter);
+COMPONENT(CheatToolMassActionPresenter);
+
+namespace {
+
+/// Commas are passed over. A number that is too large for 64 bits is the largest.
+std::optional<int64_t> WholeNumber(std::string text) {
+  std::erase(text, ',');
+  int64_t value = 0;
+  const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (text.empty() || end != text.data() + text.size()) return std::nullopt;
+  return problem == std::errc::result_out_of_range ? CheatToolSetValuePresenter::unlimited : value;
+}
+
+/// 1,234,567 in every language: it is read back.
+std::string Grouped(int64_t value) {
+  std::string text = std::to_string(value);
+  const size_t first = value < 0 ? 1 : 0;
+  for (size_t at = text.size(); at > first + 3;) text.insert(at -= 3, ",");
+  return text;
+}
+
+void Refuse(const std::string& text) {
+  BannerController::instance->ShowBanner(BannerType::bad, text, {}, false, false);
+}
+
+void SetOpen(TextInput& field, bool isOpen) {
+  Tint* tint = field.object().Get<Tint>();
+  if (!tint) tint = &field.object().Add<Tint>();
+  tint->touchable = isOpen;
+  tint->grey = isOpen ? 0 : 1;
+}
+
+}  // namespace
+
+void TellCheated(const std::string& text) {
+  BannerController::instance->ShowBanner(BannerType::good, text, {}, false);
+}
+
+void CheatToolSetValuePresenter::Set(const std::string& itemName, const Limits& listLimit, Apply apply,
+                                     int64_t minVal) {
+  txtItemName->SetText(itemName);
+  minVal_ = minVal;
+  for (size_t i = 0; i < listInputModify.size(); ++i)
+    Hold(*listInputModify[i], i < listLimit.size() ? listLimit[i] : unlimited);
+  Bind(*btnSet, std::move(apply));
+}
+
+void CheatToolSetValuePresenter::Hold(TextInput& field, int64_t limit) {
+  field.onEndEdit.Subscribe(subs, [this, &field](const std::string& text) {
+    if (text.empty()) field.SetText(Grouped(minVal_));
+  });
+  field.onChange.Subscribe(subs, [this, &field, limit](const std::string& text) {
+    const auto typed = WholeNumber(text);
+    if (!typed) return;
+    const int64_t held = std::max(minVal_, std::min(*typed, limit));
+    if (held != *typed && field.IsWriting()) Refuse(fmt::format("From {} to {}", Grouped(minVal_), Grouped(limit)));
+    field.SetText(Grouped(held));
+  });
+  field.SetText(Grouped(minVal_));
+}
+
+void CheatToolSetValuePresenter::Bind(Button& button, Apply apply) {
+  button.onClick.Subscribe(subs, [this, apply = std::move(apply)] {
+    if (HasNumbers()) apply();
+  });
+}
+
+bool CheatToolSetValuePresenter::HasNumbers() const {
+  for (Ref<TextInput> field : listInputModify) {
+    if (WholeNumber(field->Text())) continue;
+    Refuse(fmt::format("\"{}\" is no whole number", field->Text()));
+    return false;
+  }
+  return true;
+}
+
+int64_t CheatToolSetValuePresenter::GetValue(size_t idx) const {
+  return WholeNumber(listInputModify.at(idx)->Text()).value_or(minVal_);
+}
+
+void CheatToolSetValuePresenter::FollowMassEdit(Toggle& toggleMassEdit, const std::vector<Ref<TextInput>>& fields) {
+  toggleMassEdit.onChange.Subscribe(subs, [this](bool isOn) {
+    for (Ref<TextInput> field : listInputModify) SetOpen(*field, !isOn);
+  });
+  for (size_t i = 0; i < fields.size(); ++i)
+    fields[i]->onChange.Subscribe(subs, [this, i](const std::string& text) {
+      if (WholeNumber(text)) listInputModify.at(i)->SetText(text);
+    });
+}
+
+void CheatToolMassActionPresenter::Set(CheatToolSetValuePresenter::Apply apply) {
+  btnSetAll->onClick.Subscribe(subs, std::move(apply));
+  if (!toggleMassEdit) return;
+  auto open = [this](bool isOn) {
+    for (Ref<TextInput> field : listInputModify) SetOpen(*field, isOn);
+  };
+  toggleMassEdit->onChange.Subscribe(subs, open);
+  open(toggleMassEdit->isOn);
+}

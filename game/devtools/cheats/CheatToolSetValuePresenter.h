@@ -1,0 +1,55 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <limits>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Widgets.h"
+
+/// "Cheated" and the like, for us alone: no text key.
+void TellCheated(const std::string& text);
+
+/// A row of a cheat tab: numbers that one types, and the button that applies them. Numbers are held within their limits
+/// as they are typed. A text that is none is refused at the press.
+class CheatToolSetValuePresenter : public Component {
+  FIELDS(Component, txtItemName, listInputModify, btnSet)
+  using Apply = std::function<void()>;
+  using Limits = std::vector<int64_t>;  // the most that each field takes, in their order
+  static constexpr int64_t unlimited = std::numeric_limits<int64_t>::max();
+
+  /// Once for each row.
+  virtual void Set(const std::string& itemName, const Limits& listLimit, Apply apply, int64_t minVal = 0);
+  int64_t GetValue(size_t idx = 0) const;
+  /// While somebody types into the fields of all rows at once, this one's own are closed.
+  void FollowMassEdit(Toggle& toggleMassEdit, const std::vector<Ref<TextInput>>& fields);
+
+  Ref<Label> txtItemName;
+  std::vector<Ref<TextInput>> listInputModify;
+  Ref<Button> btnSet;
+
+ protected:
+  void Bind(Button& button, Apply apply);
+
+ private:
+  void Hold(TextInput& field, int64_t limit);
+  bool HasNumbers() const;
+  int64_t minVal_ = 0;
+};
+
+/// Has a second button, which adds the number to what is there.
+class CheatToolSetValueCurrencyPresenter : public CheatToolSetValuePresenter {
+  FIELDS(CheatToolSetValuePresenter, btnAdd)
+  void SetAdd(Apply apply) { Bind(*btnAdd, std::move(apply)); }
+  Ref<Button> btnAdd;
+};
+
+/// One button for everything that a tab lists. Where it has a toggle, what is typed here goes into all rows.
+class CheatToolMassActionPresenter : public Component {
+  FIELDS(Component, btnSetAll, toggleMassEdit, listInputModify)
+  void Set(CheatToolSetValuePresenter::Apply apply);
+
+  Ref<Button> btnSetAll;
+  Maybe<Toggle> toggleMassEdit;
+  std::vector<Ref<TextInput>> listInputModify;
+};

@@ -1,0 +1,93 @@
+#include "game/devtools/cheats/CheatToolTabInfiniteModePresenter.h"
+
+#include "game/app/BannerController.h"
+#include "game/app/PopupManager.h"
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/Enemy.h"
+#include "game/battle/flow/InfiniteModeGameController.h"
+#include "game/battle/flow/InfinityCardController.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/devtools/TypedNumber.h"
+#include "game/devtools/cheats/PopupCheatToolInfiniteCardSelection.h"
+#include "game/state/GameModeModel.h"
+#include "game/state/PlayerModel.h"
+
+COMPONENT(CheatToolTabInfiniteModePresenter);
+COMPONENT(InfiniteCheats);
+
+namespace {
+
+constexpr int most = 2'000'000'000;  // the game still counts on from there
+
+int firstWave = 0;  // of the next battle; 0: its own
+std::vector<CheatToolInfiniteCardInput> cards;
+
+Task<> ChooseCard(int index, int wave) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupCheatToolInfiniteCardSelection>();
+  popup->Setup(index, wave);
+}
+
+}  // namespace
+
+void CheatToolTabInfiniteModePresenter::OnStart() {
+  pointSetValue->Set("point", {most}, [this] { CheatToolInfinitePointInput{pointSetValue->GetValue()}.ClaimReward(); },
+                     1);
+  waveSetValue->Set("wave start", {most}, [this] {
+    CheatToolInfiniteWaveInput{static_cast<int>(waveSetValue->GetValue())}.ClaimReward();
+  }, 1);
+  for (size_t i = 0; i < btnSelectCard.size(); ++i)
+    btnSelectCard[i]->onClick.Subscribe(subs, [this, index = static_cast<int>(i)] {
+      if (auto wave = TypedNumber(*waveCardSetValue, 1, most)) ChooseCard(index, *wave).Detach();
+    });
+  btnResetAll->onClick.Subscribe(subs, [] {
+    cards.clear();
+    TellCheated("All cards come by chance again");
+  });
+}
+
+void CheatToolInfinitePointInput::ClaimReward() const {
+  auto& model = GetPlayerModel<GameModeInfinityModel>();
+  model.infiniteModeWaveClearRx = static_cast<int>(point);
+  model.Save();
+  TellCheated("Cheated infinite point successfully");
+}
+
+void CheatToolInfiniteWaveInput::ClaimReward() const {
+  const Ref<InfinityCardController>& pages = InfinityCardController::instance;
+  if (pages && pages->isHaveCardToPick())  // the wave that waits behind them would come too
+    return BannerController::instance->ShowBanner(BannerType::bad, "Pick the cards first", {}, false);
+  if (pages) {
+    BattleChoice::waveStartRx = wave;
+    for (Ally* ally : AllyController::instance->GetAllies(true, false)) ally->stat.SetHP(0);
+    for (Enemy* enemy : MonsterController::instance->GetMonsters(true)) enemy->stat.SetHP(0);
+    WaveController::instance->LoadWave(true);
+  } else {
+    firstWave = wave;
+  }
+  TellCheated(fmt::format("Cheat wave move to {}", wave));
+}
+
+void CheatToolInfiniteCardInput::ClaimReward() const {
+  std::erase_if(cards, [this](const auto& other) { return other.wave == wave && other.index == index; });
+  cards.push_back(*this);
+  TellCheated(fmt::format("Save card Wave {} -- Card Position {} -- {}", wave, index + 1, name));
+}
+
+// ---- In the battle
+
+void InfiniteCheats::OnCreate() {
+  if (firstWave != 0) BattleChoice::waveStartRx = std::exchange(firstWave, 0);
+}
+
+void InfiniteCheats::OnStart() {
+  auto& offered = InfinityCardController::instance->cardsPageRx;
+  offered.Subscribe(subs, [&offered](InfinityCardController::Page page) {
+    for (const CheatToolInfiniteCardInput& card : cards)
+      if (card.wave == InfiniteModeGameController::GetWaveReached() && card.index < static_cast<int>(page.size()))
+        page[static_cast<size_t>(card.index)] = GetConfig<ModeInfinityConfig>().GetConfig(card.name);
+    offered = page;
+  });
+}

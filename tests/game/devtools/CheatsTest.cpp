@@ -1,0 +1,177 @@
+#include "engine/app/Script.h"
+#include "game/app/GameReloader.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/SummonLevelConfig.h"
+#include "game/data/TowerBaseLevelConfig.h"
+#include "game/devtools/cheats/CheatToolTabSetupPresenter.h"
+#include "game/devtools/cheats/PopupCheatTool.h"
+#include "game/devtools/list/DeveloperTool.h"
+#include "game/devtools/list/PopupDeveloperTools.h"
+#include "game/meta/StageController.h"
+#include "game/meta/TimeController.h"
+#include "game/state/AttendanceModel.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/MissionModel.h"
+#include "game/state/SummonModel.h"
+#include "game/state/TimeModel.h"
+#include "game/state/TowerModel.h"
+#include "game/state/TreasureModel.h"
+#include "game/state/TutorialModel.h"
+#include "game/state/UnitModel.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+
+int64_t Amount(CurrencyType type) { return GetPlayerModel<CurrencyModel>().Get(type); }
+
+/// What is pressed on a tab, and what is true from then on.
+struct Cheat {
+  const char* name;
+  int tab;
+  std::string commands;
+  std::function<bool()> isDone;
+};
+
+/// Types into a field of the row.
+std::string Type(const std::string& row, int field, const std::string& text) {
+  return fmt::format("tap {}/listInputModify[{}]\nkey Backspace\ntype {}\n", row, field, text);
+}
+
+const std::string value = "CheatToolSetValuePresenter", currency = "CheatToolSetValueCurrencyPresenter";
+const std::string unit = "CheatToolUnitSetValuePresenter[0]";
+
+const Cheat everyCheat[] = {
+    {"amounts are set", 0, Type(currency + "[0]", 0, "1234567") + "tap " + currency + "[0]/btnSet",
+     [] { return Amount(CurrencyType::gold) == 1'234'567; }},
+    {"and added", 0, Type(currency + "[1]", 0, "7") + "tap " + currency + "[1]/btnAdd",
+     [] { return Amount(CurrencyType::gem) == 57; }},
+    {"the clock goes ahead", 1,
+     Type(value + "[0]", 0, "2") + "tap " + value + "[0]/btnSet\nwait 0.1\nexpect txtTotalMinute Cheated 2880 minute",
+     [] { return TimeController::UtcNow() - TimeController::UtcNowNoCheat() == 2 * DateTime::secondsToday; }},
+    {"a stage is next", 2,
+     Type(value + "[0]", 1, "2") + Type(value + "[0]", 2, "5") + "tap " + value + "[0]/btnSet",
+     [] {
+       return StageController::GetLocationValue(story) == 102005 &&
+              StageController::GetTotalStarCollectedInStage(story, 102004) == 3 &&
+              StageController::GetTotalStarCollectedInStage(story, 102005) == 0 &&
+              GetPlayerModel<TutorialModel>().IsTutorialCompleted("hired_hero");
+     }},
+    {"waves count", 3, Type(value + "[0]", 0, "12") + "tap " + value + "[0]/btnSet",
+     [] { return GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx.Get() == 12; }},
+    {"missions go on", 4, Type(value + "[3]", 0, "5") + "tap " + value + "[3]/btnSet",
+     [] { return GetPlayerModel<MissionModel>().GetItem("daily_kill_monster").GetProgress() == 5; }},
+    {"an endless run has ended", 5,
+     Type(value + "[1]", 0, "0") + Type(value + "[1]", 1, "5000") + "tap " + value + "[1]/btnSet",
+     [] {
+       const auto& fire = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
+       return fire.pointRx.Get() == 5000 && fire.highestWaveRx.Get() == 1 &&
+              Amount(CurrencyType::endless_wave_point) == 5000;
+     }},
+    {"summons were many", 6, Type(value + "[0]", 0, "3") + "tap " + value + "[0]/btnSet",
+     [] {
+       const auto& levels = *GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon);
+       return levels.GetAttributeLevelByCount(GetPlayerModel<SummonModel>().countRx.Get()).level == 3;
+     }},
+    {"the castle is at its best", 7, "tap massActionTowerLevel",
+     [] {
+       return std::ranges::all_of(GetPlayerModel<TowerModel>().stat, [](const auto& stat) {
+         return stat.second.levelRx.Get() == GetRow<TowerBaseLevelConfig>(stat.first).MAX_LEVEL();
+       });
+     }},
+    {"treasures are found", 8, "tap CheatToolTreasureGroupPresenter[1]/btnGetAll",
+     [] { return GetPlayerModel<TreasureModel>().listItemTreasure.size() == 3; }},
+    {"a unit rises with its breaks", 9,
+     "tap _dropdown\nwait 0.1\ntap DropOption[1]\nwait 0.1\n" + Type(unit, 0, "2") + Type(unit, 1, "30") + "tap " +
+         unit + "/btnSet",
+     [] {
+       auto& units = GetPlayerModel<UnitModel>();
+       const int squire = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01").index_num;
+       const auto& growth = units.GetUnitGrowth(squire);
+       return growth.Level() == 30 && growth.amountRx.Get() == 2 && growth.levelBroke.Get() == std::vector{10, 20} &&
+              units.GetUnitPromotion(squire).promoLevelRx.Get() == 1;
+     }},
+};
+
+class CheatsTest : public MenuTest {
+ protected:
+  void Open(int tab) {
+    if (!PopupManager::instance->GetPopup<PopupCheatTool>())
+      PopupManager::instance->OpenPopup<PopupCheatTool>().Detach();
+    ASSERT_TRUE(world.Play(fmt::format("until PopupCheatTool\nwait 0.1\ntap PopupCheatTool/btnSelect[{}]\nwait 0.3", tab)));
+  }
+};
+
+}  // namespace
+
+TEST_F(CheatsTest, EveryTabChangesTheSavesAndTheGamePlaysOn) {
+  for (const Cheat& cheat : everyCheat) {
+    SCOPED_TRACE(cheat.name);
+    ASSERT_FALSE(cheat.isDone());
+    Open(cheat.tab);
+    ASSERT_TRUE(world.Play(cheat.commands + "\nwait 0.1"));
+    EXPECT_TRUE(cheat.isDone());
+  }
+  GameReloader::instance->Reload();
+  world.RunFrames(2);
+  world.RunUntil([] { return MenuController::instance && CurrentScene() == "4-menu"; }, 10);
+  for (const Cheat& cheat : everyCheat) EXPECT_TRUE(cheat.isDone()) << cheat.name << ", also on disk";
+}
+
+TEST_F(CheatsTest, WhatIsNoNumberIsRefusedAndWhatIsTooMuchHeldBack) {
+  Open(0);
+  const int64_t gold = Amount(CurrencyType::gold);
+  const std::string row = currency + "[0]", set = "tap " + row + "/btnSet\nwait 0.1\n";
+  for (const char* text : {"much", "12.5", "1e3"}) {
+    ASSERT_TRUE(world.Play(Type(row, 0, text) + set + fmt::format("expect ItemBanner \"{}\" is no whole number", text)));
+    EXPECT_EQ(Amount(CurrencyType::gold), gold);
+    for (size_t i = 0; i < std::string(text).size(); ++i) world.Play("tap " + row + "/listInputModify\nkey Backspace");
+  }
+  const std::string most = "2,000,000,000";
+  ASSERT_TRUE(world.Play(Type(row, 0, std::string(29, '9')) + "expect " + row + "/listInputModify " + most));
+  ASSERT_TRUE(world.Play(Type(currency + "[1]", 0, "-7") + "expect " + currency + "[1]/listInputModify 0"));
+}
+
+TEST_F(CheatsTest, PopupsShowTheirDevelopersButtonWhileItsFlagIsOn) {
+  using Setup = CheatToolTabSetupPresenter;
+  world.Make("<use template=\"devtools/cheats/services\"/>");
+  Rx<bool>* flags[] = {&Setup::attendanceNewPlayerRx, &Setup::passStageRx, &Setup::isEnableRandomBoosterRx};
+  for (Rx<bool>* flag : flags) *flag = true;
+
+  const auto& newcomer = GetPlayerModel<AttendanceModel>().GetAttendance(2);
+  ASSERT_TRUE(world.Play("tap btnAttendance\nuntil PopupAttendance\nwait 0.5\ntap PopupAttendance/btnSelect[1]\n"
+                         "wait 0.2\ntap btnCheat\nwait 0.1\nkey back\nwait 0.5"));
+  EXPECT_EQ(newcomer.dayRx.Get(), 2);
+  const int before = StageController::GetLocationValue(story);
+  ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemTabPass[1]\nwait 0.2\ntap btnCheat\n"
+                         "wait 0.1"));
+  EXPECT_EQ(StageController::GetLocationValue(story), before + 1);
+  Setup::passStageRx = false;
+  EXPECT_TRUE(FindShown("btnCheat").empty());
+  for (Rx<bool>* flag : flags) *flag = false;
+}
+
+TEST_F(MenuTest, WithoutTheSwitchNoKeyOpensTheDevelopersTools) {
+  world.Play("key F1\nwait 0.5");
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupDeveloperTools>());
+}
+
+/// Each line of the developers' list.
+class EveryDeveloperTool : public CheatsTest, public testing::WithParamInterface<const DeveloperTool*> {};
+
+TEST_P(EveryDeveloperTool, OpensFromTheMenu) {
+  if (!GetParam()->CanOpen()) GTEST_SKIP();
+  world.Make("<use template=\"devtools/cheats/services\"/>");
+  GetParam()->open();
+  world.RunSeconds(1);
+}
+
+INSTANTIATE_TEST_SUITE_P(List, EveryDeveloperTool, testing::ValuesIn(DeveloperTool::All()), [](const auto& tool) {
+  std::string name = tool.param->name;
+  std::erase_if(name, [](char c) { return !std::isalnum(c); });
+  return name;
+});
