@@ -7,6 +7,7 @@
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupChangeNickName.h"
 #include "game/ui/account/PopupPushNotification.h"
+#include "game/ui/adverts/AdController.h"
 
 COMPONENT(PopupSettingMenu);
 
@@ -17,6 +18,8 @@ void PopupSettingMenu::OnStart() {
   auto& settings = GetPlayerModel<SettingModel>();
   settings.nickName.Subscribe(subs, [this](const std::string& name) { txtNickName->SetText(name); });
   btnChangeNickName->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach(); });
+  btnGDPR->object().SetActive(AdController::instance->IsEu());
+  btnGDPR->onClick.Subscribe(subs, [] { AdController::instance->ShowConsentPopup_setting(); });
   auto bind = [&](Toggle& toggle, Rx<bool>& notice, const char* agree, const char* disagree) {
     notice.Subscribe(subs, [&toggle](bool isOn) { toggle.SetSilently(isOn); });
     toggle.onChange.Subscribe(subs, [&notice, agree, disagree](bool isOn) {

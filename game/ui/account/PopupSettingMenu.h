@@ -3,10 +3,11 @@
 
 /// What the player may choose: his name, volumes, language and notices.
 class PopupSettingMenu : public BasePopup {
-  FIELDS(BasePopup, btnChangeNickName, txtNickName, tgNotice, tgNoticeNight, objNotices, objTitle, objTabs)
+  FIELDS(BasePopup, btnChangeNickName, btnGDPR, txtNickName, tgNotice, tgNoticeNight, objNotices, objTitle, objTabs)
   void OnStart() override;
 
   Ref<Button> btnChangeNickName;
+  Ref<Button> btnGDPR;  // what adverts may know of the player
   Ref<Label> txtNickName;
   Ref<Toggle> tgNotice, tgNoticeNight;
   std::vector<Ref<Object>> objNotices;  // their lines, gone where nothing can show a notice

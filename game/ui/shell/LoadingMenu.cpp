@@ -20,7 +20,6 @@
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/SystemNotificationController.h"
 #include "game/meta/TutorialController.h"
-#include "game/services/AdController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/EventOutbox.h"
@@ -35,6 +34,7 @@
 #include "game/ui/account/PopupForceUpdate.h"
 #include "game/ui/account/TermAndConditionManager.h"
 #include "game/ui/account/TermAndConditionView.h"
+#include "game/ui/adverts/AdController.h"
 
 COMPONENT(LoadingMenu);
 

@@ -1,3 +1,0 @@
-#include "game/services/AdController.h"
-
-COMPONENT(AdController);

@@ -1,0 +1,56 @@
+#include "game/ui/adverts/AdController.h"
+
+#include "engine/audio/Audio.h"
+#include "game/app/PopupYesNoOk.h"
+#include "game/state/PlayerModel.h"
+#include "game/state/StatisticModel.h"
+#include "game/ui/adverts/PopupAdvert.h"
+
+COMPONENT(AdController);
+
+namespace {
+
+class AdImplementation_house : public IAdImplementation {
+ public:
+  void ShowRewarded(Action<> callback, AdLogging callbackLogging, Action<> callbackClose) override {
+    if (adverts_.empty()) return Refuse(callbackLogging, callbackClose);
+    Show(adverts_[next_++ % adverts_.size()], std::move(callback), std::move(callbackClose)).Detach();
+  }
+  bool IsEu() const override { return false; }
+  void ShowConsentPopup_setting() override {}
+
+ private:
+  static Task<> Show(Advert advert, Action<> callback, Action<> callbackClose) {
+    auto popup = co_await PopupManager::instance->OpenPopup<PopupAdvert>();
+    popup->advert = std::move(advert);
+    popup->onWatched = std::move(callback);
+    popup->onClosed = std::move(callbackClose);
+  }
+  static void Refuse(const AdLogging& callbackLogging, const Action<>& callbackClose) {
+    PopupYesNoOk::ShowOk("text_dialog_msg_no_ads").Detach();
+    AdvertisementLog log;
+    log.AdFail("Reward", "house", "", "0", "No Ads Available");
+    callbackClose();
+    callbackLogging(log, "", "");
+  }
+
+  std::vector<Advert> adverts_ = FromJson<std::vector<Advert>>(ReadJsonContent("assets/adverts.json").dump());
+  size_t next_ = 0;
+};
+
+}  // namespace
+
+void AdController::Initialize() {
+  if (!impl_) impl_ = std::make_unique<AdImplementation_house>();
+}
+
+void AdController::ShowRewarded(Action<> callback, AdLogging callbackLogging) {
+  Audio::PauseAll(true);
+  const Action<> watched{this, [callback = std::move(callback)] {
+                           auto& statistics = GetPlayerModel<StatisticModel>();
+                           statistics.adWatched += 1;
+                           statistics.Save();
+                           callback();
+                         }};
+  impl_->ShowRewarded(watched, std::move(callbackLogging), {this, [] { Audio::PauseAll(false); }});
+}

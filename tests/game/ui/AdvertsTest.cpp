@@ -1,0 +1,40 @@
+#include "engine/app/Script.h"
+#include "engine/test/SilentAudio.h"
+#include "game/app/PopupManager.h"
+#include "game/state/StatisticModel.h"
+#include "game/ui/adverts/AdController.h"
+#include "game/ui/adverts/PopupAdvert.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+struct Network : IAdImplementation {
+  void ShowRewarded(Action<>, AdLogging, Action<>) override {}
+  bool IsEu() const override { return true; }
+  void ShowConsentPopup_setting() override { ++asked; }
+  static inline int asked = 0;
+};
+
+}  // namespace
+
+TEST_F(MenuTest, AnAdvertIsRewardedWhenItsTimeIsOver) {
+  const auto& watched = GetPlayerModel<StatisticModel>().adWatched;
+  const int before = watched.Get();
+  static int rewards = 0;
+  for (int i = 0; i < 3; ++i) {
+    AdController::instance->ShowRewarded([] { ++rewards; }, {});
+    ASSERT_TRUE(world.Play("until PopupAdvert\nwait 1\nkey back\nwait 0.5"));
+    EXPECT_EQ(rewards, i);
+    ASSERT_TRUE(world.Play("until PopupAdvert/lCloseBtn 10\ntap PopupAdvert/lCloseBtn\nwait 0.5"));
+    EXPECT_EQ(rewards, i + 1);
+  }
+  EXPECT_EQ(watched.Get(), before + 3);
+}
+
+TEST_F(MenuTest, WhatAdvertsMayKnowIsInTheSettingsWhereThereIsAChoice) {
+  ASSERT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5"));
+  EXPECT_TRUE(FindShown("btnGDPR").empty());
+  AdController::instance->Use(std::make_unique<Network>());
+  ASSERT_TRUE(world.Play("key back\nwait 0.5\ntap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap btnGDPR"));
+  EXPECT_EQ(Network::asked, 1);
+}
