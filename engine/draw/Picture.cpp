@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/Catalogue.h"
+#include "engine/draw/Photo.h"
 #include "engine/draw/PictureData.h"
 
 namespace {
@@ -21,6 +22,12 @@ Picture Find(const std::string& address) {
     if (address.starts_with(prefix)) return make(address.substr(prefix.size()));
   auto drawing = Catalogue::Get().Find(address);
   return drawing ? Picture::FromSvg(std::move(drawing->content), drawing->box, drawing->slice) : Picture();
+}
+
+/// `part` of the box fills the pixels.
+Pixels Draw(const SvgDrawing& drawing, const Rect& part, int width, int height, int margin) {
+  return drawing.photo ? Photo::Draw(*drawing.photo, part, width, height, margin)
+                       : Svg::Draw(drawing.content, part, width, height, margin);
 }
 
 struct Entry {
@@ -143,7 +150,7 @@ const Picture::Data::Raster& Picture::Data::Make(float scale) {
   if (int64_t{width} * height > largestShared || std::max(width, height) > Pages::side / 2)
     return MakeAlone(scale, width, height);
   TexturePart part = Pages::Put(width + 2, height + 2, [drawing = drawing, width, height] {
-    return Svg::Draw(drawing.content, drawing.box, width, height, 1);
+    return Draw(drawing, drawing.box, width, height, 1);
   });
   Vec2 pixel{size.x / static_cast<float>(width), size.y / static_cast<float>(height)};
   if (rasters_.size() >= 4) rasters_.clear();
@@ -155,8 +162,7 @@ const Picture::Data::Raster& Picture::Data::MakeAlone(float scale, int width, in
   float high = drawing.box.Size().y / static_cast<float>(height);
   auto make = [drawing = drawing, width, high](int from, int rows) {
     Vec2 min = drawing.box.min + Vec2{0, static_cast<float>(from) * high};
-    return Svg::Draw(drawing.content, {min, {drawing.box.max.x, min.y + static_cast<float>(rows) * high}}, width, rows,
-                     0);
+    return Draw(drawing, {min, {drawing.box.max.x, min.y + static_cast<float>(rows) * high}}, width, rows, 0);
   };
   Raster made{scale, {}, Pages::PutAlone(width, height, make, hasTime), Pages::Life()};
   if (!hasTime) return Take(made);

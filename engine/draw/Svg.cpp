@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Fields.h"
 #include "engine/draw/Materials.h"
+#include "engine/draw/Photo.h"
 
 namespace {
 
@@ -65,13 +66,6 @@ Rect Box(const std::string& file, const pugi::xml_attribute& attribute) {
   if (numbers.size() == 2) numbers.insert(numbers.begin(), {0, 0});
   if (numbers.size() != 4) throw Error("{}: \"{}\" is no size of a drawing", file, attribute.value());
   return {{numbers[0], numbers[1]}, {numbers[0] + numbers[2], numbers[1] + numbers[3]}};
-}
-
-/// A colour times its alpha, in two steps for two channels each.
-uint32_t Premultiply(uint32_t pixel) {
-  uint32_t alpha = pixel >> 24;
-  auto times = [&](uint32_t channel) { return (channel * alpha + 127) / 255; };
-  return alpha << 24 | times(pixel >> 16 & 255) << 16 | times(pixel >> 8 & 255) << 8 | times(pixel & 255);
 }
 
 }  // namespace
@@ -137,7 +131,7 @@ Pixels Svg::Draw(const std::string& content, const Rect& box, int width, int hei
   for (int y = margin; y < std::min(height, surface->h) - margin; ++y) {
     auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
     uint32_t* to = &pixels.data[static_cast<size_t>(y) * static_cast<size_t>(width)];
-    std::transform(from + margin, from + std::min(width, surface->w) - margin, to + margin, Premultiply);
+    std::transform(from + margin, from + std::min(width, surface->w) - margin, to + margin, Photo::Premultiply);
   }
   return pixels;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -10,6 +11,7 @@ struct SvgDrawing {
   std::string content;
   Rect box;
   Picture::Slice slice;
+  std::shared_ptr<const Pixels> photo{};  // in place of a drawing; the box is in its pixels
 };
 
 namespace Svg {

@@ -1,14 +1,43 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/core/Action.h"
+#include "engine/core/Task.h"
+#include "engine/draw/Picture.h"
 #include "game/base/SceneSingleton.h"
 
-/// A page with other games of the house. There is none.
+/// Another game of the house.
+struct PromotedGame {
+  std::string package;
+  Picture icon;
+};
+
+/// What the page with other games shows.
+struct MorePage {
+  Picture background, gotIt, iconBack, more, start, close;
+  std::vector<PromotedGame> games;
+};
+
+/// A page with other games of the house, now and then after the start. What it shows comes from the address in
+/// ServerAPIConfig; without one there is no page.
 class MoreManager : public SceneSingleton<MoreManager> {
  public:
-  void Init(const std::string& /*packageName*/) {}
-  bool CheckMoreGame() const { return false; }
+  /// Loads the page beside the start of the game.
+  void Init(std::string packageName);
+  /// Whether the player gets it this time: never at the first start, nor when he wanted it no more.
+  bool CheckMoreGame();
   /// False when the page isn't ready; then `onClose` is never called.
-  bool LoadMoreGameScene(Action<> /*onClose*/) { return false; }
+  bool LoadMoreGameScene(Action<> onClose);
+  void Close();
+  const MorePage& Page() const { return page_; }
+  static void SetAutoIgnore();
+
+ private:
+  Task<> Load(std::string packageName);
+
+  MorePage page_;
+  Action<> onClose_;
+  int viewRate_ = 10;  // per cent of the starts
+  bool isFirstRun_ = false, isReady_ = false, isChecked_ = false;
 };

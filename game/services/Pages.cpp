@@ -23,6 +23,7 @@ constexpr PagePlace places[] = {
     {Page::terms, &ServerAPIConfig::policySite, "/terms?lang=ko"},
     {Page::personalData, &ServerAPIConfig::policySite, "/personal?lang=ko&game=keepwarden&os=aos"},
     {Page::refunds, &ServerAPIConfig::webSite, "/refundkr.html"},
+    {Page::makers, &ServerAPIConfig::makersPage, ""},
 };
 
 const PagePlace& PlaceOf(Page page) { return *std::ranges::find(places, page, &PagePlace::page); }
@@ -33,17 +34,27 @@ std::string HelpLanguage() {
   return language == Language::Japanese ? "ja" : language == Language::Korean ? "ko" : "en";
 }
 
+/// No file, no program: only the web.
+bool IsSafe(const std::string& address) { return address.starts_with("https://"); }
+
+void OpenAddress(const std::string& address) {
+  if (IsSafe(address) && SDL_OpenURL(address.c_str()) != 0) LogWarning("a page can't be opened: {}", SDL_GetError());
+}
+
 }  // namespace
 
-bool Pages::Has(Page page) { return (ServerAPIConfig::instance().*PlaceOf(page).site).starts_with("https://"); }
+bool Pages::Has(Page page) { return IsSafe(ServerAPIConfig::instance().*PlaceOf(page).site); }
 
 void Pages::Open(Page page) {
-  if (!Has(page)) return;
   const ServerAPIConfig& config = ServerAPIConfig::instance();
   const PagePlace& place = PlaceOf(page);
   const std::string path = fmt::format(fmt::runtime(place.path), fmt::arg("language", HelpLanguage()),
                                        fmt::arg("game", config.ccGameId));
-  if (SDL_OpenURL((config.*place.site + path).c_str()) != 0) LogWarning("a page can't be opened: {}", SDL_GetError());
+  OpenAddress(config.*place.site + path);
+}
+
+void Pages::OpenGame(const std::string& package) {
+  OpenAddress(ServerAPIConfig::instance().storeSite + "/store/apps/details?id=" + package);
 }
 
 void Pages::Bind(Ref<Button> button, Page page) {

@@ -8,8 +8,20 @@
 
 #include "game/app/LocalizationConfig.h"
 
+namespace {
+
+/// The first one counts most.
+std::unique_ptr<SDL_Locale, decltype(&SDL_free)> Wishes() { return {SDL_GetPreferredLocales(), SDL_free}; }
+
+}  // namespace
+
+std::string Platform::Country() {
+  const auto wishes = Wishes();
+  return wishes && wishes->country ? wishes->country : "";
+}
+
 Language Platform::SystemLanguage() {
-  std::unique_ptr<SDL_Locale, decltype(&SDL_free)> wishes(SDL_GetPreferredLocales(), SDL_free);
+  const auto wishes = Wishes();
   std::vector<Language> supported = LocalizationConfig::GetSupportedLanguages();
   for (const SDL_Locale* wish = wishes.get(); wish && wish->language; ++wish) {
     std::string code = wish->language, country = wish->country ? wish->country : "";

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "game/data/Enums.h"
 
 /// What the machine and this build say about themselves.
@@ -9,5 +11,7 @@ inline constexpr const char* version = "1.0.0";
 
 /// The language that the player's desktop speaks, or English when the game doesn't.
 Language SystemLanguage();
+/// Where he lives, "KR"; empty when it says nothing.
+std::string Country();
 
 }  // namespace Platform
