@@ -3,22 +3,20 @@
 #include "game/app/BannerController.h"
 #include "game/base/StaticUtilsConvert.h"
 
-namespace {
-
 template <class T>
-std::optional<T> Read(const std::string& text) try {
+std::optional<T> NumberFrom(const std::string& text, T least, T most) try {
+  T value;
   if constexpr (std::is_integral_v<T>)
-    return StaticUtils::StringToInt(text);
+    value = StaticUtils::StringToInt(text);
   else
-    return StaticUtils::StringToFloat(text);
+    value = StaticUtils::StringToFloat(text);
+  return value >= least && value <= most ? std::optional(value) : std::nullopt;
 } catch (const std::exception&) { return {}; }
-
-}  // namespace
 
 template <class T>
 std::optional<T> TypedNumber(const TextInput& field, T least, T most) {
-  const std::optional<T> value = Read<T>(field.Text());
-  if (value && *value >= least && *value <= most) return value;
+  const std::optional<T> value = NumberFrom(field.Text(), least, most);
+  if (value) return value;
   const char* kind = std::is_integral_v<T> ? "whole number" : "number";
   BannerController::instance->ShowBanner(
       BannerType::bad, fmt::format("\"{}\" is no {} from {} to {}", field.Text(), kind, least, most), {}, false, false);
@@ -27,3 +25,4 @@ std::optional<T> TypedNumber(const TextInput& field, T least, T most) {
 
 template std::optional<int> TypedNumber(const TextInput&, int, int);
 template std::optional<float> TypedNumber(const TextInput&, float, float);
+template std::optional<float> NumberFrom(const std::string&, float, float);

@@ -1,9 +1,14 @@
 #pragma once
 #include <optional>
+#include <string>
 
 #include "engine/ui/TextInput.h"
 
-/// What a developer typed into the field, for int and float. Text that is no number, or one outside of the limits,
-/// gives nothing and a word about it.
+// What developers type, as int or float.
+
+/// Nothing when the text is no number, or one outside of the limits.
+template <class T>
+std::optional<T> NumberFrom(const std::string& text, T least, T most);
+/// The same, with a word about it.
 template <class T>
 std::optional<T> TypedNumber(const TextInput& field, T least, T most);

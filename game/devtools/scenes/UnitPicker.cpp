@@ -1,0 +1,33 @@
+#include "game/devtools/scenes/UnitPicker.h"
+
+#include <set>
+
+#include "game/app/AssetManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/UnitEnemyConfig.h"
+#include "game/meta/UnitController.h"
+
+COMPONENT(UnitPicker);
+COMPONENT(ItemUnitPick);
+
+const std::string& UnitPicker::GetResourceChar(const std::string& itemIndex) {
+  const auto& item = GetRow<ItemConfig>(itemIndex);
+  return item.enemy_unit_detail_ref != NONE_STR ? GetRow<UnitEnemyConfig>(item.enemy_unit_detail_ref).resource_char
+                                                : UnitController::GetAttribute(item.index_num).resource_char;
+}
+
+void UnitPicker::OnStart() {
+  selectedIndexRx.Subscribe(subs, [this](const std::string& index) { txtSelectedIndex->SetText(index); });
+  std::set<std::string> shown;
+  for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(ItemType::unitcard)) {
+    if (!shown.insert(GetResourceChar(item->index_name)).second) continue;
+    auto& cell = Instantiate<ItemUnitPick>(templateUnit, *parentUnit);
+    cell.imgIcon->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item->item_type, item->resource_icon,
+                                                                            RankType::none, SubContentType::none));
+    selectedIndexRx.Subscribe(cell.subs, [&cell, item](const std::string& index) {
+      cell.imgSelected->object().SetActive(index == item->index_name);
+    });
+    cell.btnPick->onClick.Subscribe(cell.subs, [this, item] { selectedIndexRx = item->index_name; });
+  }
+}
