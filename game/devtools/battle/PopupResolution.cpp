@@ -20,7 +20,8 @@ void PopupResolution::OnStart() {
   toggleFullscreen->SetSilently(Program::IsFullScreen());
   btnResolution->onClick.Subscribe(subs, [this] {
     const auto width = TypedNumber(*ipfWidth, 320, 7680);
-    const auto height = width ? TypedNumber(*ipfHeight, 240, 4320) : width;
+    if (!width) return;
+    const auto height = TypedNumber(*ipfHeight, 240, 4320);
     if (!height) return;
     Program::SetWindowSize(*width, *height);
     Program::SetFullScreen(toggleFullscreen->isOn);
