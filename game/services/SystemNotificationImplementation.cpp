@@ -36,15 +36,26 @@ std::vector<fs::path> OurFiles(const fs::path& folder) {
   return ours;
 }
 
-/// One word of a command in a unit file.
-std::string Quoted(const std::string& word) {
-  std::string quoted = "\"";
-  for (char c : word) {
-    if (c == '"' || c == '\\') quoted += '\\';
-    if (c == '%' || c == '$') quoted += c;
-    quoted += c == '\n' ? ' ' : c;
+/// In a unit file, where a per cent sign means something.
+std::string Plain(const std::string& text) {
+  std::string plain;
+  for (char c : text) plain += c == '%' ? "%%" : std::string(1, c);
+  return plain;
+}
+
+/// A command there, word for word.
+std::string Command(const std::vector<std::string>& words) {
+  std::string command;
+  for (const std::string& word : words) {
+    command += command.empty() ? "\"" : " \"";
+    for (char c : word) {
+      if (c == '"' || c == '\\') command += '\\';
+      if (c == '$') command += '$';
+      command += c == '\n' ? ' ' : c;
+    }
+    command += '"';
   }
-  return quoted + '"';
+  return Plain(command);
 }
 
 std::string Moment(int64_t seconds) {
@@ -80,14 +91,17 @@ void SystemNotificationImplementation_desktop::SendNotification(const std::strin
   const std::string unit = prefix + name;
   std::string timer = "[Timer]\nAccuracySec=1s\n";
   for (int64_t after : seconds) timer += "OnCalendar=" + Moment(after) + "\n";
-  // It waits while the reminder is on display, and takes it away when it is interrupted: before the next one is due.
-  std::string service = "[Service]\nKillSignal=SIGINT\nRuntimeMaxSec=2d\nExecStart=notify-send --wait";
-  for (const std::string& word : {"--app-name=" + LocalizationController::instance->GetLocalizationText("name_text_app"),
-                                  "--icon=" + Icon(),
-                                  std::string("--"), title, text})
-    service += " " + Quoted(word);
+  // It waits while the reminder is on display, and takes it away when it is interrupted: at the latest before the next
+  // one is due. Who has removed the game isn't reminded of it.
+  const std::string service =
+      "[Unit]\nConditionPathExists=" + Plain(Files::Content()) +
+      "\n[Service]\nKillSignal=SIGINT\nRuntimeMaxSec=2d\nExecStart=" +
+      Command({"notify-send", "--wait",
+               "--app-name=" + LocalizationController::instance->GetLocalizationText("name_text_app"),
+               "--icon=" + Icon(), "--", title, text}) +
+      "\n";
   fs::create_directories(WantedFolder());
-  Files::Write(UnitFolder() / (unit + ".service"), service + "\n");
+  Files::Write(UnitFolder() / (unit + ".service"), service);
   Files::Write(UnitFolder() / (unit + ".timer"), timer);
   const fs::path wanted = WantedFolder() / (unit + ".timer");
   fs::remove(wanted);

@@ -18,7 +18,7 @@ void DeveloperKeys::OnCreate() {
 void DeveloperKeys::OnUpdate() {
   if (!PlayerModelManager::AreModelsLoaded()) return;
   if (Program::IsScripted() && Input::IsKeyDown("F2") && MenuController::instance) StageList::Open();
-  if (!Program::HasDeveloperTools() || !Input::IsKeyDown("F1")) return;
+  if (!Input::IsKeyDown("F1")) return;
   if (Ref<PopupDeveloperTools> open = PopupManager::instance->GetPopup<PopupDeveloperTools>())
     open->ClosePopup();
   else
