@@ -1,5 +1,7 @@
 #include "game/services/UserReportManager.h"
 
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/StageChapterConfig.h"
 #include "game/services/EventOutbox.h"
 #include "game/services/Platform.h"
 #include "game/services/ServerAPIConfig.h"
@@ -16,6 +18,16 @@ UserReportManager::ReportInfo UserReportManager::About(const std::exception& err
 
 void UserReportManager::SendReport(ReportInfo reportInfo) {
   if (ServerAPIConfig::instance().IsSet()) waitingReports.push_back(std::move(reportInfo));
+}
+
+void UserReportManager::Watch(const std::string& chapter, const std::function<void()>& show) try {
+  show();
+} catch (const std::exception& error) {
+  const bool isThere = GetConfig<StageChapterConfig>().GetConfig(chapter);
+  if (instance && instance->brokenChapters_.insert(chapter).second)
+    instance->SendReport(About(error, "Item Collection Chapter Issue Set Localize",
+                               isThere ? "Config " + chapter + " are not null" : "The config are null " + chapter));
+  throw;
 }
 
 void UserReportManager::OnUpdate() {

@@ -1,5 +1,7 @@
 #pragma once
 #include <deque>
+#include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -25,9 +27,12 @@ class UserReportManager : public SceneSingleton<UserReportManager> {
   /// With the game's version as a dimension and the error's text as "exception.txt".
   static ReportInfo About(const std::exception& error, std::string summary, std::string description);
   void SendReport(ReportInfo reportInfo);
+  /// For lists of chapters: what goes wrong with one while `show` runs is reported, once, and goes on.
+  static void Watch(const std::string& chapter, const std::function<void()>& show);
 
   void OnUpdate() override;
 
  private:
   std::deque<ReportInfo> waitingReports;
+  std::set<std::string> brokenChapters_;
 };

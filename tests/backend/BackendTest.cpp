@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <sstream>
+
+#include "backend/Events.h"
 #include "engine/test/TestWorld.h"
 #include "tests/backend/TestBackend.h"
 
@@ -139,6 +142,29 @@ TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
   EXPECT_EQ(place(std::to_string(round)), 2);
   const Json board = Ask("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", "1"}, {"rank_end", "50"}});
   EXPECT_EQ(board.at("rank_data").dump(), R"({"rank_list":[],"rank_info":[]})");
+}
+
+TEST_F(BackendTest, WhatTheGamesTellIsKeptOnceAndGoesWithItsPlayer) {
+  auto tell = [this](const std::string& auth, const std::string& events) {
+    return server.Ask("event/log", {{"auth_code", auth}, {"events", events}}).at("result_code").get<int>();
+  };
+  auto told = [this](int64_t since) {
+    std::ostringstream lines;
+    backend::Events::Print(server.db, since, lines);
+    return lines.str();
+  };
+  const std::string first = R"({"id":"b","name":"money","user_id":"ann"})", second = R"({"id":"a","name":"funnel"})";
+  EXPECT_EQ(tell("no key", "[" + first + "]"), -98);
+  EXPECT_EQ(tell(server.AuthCode(), "[" + first), -9);
+  EXPECT_EQ(tell(server.AuthCode(), "[" + first + R"(,7,{"id":"\u0000"},)" + second + "]"), 1);
+  server.now += 1000;
+  EXPECT_EQ(tell(server.AuthCode(), "[" + second + "," + first + "]"), 1);
+  EXPECT_EQ(told(0), first + "\n" + second + "\n");
+  EXPECT_EQ(told(server.now), "");
+
+  EXPECT_EQ(Code("user/out", server.SignIn("ann"), {{"delay_day", "0"}}), 1);
+  server.answers->TidyUp();
+  EXPECT_EQ(told(0), second + "\n");
 }
 
 TEST_F(BackendTest, WhatCannotBeMeantSoIsRefused) {

@@ -13,6 +13,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
 #include "game/services/CloudServicesController.h"
+#include "game/services/UserReportManager.h"
 #include "game/state/CollectionModel.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
@@ -32,11 +33,12 @@ CurrencyType CurrencyOf(int item) { return CurrencyTypeExtension::ToCurrencyType
 /// One for each chapter of the part, with what `fill` finds in its stages.
 template <class F>
 void AddChapters(Groups& groups, const StagePartConfigItem& part, F fill) {
-  for (const auto& entry : part.attributes) {
-    const int chapter = GetRow<StageChapterConfig>(entry.chapter_ref).Chapter();
-    auto& group = groups.emplace_back(CollectionGroup{{LocalizedHelper::Chapter, {chapter}}, part.Part(), {}});
-    for (int location : StageController::GetStages(story, part.Part(), chapter)) fill(group.entries, location);
-  }
+  for (const auto& entry : part.attributes)
+    UserReportManager::Watch(entry.chapter_ref, [&] {
+      const int chapter = GetRow<StageChapterConfig>(entry.chapter_ref).Chapter();
+      auto& group = groups.emplace_back(CollectionGroup{{LocalizedHelper::Chapter, {chapter}}, part.Part(), {}});
+      for (int location : StageController::GetStages(story, part.Part(), chapter)) fill(group.entries, location);
+    });
 }
 
 Groups Stages() {

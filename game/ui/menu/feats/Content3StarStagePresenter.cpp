@@ -7,6 +7,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/services/UserReportManager.h"
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/shell/MenuController.h"
@@ -47,7 +48,8 @@ void Content3StarStagePresenter::ShowChapters(int part, Filter3StarType filter) 
     if (stages.empty()) continue;
     Object& copy = chapters_.Take(itemChapter, *parentChapter, shown++);
     copy.SetActive(true);
-    copy.Get<Item3StarChapterStagePresenter>()->Setup(chapter, stages);
+    UserReportManager::Watch(StageController::GetPartAttribute(story, part, chapter)->chapter_ref,
+                             [&] { copy.Get<Item3StarChapterStagePresenter>()->Setup(chapter, stages); });
   }
   objEmpty->SetActive(shown == 0);
 }
