@@ -17,7 +17,7 @@ void PopupDeveloperTools::OnStart() {
     item.txtPlace->SetText(places[one->place]);
     std::string name = one->name;
     std::erase(name, ' ');
-    item.object().AddName(name);  // for scripts: tap BattleConsole
+    item.object().AddName(name);  // for scripts: tap Battleconsole
     item.btnOpen->SetInteractable(one->CanOpen());
     item.btnOpen->onClick.Subscribe(subs, [this, one] {
       ClosePopup();

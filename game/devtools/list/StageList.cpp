@@ -15,7 +15,7 @@
 COMPONENT(StageList);
 COMPONENT(StageListItem);
 
-static const DeveloperTool stages("Stages of all modes", DeveloperTool::menu, StageList::Open);
+static const DeveloperTool stages("Stages", DeveloperTool::menu, StageList::Open);
 
 namespace {
 

@@ -19,10 +19,8 @@
 
 COMPONENT(LogController);
 
-static const DeveloperTool gameplayLog("Gameplay log", DeveloperTool::anywhere, [] {
-  for (LOG_FILE_NAME each : {LOG_FILE_NAME::STAGE_TIME, LOG_FILE_NAME::STAGE_FIRST_WIN})
-    LogController::instance->ShareFile(each);
-});
+static const DeveloperTool gameplayLog("Gameplay log", DeveloperTool::anywhere,
+                                       [] { LogController::instance->ShareFile(); });
 
 namespace {
 
@@ -104,7 +102,7 @@ std::vector<std::string> Header(const std::vector<std::string>& first, const std
   return names;
 }
 
-std::filesystem::path File(LOG_FILE_NAME logType) { return Files::Data() / "LogDatas" / (EnumName(logType) + ".csv"); }
+std::filesystem::path Folder() { return Files::Data() / "LogDatas"; }
 
 }  // namespace
 
@@ -132,8 +130,7 @@ void LogController::WriteLog(LOG_FILE_NAME logType) const {
   std::string text;
   for (const std::string& name : GetHeader(logType)) text += name + ",";
   for (const std::string& row : *cacheLogBase_.Find(logType)) text += "\n" + row;
-  std::filesystem::create_directories(File(logType).parent_path());
-  Files::Write(File(logType), text + "\n");
+  Files::Write(Folder() / (EnumName(logType) + ".csv"), text + "\n");
 }
 
 /// One name stands over the first two values of STAGE_TIME, and its castle's stand in an order of their own: whoever
@@ -154,7 +151,6 @@ const std::vector<std::string>& LogController::GetHeader(LOG_FILE_NAME type) {
   return type == LOG_FILE_NAME::STAGE_TIME ? time : firstWin;
 }
 
-void LogController::ShareFile(LOG_FILE_NAME logType) const {
-  ToastManager::instance->DisplayNoLocalizedToast(cacheLogBase_.Contains(logType) ? File(logType).string()
-                                                                                  : "Data is null");
+void LogController::ShareFile() const {
+  ToastManager::instance->DisplayNoLocalizedToast(cacheLogBase_.empty() ? "Data is null" : Folder().string());
 }

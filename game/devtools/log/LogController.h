@@ -19,8 +19,8 @@ class LogController : public SceneSingleton<LogController> {
 
   void AddLog(LOG_FILE_NAME logType, std::string row);
   static const std::vector<std::string>& GetHeader(LOG_FILE_NAME type);
-  /// Says where the table lies, or that it has no row yet.
-  void ShareFile(LOG_FILE_NAME logType) const;
+  /// Says where the tables lie, or that there is none yet.
+  void ShareFile() const;
 
  private:
   Task<> OnLoadTimePass();

@@ -1,27 +1,42 @@
 #include "engine/app/Script.h"
+#include "engine/base/Files.h"
 #include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/battle/flow/Ally.h"
+#include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/Enemy.h"
+#include "game/battle/flow/InfiniteModeGameController.h"
+#include "game/battle/flow/InfinityCardController.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/WaveController.h"
+#include "game/battle/result/PopupCardSelection.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/SummonLevelConfig.h"
 #include "game/data/TowerBaseLevelConfig.h"
+#include "game/devtools/cheats/CheatToolTabInfiniteModePresenter.h"
 #include "game/devtools/cheats/CheatToolTabSetupPresenter.h"
 #include "game/devtools/cheats/PopupCheatTool.h"
 #include "game/devtools/list/DeveloperTool.h"
 #include "game/devtools/list/PopupDeveloperTools.h"
+#include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/AttendanceModel.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/MissionModel.h"
+#include "game/state/StatisticModel.h"
 #include "game/state/SummonModel.h"
 #include "game/state/TimeModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/TreasureModel.h"
 #include "game/state/TutorialModel.h"
 #include "game/state/UnitModel.h"
+#include "tests/game/battle/TestBattle.h"
 #include "tests/game/ui/MenuTest.h"
+#include "tools/sim/Simulation.h"
 
 namespace {
 
@@ -153,6 +168,72 @@ TEST_F(CheatsTest, PopupsShowTheirDevelopersButtonWhileItsFlagIsOn) {
   Setup::passStageRx = false;
   EXPECT_TRUE(FindShown("btnCheat").empty());
   for (Rx<bool>* flag : flags) *flag = false;
+}
+
+TEST_F(CheatsTest, WhatIsForAllAtOnceReachesAll) {
+  constexpr int lost = 8;
+  const std::string all[] = {"massAllValues/btnSetAll", "setMassActionValue", "massAllMissions", "massActionPresenter",
+                             "massActionUnitLevel20", "massActionShareUnitPieces"};
+  constexpr int tabs[] = {0, 2, 4, lost, 9, 9};
+  for (size_t i = 0; i < std::size(tabs); ++i) {
+    Open(tabs[i]);
+    ASSERT_TRUE(world.Play("tap " + all[i] + "\nwait 0.1"));
+  }
+  EXPECT_EQ(Amount(CurrencyType::gem), 2'000'000'000);
+  EXPECT_EQ(Amount(CurrencyType::summon_ticket), 0) << "tickets stay";
+  EXPECT_EQ(StageController::GetLocationValue(story), 105010) << "the next part isn't open yet";
+  EXPECT_EQ(StageController::GetLocationValue(PartType::event_frozen), 102010);
+  auto& units = GetPlayerModel<UnitModel>();
+  EXPECT_EQ(units.TotalUnitOwned(), 45);
+  EXPECT_EQ(units.shareUnitPieceRareRx.Get(), 99999);
+  MissionController::UpdateProgress(MissionType::kill_monster, 1, false);
+  EXPECT_TRUE(MissionController::CanClaimReward("daily_kill_monster")) << "also when it goes on";
+
+  auto& stages = GetPlayerModel<GameModeStoryModel>();
+  const size_t taken = stages.GetSpecialRewards(101003).size();
+  EXPECT_EQ(GetPlayerModel<TreasureModel>().listItemTreasure.size(), 105u);
+  Open(lost);
+  ASSERT_TRUE(world.Play("tap massActionResetLevelPresenter\nwait 0.1"));
+  EXPECT_TRUE(GetPlayerModel<TreasureModel>().listItemTreasure.empty());
+  EXPECT_EQ(stages.GetSpecialRewards(101003).size(), taken - 1) << "the stage gives its treasure again";
+}
+
+TEST(InfiniteCheatsTest, TheRunGoesOnWithAnotherWaveAndChosenCards) {
+  TestBattle battle;
+  Simulation({.mode = PartType::mode_infinite});
+  battle.RunUntil([] { return WaveController::instance && !WaveController::instance->waves.empty(); }, 60);
+  battle.world.Make("<use template=\"devtools/cheats/infinite-battle\"/>");
+  battle.Melee(2);
+  battle.picks.Clear();
+  CheatToolInfiniteCardInput{1, 26, "card_gem"}.ClaimReward();
+  CheatToolInfiniteWaveInput{25}.ClaimReward();
+  EXPECT_TRUE(AllyController::instance->GetAllies(true, false).empty());
+  EXPECT_TRUE(MonsterController::instance->GetMonsters(true).empty());
+  EXPECT_EQ(InfiniteModeGameController::GetWaveReached(), 25);
+
+  const auto clearWave = [] {
+    for (Enemy* enemy : MonsterController::instance->GetMonsters(true)) enemy->stat.SetHP(0);
+    return static_cast<bool>(PopupManager::instance->GetPopup<PopupCardSelection>());
+  };
+  ASSERT_TRUE(battle.RunUntil(clearWave, 120));
+  EXPECT_EQ(InfiniteModeGameController::GetWaveReached(), 26);
+  EXPECT_EQ(InfinityCardController::instance->cardsPageRx.Get().at(1)->index_name, "card_gem");
+  CheatToolInfiniteWaveInput{3}.ClaimReward();
+  EXPECT_EQ(InfiniteModeGameController::GetWaveReached(), 26) << "first the cards";
+}
+
+TEST_F(CheatsTest, TheGameplayLogHasARowForTenMinutes) {
+  auto& minutes = GetPlayerModel<StatisticModel>().minutePlayedRx;
+  world.Make("<use template=\"devtools/cheats/services\"/>");
+  world.RunFrames(2);
+  minutes = 9;
+  minutes = 10;
+  const std::string text = Files::Read(Files::Data() / "LogDatas/STAGE_TIME.csv").value_or("");
+  const auto lines = StaticUtils::Split(text, '\n');
+  ASSERT_EQ(lines.size(), 4u) << text;  // names, two rows, the end
+  EXPECT_TRUE(lines[0].starts_with("MODE PLAY_TIME(MIN),ST_REACH_STAGE,")) << lines[0];
+  EXPECT_TRUE(lines[2].starts_with("mode_story,10,101001,0,0,0,0,3000,0,50,0,0,item_unit_unitcard_human_sword_01,1,"))
+      << lines[2];
 }
 
 TEST_F(MenuTest, WithoutTheSwitchNoKeyOpensTheDevelopersTools) {
