@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <limits>
 #include <optional>
 
 #include "engine/draw/Stage.h"
@@ -19,7 +20,7 @@ std::optional<int64_t> WholeNumber(std::string text) {
   int64_t value = 0;
   const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), value);
   if (text.empty() || end != text.data() + text.size()) return std::nullopt;
-  return problem == std::errc::result_out_of_range ? CheatToolSetValuePresenter::unlimited : value;
+  return problem == std::errc::result_out_of_range ? std::numeric_limits<int64_t>::max() : value;
 }
 
 /// 1,234,567 in every language: it is read back.
@@ -43,16 +44,12 @@ void SetOpen(TextInput& field, bool isOpen) {
 
 }  // namespace
 
-void TellCheated(const std::string& text) {
-  BannerController::instance->ShowBanner(BannerType::good, text, {}, false);
-}
+void TellCheated(const std::string& text) { BannerController::instance->ShowBanner(BannerType::good, text, {}, false); }
 
-void CheatToolSetValuePresenter::Set(const std::string& itemName, const Limits& listLimit, Apply apply,
-                                     int64_t minVal) {
+void CheatToolSetValuePresenter::Set(const std::string& itemName, const Limits& limits, Apply apply) {
   txtItemName->SetText(itemName);
-  minVal_ = minVal;
-  for (size_t i = 0; i < listInputModify.size(); ++i)
-    Hold(*listInputModify[i], i < listLimit.size() ? listLimit[i] : unlimited);
+  minVal_ = limits.least;
+  for (size_t i = 0; i < listInputModify.size(); ++i) Hold(*listInputModify[i], limits.most.at(i));
   Bind(*btnSet, std::move(apply));
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <limits>
 #include <string>
 #include <vector>
 
@@ -15,12 +14,15 @@ void TellCheated(const std::string& text);
 class CheatToolSetValuePresenter : public Component {
   FIELDS(Component, txtItemName, listInputModify, btnSet)
   using Apply = std::function<void()>;
-  using Limits = std::vector<int64_t>;  // the most that each field takes, in their order
-  static constexpr int64_t unlimited = std::numeric_limits<int64_t>::max();
+  struct Limits {
+    std::vector<int64_t> most;  // of each field, in their order
+    int64_t least = 0;
+  };
 
   /// Once for each row.
-  virtual void Set(const std::string& itemName, const Limits& listLimit, Apply apply, int64_t minVal = 0);
+  virtual void Set(const std::string& itemName, const Limits& limits, Apply apply);
   int64_t GetValue(size_t idx = 0) const;
+  int GetInt(size_t idx = 0) const { return static_cast<int>(GetValue(idx)); }
   /// While somebody types into the fields of all rows at once, this one's own are closed.
   void FollowMassEdit(Toggle& toggleMassEdit, const std::vector<Ref<TextInput>>& fields);
 

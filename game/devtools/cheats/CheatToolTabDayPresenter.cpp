@@ -22,7 +22,7 @@ void CheatToolTabDayPresenter::OnStart() {
   } units[] = {{"Day", 1440}, {"Minute", 1}, {"Hour", 60}};
   for (const auto& [name, minutes] : units) {
     auto& row = Instantiate<CheatToolSetValuePresenter>(setValueTemplates, *parent);
-    row.Set(name, {FarthestOffset() / minutes},
+    row.Set(name, {{FarthestOffset() / minutes}},
             [&row, minutes] { CheatToolTimeInput{row.GetValue() * minutes}.ClaimReward(); });
   }
   auto& time = GetPlayerModel<TimeModel>();

@@ -70,19 +70,18 @@ void CheatToolTabGameModePresenter::OnStart() {
   AddRow("Event Normal", PartType::event_normal);
   AddRow("Event Frozen", PartType::event_frozen);
   setMassActionValue->Set([] { CheatToolGameModeInput::CreateAllMaxedOutLocation().ClaimReward(); });
-  setValueSpecialReward->Set("rate", {100}, [this] {
-    CheatToolStageSpecialRewardInput{static_cast<int>(setValueSpecialReward->GetValue())}.ClaimReward();
-  }, 1);
+  setValueSpecialReward->Set(
+      "rate", {{100}, 1}, [this] { CheatToolStageSpecialRewardInput{setValueSpecialReward->GetInt()}.ClaimReward(); });
 }
 
 void CheatToolTabGameModePresenter::AddRow(const char* caption, PartType mode) {
   const StagePoint last = StageUtils::GetLocation(StageController::GetMaxLocation(mode));
   const int lastStage = mode == PartType::mode_infinite ? 999 : last.stage;  // a location holds no more
   auto& row = Instantiate<CheatToolSetValuePresenter>(setValueTemplates, *parent);
-  row.Set(caption, {last.part, last.chapter, lastStage}, [&row, mode] {
-    const auto number = [&row](size_t field) { return static_cast<int>(row.GetValue(field)); };
-    CheatToolGameModeInput{{{mode, StageUtils::GetLocation(number(0), number(1), number(2))}}}.ClaimReward();
-  }, 1);
+  row.Set(caption, {{last.part, last.chapter, lastStage}, 1}, [&row, mode] {
+    CheatToolGameModeInput{{{mode, StageUtils::GetLocation(row.GetInt(0), row.GetInt(1), row.GetInt(2))}}}
+        .ClaimReward();
+  });
 }
 
 CheatToolGameModeInput CheatToolGameModeInput::CreateAllMaxedOutLocation() {

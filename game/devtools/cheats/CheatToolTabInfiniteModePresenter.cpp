@@ -33,11 +33,10 @@ Task<> ChooseCard(int index, int wave) {
 }  // namespace
 
 void CheatToolTabInfiniteModePresenter::OnStart() {
-  pointSetValue->Set("point", {most}, [this] { CheatToolInfinitePointInput{pointSetValue->GetValue()}.ClaimReward(); },
-                     1);
-  waveSetValue->Set("wave start", {most}, [this] {
-    CheatToolInfiniteWaveInput{static_cast<int>(waveSetValue->GetValue())}.ClaimReward();
-  }, 1);
+  pointSetValue->Set("point", {{most}, 1},
+                     [this] { CheatToolInfinitePointInput{pointSetValue->GetInt()}.ClaimReward(); });
+  waveSetValue->Set("wave start", {{most}, 1},
+                    [this] { CheatToolInfiniteWaveInput{waveSetValue->GetInt()}.ClaimReward(); });
   for (size_t i = 0; i < btnSelectCard.size(); ++i)
     btnSelectCard[i]->onClick.Subscribe(subs, [this, index = static_cast<int>(i)] {
       if (auto wave = TypedNumber(*waveCardSetValue, 1, most)) ChooseCard(index, *wave).Detach();
@@ -50,7 +49,7 @@ void CheatToolTabInfiniteModePresenter::OnStart() {
 
 void CheatToolInfinitePointInput::ClaimReward() const {
   auto& model = GetPlayerModel<GameModeInfinityModel>();
-  model.infiniteModeWaveClearRx = static_cast<int>(point);
+  model.infiniteModeWaveClearRx = point;
   model.Save();
   TellCheated("Cheated infinite point successfully");
 }

@@ -5,7 +5,7 @@
 
 /// The waves that count towards the infinite mode's achievements.
 struct CheatToolInfinitePointInput {
-  int64_t point = 0;
+  int point = 0;
   void ClaimReward() const;
 };
 

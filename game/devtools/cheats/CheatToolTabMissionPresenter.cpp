@@ -20,7 +20,7 @@ void CheatToolTabMissionPresenter::OnStart() {
   for (int i = 0; i < missionTypes; ++i) {
     const auto type = static_cast<MissionType>(i);
     auto& row = Instantiate<CheatToolSetValuePresenter>(setValueTemplates, *parent);
-    row.Set(EnumName(type), {most}, [&row, type] { CheatToolMissionInput{{{type, row.GetValue()}}}.ClaimReward(); });
+    row.Set(EnumName(type), {{most}}, [&row, type] { CheatToolMissionInput{{{type, row.GetValue()}}}.ClaimReward(); });
   }
   massAllMissions->Set([] { CheatToolMissionInput::CreateAllCompleteMission().ClaimReward(); });
 }
@@ -38,8 +38,8 @@ void CheatToolMissionInput::ClaimReward() const {
 
 void CheatToolTabSummonPresenter::OnStart() {
   auto& row = Instantiate<CheatToolSetValuePresenter>(setValueTemplates, *parent);
-  row.Set("summon", {GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->MAX_LEVEL()}, [&row] {
-    CheatToolSummonInput{{{SummonType::summon, static_cast<int>(row.GetValue())}}}.ClaimReward();
+  row.Set("summon", {{GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->MAX_LEVEL()}}, [&row] {
+    CheatToolSummonInput{{{SummonType::summon, row.GetInt()}}}.ClaimReward();
   });
 }
 

@@ -38,7 +38,9 @@ void Bind(Toggle& toggle, Rx<bool>& flag) {
 /// Nothing either when the host can't be reached.
 Task<std::optional<LeaderboardInfo>> Season(LeaderboardType board) try {
   co_return co_await LeaderboardController::GetLeaderboardInfo(board);
-} catch (const std::exception&) { co_return std::nullopt; }
+} catch (const std::exception&) {
+  co_return std::nullopt;
+}
 
 }  // namespace
 
@@ -75,9 +77,9 @@ void CheatToolTabSetupPresenter::BindRanks() {
   constexpr int64_t most = 999'999'999;
   for (size_t i = 0; i < std::size(ranks); ++i) {
     CheatToolSetValuePresenter& row = *setValueEndlessMode.at(i);
-    row.Set(ranks[i].name, {most, most}, [&row, board = ranks[i].board] {
-      CheatToolRankInput{board, static_cast<int>(row.GetValue(0)), static_cast<int>(row.GetValue(1))}.ClaimReward();
-    }, 1);
+    row.Set(ranks[i].name, {{most, most}, 1}, [&row, board = ranks[i].board] {
+      CheatToolRankInput{board, row.GetInt(0), row.GetInt(1)}.ClaimReward();
+    });
   }
 }
 
@@ -109,8 +111,6 @@ Task<> CheatToolTabSetupPresenter::InitializeTimeRank() {
     end->SetText(season ? fmt::format("[SERVER TIME]End Date {}: {}", name, date(season->end_time))
                         : fmt::format("End Time {}", name));
   };
-  tell(co_await Season(LeaderboardType::endless_mode), "Endless Mode",
-       txtStartTimeEndlessMode, txtEndTimeEndlessMode);
-  tell(co_await Season(LeaderboardType::endless_mode_wind), "Super Wave",
-       txtStartTimeSuperWave, txtEndTimeSuperWave);
+  tell(co_await Season(LeaderboardType::endless_mode), "Endless Mode", txtStartTimeEndlessMode, txtEndTimeEndlessMode);
+  tell(co_await Season(LeaderboardType::endless_mode_wind), "Super Wave", txtStartTimeSuperWave, txtEndTimeSuperWave);
 }

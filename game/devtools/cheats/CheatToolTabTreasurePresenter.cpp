@@ -45,7 +45,8 @@ void CheatToolTreasureInputReset::ClaimReward() const {
     const auto* stage = StageController::GetChapterAttribute(PartType::mode_story, location);
     if (!stage) continue;
     for (int place : std::vector(claimed->begin(), claimed->end())) {
-      const auto* item = GetConfig<ItemConfig>().GetConfig(stage->rewards.at(static_cast<size_t>(place)).reward_item_ref);
+      const auto* item =
+          GetConfig<ItemConfig>().GetConfig(stage->rewards.at(static_cast<size_t>(place)).reward_item_ref);
       if (item && item->item_type == ItemType::treasure_item) claimed->Remove(place);
     }
   }
@@ -63,10 +64,8 @@ void CheatToolTabTreasurePresenter::OnStart() {
     for (const auto& group : set.buffAttributes)
       Instantiate<CheatToolTreasureGroupPresenter>(cheatToolTreasureGroupPresenter, *parent).Setup(group);
   const int parts = GetConfig<StagePartConfig>().GetMaxPart(PartType::mode_story);
-  setValueBulk->Set("Part, chapter", {parts, 99}, [this] {
-    CheatToolTreasureInput::Create(static_cast<int>(setValueBulk->GetValue(0)),
-                                   static_cast<int>(setValueBulk->GetValue(1)))
-        .ClaimReward();
+  setValueBulk->Set("Part, chapter", {{parts, 99}}, [this] {
+    CheatToolTreasureInput::Create(setValueBulk->GetInt(0), setValueBulk->GetInt(1)).ClaimReward();
     TellCheated("Cheated successfully");
   });
   massActionPresenter->Set([] {

@@ -129,22 +129,25 @@ void CheatToolTabUnitPresenter::List(ItemType type) {
 
 void CheatToolTabUnitPresenter::AddRow(const ItemConfigItem& item) {
   auto& row = Instantiate<CheatToolUnitSetValuePresenter>(setValueTemplates, *parent);
-  const auto number = [&row](size_t field) { return static_cast<int>(row.GetValue(field)); };
   const std::string& index = item.index_name;
   if (item.item_type == ItemType::unitcard) {
     const UnitLevelConfigItem& levels = LevelsOf(item);
-    row.Set(index, {item.amount_max, levels.MAX_LEVEL()},
-            [=] { CheatToolUnit{{{index, number(0), number(1)}}}.ClaimReward(); }, levels.MIN_LEVEL());
+    row.Set(index, {{item.amount_max, levels.MAX_LEVEL()}, levels.MIN_LEVEL()}, [&row, index] {
+      CheatToolUnit{{{index, row.GetInt(0), row.GetInt(1)}}}.ClaimReward();
+    });
   } else if (item.item_type == ItemType::unitpiece) {
-    row.Set(index, {item.amount_max, 0}, [=] { CheatToolUnitPiece{{{index, number(0)}}}.ClaimReward(); }, 0);
+    row.Set(index, {{item.amount_max, 0}}, [&row, index] {
+      CheatToolUnitPiece{{{index, row.GetInt()}}}.ClaimReward();
+    });
   } else {
-    row.Set(index, {item.amount_max, 0}, [=] { CheatToolSharedUnitPiece{{{index, number(0)}}}.ClaimReward(); }, 0);
+    row.Set(index, {{item.amount_max, 0}}, [&row, index] {
+      CheatToolSharedUnitPiece{{{index, row.GetInt()}}}.ClaimReward();
+    });
   }
 }
 
-void CheatToolUnitSetValuePresenter::Set(const std::string& itemName, const Limits& listLimit, Apply apply,
-                                         int64_t minVal) {
-  CheatToolSetValuePresenter::Set(itemName, listLimit, std::move(apply), minVal);
+void CheatToolUnitSetValuePresenter::Set(const std::string& itemName, const Limits& limits, Apply apply) {
+  CheatToolSetValuePresenter::Set(itemName, limits, std::move(apply));
   imgIcon->SetPicture(LoadItemIcon(itemName));
-  for (size_t i = 0; i < listInputModify.size(); ++i) listInputModify[i]->object().SetActive(listLimit.at(i) != 0);
+  for (size_t i = 0; i < listInputModify.size(); ++i) listInputModify[i]->object().SetActive(limits.most.at(i) != 0);
 }

@@ -41,7 +41,7 @@ struct CheatToolSharedUnitPiece {
 /// Shows the item's picture, and no field whose limit is 0.
 class CheatToolUnitSetValuePresenter : public CheatToolSetValuePresenter {
   FIELDS(CheatToolSetValuePresenter, imgIcon)
-  void Set(const std::string& itemName, const Limits& listLimit, Apply apply, int64_t minVal) override;
+  void Set(const std::string& itemName, const Limits& limits, Apply apply) override;
   Ref<Image> imgIcon;
 };
 

@@ -21,8 +21,8 @@ DeveloperTool::DeveloperTool(std::string name, Place place, std::function<void()
 }
 
 bool DeveloperTool::CanOpen() const {
-  return place == anywhere || (place == menu ? static_cast<bool>(MenuController::instance)
-                                             : static_cast<bool>(GameController::instance));
+  return place == anywhere ||
+         (place == menu ? static_cast<bool>(MenuController::instance) : static_cast<bool>(GameController::instance));
 }
 
 std::vector<const DeveloperTool*> DeveloperTool::All() {

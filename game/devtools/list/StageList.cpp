@@ -7,9 +7,9 @@
 #include "game/battle/view/debug/RewardViewerController.h"
 #include "game/battle/view/debug/StatViewerController.h"
 #include "game/data/Match.h"
+#include "game/data/StageUtils.h"
 #include "game/devtools/list/DeveloperTool.h"
 #include "game/meta/StageController.h"
-#include "game/data/StageUtils.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
 COMPONENT(StageList);

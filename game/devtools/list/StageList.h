@@ -3,9 +3,9 @@
 
 #include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
+#include "game/app/BaseContentPresenter.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
-#include "game/app/BaseContentPresenter.h"
 #include "game/ui/shell/MenuController.h"
 
 /// All battles of all modes, chapter by chapter, each a press away, locked or not.

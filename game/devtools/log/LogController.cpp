@@ -56,8 +56,8 @@ void AddDeck(Line& line) {
 }
 
 void AddCastle(Line& line) {
-  for (const char* stat : {"atk_dmg", "hp_max", "range", "food_storage", "food_production", "unit_limit", "unit_cost",
-                           "unit_time"}) {
+  for (const char* stat :
+       {"atk_dmg", "hp_max", "range", "food_storage", "food_production", "unit_limit", "unit_cost", "unit_time"}) {
     const auto* record = GetPlayerModel<TowerModel>().stat.Find(fmt::format("tower_level_ally_{}_0001", stat));
     line.Add(record ? record->levelRx.Get() : 0);
   }
@@ -140,14 +140,14 @@ const std::vector<std::string>& LogController::GetHeader(LOG_FILE_NAME type) {
       Header({"MODE PLAY_TIME(MIN)", "ST_REACH_STAGE", "ST_BATTLE_COUNT", "ST_STAGE_WIN", "ST_STAGE_LOSS",
               "ST_AVG_BATTLE_TIME"},
              "ST_", "UNIT_1",
-             {"Cannon_DMG", "Cannon_RNG", "ELIXIR_PROD", "ELIXIR_STOR", "TOWER_HP", "UNIT_ELIXIR_DEC",
-              "UNIT_TRAIN_DEC", "UNIT_LIMIT_INC"});
+             {"Cannon_DMG", "Cannon_RNG", "ELIXIR_PROD", "ELIXIR_STOR", "TOWER_HP", "UNIT_ELIXIR_DEC", "UNIT_TRAIN_DEC",
+              "UNIT_LIMIT_INC"});
   static const std::vector<std::string> firstWin =
       Header({"MODE", "PART", "CHAPTER", "STAGE", "SFW_PLAY_TIME(MIN)", "SFW_RETRY_NUM", "SFW_LOSS_NUM", "SFW_STAR",
               "SFW_BATTLE_TIME"},
              "SFW_", "DECK1",
-             {"Cannon_DMG", "TOWER_HP", "Cannon_RNG", "ELIXIR_STOR", "ELIXIR_PROD", "UNIT_LIMIT_INC",
-              "UNIT_ELIXIR_DEC", "UNIT_TRAIN_DEC"});
+             {"Cannon_DMG", "TOWER_HP", "Cannon_RNG", "ELIXIR_STOR", "ELIXIR_PROD", "UNIT_LIMIT_INC", "UNIT_ELIXIR_DEC",
+              "UNIT_TRAIN_DEC"});
   return type == LOG_FILE_NAME::STAGE_TIME ? time : firstWin;
 }
 

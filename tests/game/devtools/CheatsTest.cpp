@@ -68,8 +68,7 @@ const Cheat everyCheat[] = {
     {"the clock goes ahead", 1,
      Type(value + "[0]", 0, "2") + "tap " + value + "[0]/btnSet\nwait 0.1\nexpect txtTotalMinute Cheated 2880 minute",
      [] { return TimeController::UtcNow() - TimeController::UtcNowNoCheat() == 2 * DateTime::secondsToday; }},
-    {"a stage is next", 2,
-     Type(value + "[0]", 1, "2") + Type(value + "[0]", 2, "5") + "tap " + value + "[0]/btnSet",
+    {"a stage is next", 2, Type(value + "[0]", 1, "2") + Type(value + "[0]", 2, "5") + "tap " + value + "[0]/btnSet",
      [] {
        return StageController::GetLocationValue(story) == 102005 &&
               StageController::GetTotalStarCollectedInStage(story, 102004) == 3 &&
@@ -117,7 +116,8 @@ class CheatsTest : public MenuTest {
   void Open(int tab) {
     if (!PopupManager::instance->GetPopup<PopupCheatTool>())
       PopupManager::instance->OpenPopup<PopupCheatTool>().Detach();
-    ASSERT_TRUE(world.Play(fmt::format("until PopupCheatTool\nwait 0.1\ntap PopupCheatTool/btnSelect[{}]\nwait 0.3", tab)));
+    ASSERT_TRUE(
+        world.Play(fmt::format("until PopupCheatTool\nwait 0.1\ntap PopupCheatTool/btnSelect[{}]\nwait 0.3", tab)));
   }
 };
 
@@ -142,7 +142,8 @@ TEST_F(CheatsTest, WhatIsNoNumberIsRefusedAndWhatIsTooMuchHeldBack) {
   const int64_t gold = Amount(CurrencyType::gold);
   const std::string row = currency + "[0]", set = "tap " + row + "/btnSet\nwait 0.1\n";
   for (const char* text : {"much", "12.5", "1e3"}) {
-    ASSERT_TRUE(world.Play(Type(row, 0, text) + set + fmt::format("expect ItemBanner \"{}\" is no whole number", text)));
+    ASSERT_TRUE(
+        world.Play(Type(row, 0, text) + set + fmt::format("expect ItemBanner \"{}\" is no whole number", text)));
     EXPECT_EQ(Amount(CurrencyType::gold), gold);
     for (size_t i = 0; i < std::string(text).size(); ++i) world.Play("tap " + row + "/listInputModify\nkey Backspace");
   }
@@ -158,12 +159,14 @@ TEST_F(CheatsTest, PopupsShowTheirDevelopersButtonWhileItsFlagIsOn) {
   for (Rx<bool>* flag : flags) *flag = true;
 
   const auto& newcomer = GetPlayerModel<AttendanceModel>().GetAttendance(2);
-  ASSERT_TRUE(world.Play("tap btnAttendance\nuntil PopupAttendance\nwait 0.5\ntap PopupAttendance/btnSelect[1]\n"
-                         "wait 0.2\ntap btnCheat\nwait 0.1\nkey back\nwait 0.5"));
+  ASSERT_TRUE(
+      world.Play("tap btnAttendance\nuntil PopupAttendance\nwait 0.5\ntap PopupAttendance/btnSelect[1]\n"
+                 "wait 0.2\ntap btnCheat\nwait 0.1\nkey back\nwait 0.5"));
   EXPECT_EQ(newcomer.dayRx.Get(), 2);
   const int before = StageController::GetLocationValue(story);
-  ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemTabPass[1]\nwait 0.2\ntap btnCheat\n"
-                         "wait 0.1"));
+  ASSERT_TRUE(
+      world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemTabPass[1]\nwait 0.2\ntap btnCheat\n"
+                 "wait 0.1"));
   EXPECT_EQ(StageController::GetLocationValue(story), before + 1);
   Setup::passStageRx = false;
   EXPECT_TRUE(FindShown("btnCheat").empty());
@@ -172,8 +175,8 @@ TEST_F(CheatsTest, PopupsShowTheirDevelopersButtonWhileItsFlagIsOn) {
 
 TEST_F(CheatsTest, WhatIsForAllAtOnceReachesAll) {
   constexpr int lost = 8;
-  const std::string all[] = {"massAllValues/btnSetAll", "setMassActionValue", "massAllMissions", "massActionPresenter",
-                             "massActionUnitLevel20", "massActionShareUnitPieces"};
+  const std::string all[] = {"massAllValues/btnSetAll", "setMassActionValue",    "massAllMissions",
+                             "massActionPresenter",     "massActionUnitLevel20", "massActionShareUnitPieces"};
   constexpr int tabs[] = {0, 2, 4, lost, 9, 9};
   for (size_t i = 0; i < std::size(tabs); ++i) {
     Open(tabs[i]);
@@ -242,13 +245,15 @@ TEST_F(MenuTest, WithoutTheSwitchNoKeyOpensTheDevelopersTools) {
 }
 
 /// Each line of the developers' list.
-class EveryDeveloperTool : public CheatsTest, public testing::WithParamInterface<const DeveloperTool*> {};
+class EveryDeveloperTool : public testing::TestWithParam<const DeveloperTool*> {};
 
-TEST_P(EveryDeveloperTool, OpensFromTheMenu) {
-  if (!GetParam()->CanOpen()) GTEST_SKIP();
-  world.Make("<use template=\"devtools/cheats/services\"/>");
+TEST_P(EveryDeveloperTool, Opens) {
+  TestBattle battle;
+  if (GetParam()->place == DeveloperTool::battle) battle.Enter(101001);
+  battle.world.Make("<use template=\"devtools/cheats/services\"/>");
+  ASSERT_TRUE(GetParam()->CanOpen());
   GetParam()->open();
-  world.RunSeconds(1);
+  battle.RunSeconds(1);
 }
 
 INSTANTIATE_TEST_SUITE_P(List, EveryDeveloperTool, testing::ValuesIn(DeveloperTool::All()), [](const auto& tool) {
