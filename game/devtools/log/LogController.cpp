@@ -133,8 +133,8 @@ void LogController::WriteLog(LOG_FILE_NAME logType) const {
   Files::Write(Folder() / (EnumName(logType) + ".csv"), text + "\n");
 }
 
-/// One name stands over the first two values of STAGE_TIME, and its castle's stand in an order of their own: whoever
-/// reads the tables knows.
+/// In STAGE_TIME one name stands over the first two values, and those of the castle stand in another order than their
+/// values. The sheets that read the tables count on it.
 const std::vector<std::string>& LogController::GetHeader(LOG_FILE_NAME type) {
   static const std::vector<std::string> time =
       Header({"MODE PLAY_TIME(MIN)", "ST_REACH_STAGE", "ST_BATTLE_COUNT", "ST_STAGE_WIN", "ST_STAGE_LOSS",

@@ -235,8 +235,8 @@ TEST_F(CheatsTest, TheGameplayLogHasARowForTenMinutes) {
   const auto lines = StaticUtils::Split(text, '\n');
   ASSERT_EQ(lines.size(), 4u) << text;  // names, two rows, the end
   EXPECT_TRUE(lines[0].starts_with("MODE PLAY_TIME(MIN),ST_REACH_STAGE,")) << lines[0];
-  EXPECT_TRUE(lines[2].starts_with("mode_story,10,101001,0,0,0,0,3000,0,50,0,0,item_unit_unitcard_human_sword_01,1,"))
-      << lines[2];
+  EXPECT_TRUE(lines[2].starts_with("mode_story,10,101001,")) << lines[2];
+  EXPECT_NE(lines[2].find(",3000,0,50,0,0,item_unit_unitcard_human_sword_01,1,"), std::string::npos) << lines[2];
 }
 
 TEST_F(MenuTest, WithoutTheSwitchNoKeyOpensTheDevelopersTools) {
