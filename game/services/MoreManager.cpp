@@ -78,7 +78,7 @@ Task<Picture> LoadPicture(std::string address) try {
 }  // namespace
 
 void MoreManager::Init(std::string packageName) {
-  if (isReady_ || ServerAPIConfig::instance().moreGames.empty()) return;
+  if (isChecked_ || ServerAPIConfig::instance().moreGames.empty()) return;
   isFirstRun_ = Preferences::Get(firstOpen, 1) == 1;
   Preferences::Set(firstOpen, 0);
   Load(std::move(packageName)).Detach();
@@ -102,26 +102,30 @@ Task<> MoreManager::Load(std::string packageName) try {
     pictures.push_back(LoadPicture(address));
   for (const Entry& entry : games) pictures.push_back(LoadPicture(entry.IMG_URL));
   const std::vector<Picture> loaded = co_await All(std::move(pictures));
-  if (std::ranges::find(loaded, Picture()) != loaded.end()) co_return;
+  if (isChecked_ || std::ranges::find(loaded, Picture()) != loaded.end()) co_return;
   page_ = {loaded[0], loaded[1], loaded[2], loaded[3], loaded[4], loaded[5], {}};
   for (size_t i = 0; i < games.size(); ++i) page_.games.push_back({games[i].AOS_PACKAGE, loaded[6 + i]});
   viewRate_ = promotion.RATE;
-  isReady_ = true;
 } catch (const std::exception& error) {
   LogWarning("there is no page with other games: {}", error.what());
 }
 
 bool MoreManager::CheckMoreGame() {
   if (std::exchange(isChecked_, true)) return false;  // once in a run, also when the game begins anew
-  return isReady_ && !isFirstRun_ && Preferences::Get(autoShow, 1) == 1 && ShownChance().Chance(viewRate_);
+  const bool isDue = !isFirstRun_ && Preferences::Get(autoShow, 1) == 1 && ShownChance().Chance(viewRate_);
+  if (!isDue) page_ = {};
+  return !page_.games.empty();
 }
 
 bool MoreManager::LoadMoreGameScene(Action<> onClose) {
-  if (!isReady_) return false;
+  if (page_.games.empty()) return false;
   onClose_ = std::move(onClose);
   ::LoadScene("more-games");
   return true;
 }
 
-void MoreManager::Close() { onClose_(); }
+void MoreManager::Close() {
+  page_ = {};
+  onClose_();
+}
 void MoreManager::SetAutoIgnore() { Preferences::Set(autoShow, 0); }

@@ -36,8 +36,8 @@ class MoreManager : public SceneSingleton<MoreManager> {
  private:
   Task<> Load(std::string packageName);
 
-  MorePage page_;
+  MorePage page_;  // with games once it is ready
   Action<> onClose_;
   int viewRate_ = 10;  // per cent of the starts
-  bool isFirstRun_ = false, isReady_ = false, isChecked_ = false;
+  bool isFirstRun_ = false, isChecked_ = false;
 };

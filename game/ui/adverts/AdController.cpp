@@ -10,6 +10,12 @@ COMPONENT(AdController);
 
 namespace {
 
+struct Silence {
+  Silence() { Audio::PauseAll(true); }
+  Silence(const Silence&) = delete;
+  ~Silence() { Audio::PauseAll(false); }
+};
+
 class AdImplementation_house : public IAdImplementation {
  public:
   void ShowRewarded(Action<> callback, AdLogging callbackLogging, Action<> callbackClose) override {
@@ -45,12 +51,13 @@ void AdController::Initialize() {
 }
 
 void AdController::ShowRewarded(Action<> callback, AdLogging callbackLogging) {
-  Audio::PauseAll(true);
   const Action<> watched{this, [callback = std::move(callback)] {
                            auto& statistics = GetPlayerModel<StatisticModel>();
                            statistics.adWatched += 1;
                            statistics.Save();
                            callback();
                          }};
-  impl_->ShowRewarded(watched, std::move(callbackLogging), {this, [] { Audio::PauseAll(false); }});
+  // Also ends with an advert that never came.
+  const Action<> close{this, [silence = std::make_shared<Silence>()]() mutable { silence.reset(); }};
+  impl_->ShowRewarded(watched, std::move(callbackLogging), close);
 }

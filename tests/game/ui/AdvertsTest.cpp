@@ -18,6 +18,8 @@ struct Network : IAdImplementation {
 }  // namespace
 
 TEST_F(MenuTest, AnAdvertIsRewardedWhenItsTimeIsOver) {
+  const SilentAudio audio;
+  Audio::PlayMusic("music_combat");
   const auto& watched = GetPlayerModel<StatisticModel>().adWatched;
   const int before = watched.Get();
   static int rewards = 0;
@@ -25,8 +27,10 @@ TEST_F(MenuTest, AnAdvertIsRewardedWhenItsTimeIsOver) {
     AdController::instance->ShowRewarded([] { ++rewards; }, {});
     ASSERT_TRUE(world.Play("until PopupAdvert\nwait 1\nkey back\nwait 0.5"));
     EXPECT_EQ(rewards, i);
+    EXPECT_TRUE(Mix_PausedMusic());
     ASSERT_TRUE(world.Play("until PopupAdvert/lCloseBtn 10\ntap PopupAdvert/lCloseBtn\nwait 0.5"));
     EXPECT_EQ(rewards, i + 1);
+    EXPECT_FALSE(Mix_PausedMusic());
   }
   EXPECT_EQ(watched.Get(), before + 3);
 }
