@@ -179,7 +179,8 @@ std::string FormatText(std::string_view text,
   for (size_t at = 0; at < text.size();) {
     char c = text[at];
     if (c != '{' && c != '}') {
-      filled += c;
+      const bool isSecondStop = c == '.' && at > 0 && text[at - 1] == '}' && filled.ends_with('.');
+      if (!isSecondStop) filled += c;
       ++at;
       continue;
     }

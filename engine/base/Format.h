@@ -31,6 +31,7 @@ inline std::string FormatNumber(int value, std::string_view pattern) { return Fo
 std::string FormatDate(DateTime date, std::string_view pattern);
 
 /// Fills the places of a text: {0}, {1:0.0}. `parameter` gets a place's number and pattern. {{ stands for one brace.
-/// Throws when a brace is left open or no number stands in it.
+/// A full stop behind a place whose parameter ends with one ("5 min.") isn't written twice. Throws when a brace is left
+/// open or no number stands in it.
 std::string FormatText(std::string_view text,
                        const std::function<std::string(size_t index, std::string_view pattern)>& parameter);

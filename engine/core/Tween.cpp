@@ -518,9 +518,6 @@ Tween TweenScale(Object& object, Vec2 to, double seconds) {
 Tween TweenPosition(Object& object, Vec2 to, double seconds) {
   return Move<Vec2>(object, &Object::Position, &Object::SetPosition, to, seconds);
 }
-Tween TweenWorldPosition(Object& object, Vec2 to, double seconds) {
-  return Move<Vec2>(object, &Object::WorldPosition, &Object::SetWorldPosition, to, seconds);
-}
 Tween TweenRotation(Object& object, float degrees, double seconds) {
   return Move<float>(object, &Object::WorldRotation, &Object::SetWorldRotation, degrees, seconds);
 }

@@ -59,7 +59,6 @@ class Tween {
 /// The usual movements of an object. They end with it.
 Tween TweenScale(Object& object, Vec2 to, double seconds);
 Tween TweenPosition(Object& object, Vec2 to, double seconds);
-Tween TweenWorldPosition(Object& object, Vec2 to, double seconds);
 Tween TweenRotation(Object& object, float degrees, double seconds);
 /// Puts the object back into the pose it began with, however it ends; a new one first ends the old.
 Tween ShakePosition(Object& object, double seconds, Vec2 strength, int vibrato = 10, float randomness = 90,

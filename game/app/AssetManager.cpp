@@ -141,6 +141,7 @@ Picture AssetManager::LoadSpriteIconMenu(MenuContentType type, bool isOn) {
 Picture AssetManager::LoadSpriteSubTabIcon(SubTabType type, bool isActive) {
   return LoadSprite("sprite-ui/sub_tab_icon", EnumName(type) + (isActive ? "_active" : "_deactive"));
 }
+Picture AssetManager::LoadSpriteNews(NotificationType type) { return LoadSprite("sprite-ui/news", EnumName(type)); }
 Picture AssetManager::LoadSpriteTowerTypeIcon(ContentType type) {
   return LoadSprite("sprite-ui/tower_type", EnumName(type));
 }

@@ -66,6 +66,7 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
   Picture LoadSpriteIconMenu(MenuContentType type, bool isOn);
   Picture LoadSpriteSubTabIcon(SubTabType type, bool isActive);
   Picture LoadSpriteTowerTypeIcon(ContentType type);
+  Picture LoadSpriteNews(NotificationType type);
   Picture LoadSpritePassIcon(GroupGrowthPassType type, bool isOn);
   Picture LoadSpriteBackground(BannerType bannerType);
   Picture LoadSpriteBannerShop(ShopTagType type);

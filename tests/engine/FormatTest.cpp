@@ -44,6 +44,7 @@ TEST(Format, FillsThePlacesOfAText) {
                       [](size_t index, std::string_view pattern) { return fmt::format("[{}{}]", index, pattern); });
   };
   EXPECT_EQ(fill("{1} of {0:0.0}, {{safe}}"), "[1] of [00.0], {safe}");
+  EXPECT_EQ(FormatText("In {0}. {0}!", [](size_t, std::string_view) { return "5 Min."; }), "In 5 Min. 5 Min.!");
   for (const char* broken : {"{0", "{}", "{x}", "50%}", "{-1}"}) EXPECT_THROW(fill(broken), std::exception) << broken;
   EXPECT_EQ(FormatDate(DateTime::Of(2024, 6, 2, 15, 4, 5), "yyyy-MM-dd HH:mm"), "2024-06-02 15:04");
   EXPECT_EQ(FormatDate(DateTime::Of(1, 1, 1, 0, 59, 8), "mm\\:ss"), "59:08");

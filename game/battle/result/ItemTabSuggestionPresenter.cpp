@@ -12,11 +12,30 @@
 
 COMPONENT(ItemTabSuggestionPresenter);
 
+namespace {
+
+/// The stage that brings the first of the castle's skills that are sold. None once there is one.
+std::optional<int> FirstSkillStage() {
+  const AbilityController& castle = *AbilityController::instance;
+  std::optional<int> first;
+  for (const CastleSkillKind& kind : castleSkillKinds) {
+    const auto* skill = kind.IsSold() ? castle.GetBattleSkill(kind.type) : nullptr;
+    if (!skill) continue;
+    if (castle.IsAbilityUnlock(*skill)) return {};
+    const int location = StageUtils::GetLocation(skill->FormatConditionValueAsStage());
+    first = std::min(first.value_or(location), location);
+  }
+  return first;
+}
+
+}  // namespace
+
 void ItemTabSuggestionPresenter::OnStart() {
   Suggest(*btnUnitUpgradeGo, ContentIndex::upgrade_unit_open);
   Suggest(*btnTowerUpgradeGo, ContentIndex::upgrade_tower_open);
   Suggest(*btnTreasureBuffGo, ContentIndex::treasure_buff_open);
   Suggest(*btnElementalGo, ContentIndex::upgrade_deck_open);
+  objSkillsLock->SetActive(FirstSkillStage().has_value());
   btnBattleSkills->onClick.Subscribe(subs, [this] { ShowSkills(); });
 }
 
@@ -27,16 +46,9 @@ void ItemTabSuggestionPresenter::Suggest(Button& button, ContentIndex content) {
 }
 
 void ItemTabSuggestionPresenter::ShowSkills() {
-  const AbilityController& castle = *AbilityController::instance;
-  int earliest = std::numeric_limits<int>::max();
-  for (const CastleSkillKind& kind : castleSkillKinds) {
-    const auto* skill = kind.IsSold() ? castle.GetBattleSkill(kind.type) : nullptr;
-    if (!skill) continue;
-    if (castle.IsAbilityUnlock(*skill)) return PopupBuyBattleSkill::Open();
-    earliest = std::min(earliest, StageUtils::GetLocation(skill->FormatConditionValueAsStage()));
-  }
-  if (earliest == std::numeric_limits<int>::max()) return;
-  const auto [part, chapter, stage] = StageUtils::GetLocation(earliest);
+  const auto first = FirstSkillStage();
+  if (!first) return PopupBuyBattleSkill::Open();
+  const auto [part, chapter, stage] = StageUtils::GetLocation(*first);
   BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_not_unlock_yet_must_open",
                                          {part, chapter, stage});
 }

@@ -5,10 +5,12 @@
 /// What makes a player stronger who has just lost: shortcuts into the menu. Lies on the defeat popup, which leads
 /// there.
 class ItemTabSuggestionPresenter : public Component {
-  FIELDS(Component, btnUnitUpgradeGo, btnTowerUpgradeGo, btnTreasureBuffGo, btnBattleSkills, btnElementalGo)
+  FIELDS(Component, btnUnitUpgradeGo, btnTowerUpgradeGo, btnTreasureBuffGo, btnBattleSkills, btnElementalGo,
+         objSkillsLock)
   void OnStart() override;
 
   Ref<Button> btnUnitUpgradeGo, btnTowerUpgradeGo, btnTreasureBuffGo, btnBattleSkills, btnElementalGo;
+  Ref<Object> objSkillsLock;
 
  private:
   void Suggest(Button& button, ContentIndex content);

@@ -1,5 +1,6 @@
 #include "game/ui/account/PopupSettingMenu.h"
 
+#include "game/app/LocalizationConfig.h"
 #include "game/app/PopupManager.h"
 #include "game/meta/SystemNotificationController.h"
 #include "game/services/ServerAPIConfig.h"
@@ -17,6 +18,7 @@ void PopupSettingMenu::OnStart() {
   objTitle->SetActive(!objTabs->IsActive());
   auto& settings = GetPlayerModel<SettingModel>();
   settings.nickName.Subscribe(subs, [this](const std::string& name) { txtNickName->SetText(name); });
+  settings.language.Subscribe(subs, [this](Language now) { txtLanguage->SetText(LocalizationConfig::Get(now).name); });
   btnChangeNickName->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach(); });
   btnGDPR->object().SetActive(AdController::instance->IsEu());
   btnGDPR->onClick.Subscribe(subs, [] { AdController::instance->ShowConsentPopup_setting(); });

@@ -14,6 +14,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 #include "game/ui/units/UpgradeStatInfo.h"
+#include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(TowerDescriptionPresenter);
 
@@ -73,6 +74,9 @@ void TowerDescriptionPresenter::ShowCastle() {
 void TowerDescriptionPresenter::Show(const std::string& index_tower) {
   GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Subscribe(selection, [this, index_tower] {
     ShowLevel(index_tower);
+  });
+  GetPlayerModel<TowerModel>().GetStat(index_tower).unlockedRx.Subscribe(selection, [this](bool isUnlocked) {
+    for (Ref<Image> one : {imgIcon, imgBannerLevel}) UIGrayscale::Apply(one->object(), isUnlocked ? 0.f : 1.f);
   });
   UpgradeController::GetCanUpgradeTowerRx(index_tower).Subscribe(selection, [this](bool can) {
     for (Ref<Object> mark : objsUpgradeable) mark->SetActive(can);

@@ -61,7 +61,9 @@ void TowerLevelUp::ShowState(const std::string& index_tower) {
   btnSummon->object().SetActive(!isUnlocked);
   btnUpgrade->object().SetActive(isUnlocked && !isMax);
   btnCombine->object().SetActive(isUnlocked && isMax);
-  UIGrayscale::Apply(btnUpgrade->object(), UpgradeController::CanUpgradeTower(index_tower) ? 0.f : 1.f);
+  const bool canUpgrade = UpgradeController::CanUpgradeTower(index_tower);
+  UIGrayscale::Apply(btnUpgrade->object(), canUpgrade ? 0.f : 1.f);
+  objOutlineUpgrade->SetActive(canUpgrade);
   const auto& band = UpgradeController::GetAttribute(index_tower);
   const int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
   imgCost->SetPicture(LoadItemIcon(band.levelup_item_ref));
@@ -77,6 +79,7 @@ void TowerLevelUp::ShowPieces(const std::string& index_tower) {
   int ofAll = 0;
   if (shared) {
     ofAll = GetPlayerModel<UnitModel>().GetShareUnitPieceValue(shared->rank);
+    tooltipSharedPiecePresenter->Setup(shared->index_name);
     imgShareUnitIcon->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(shared->rank));
     txtShareUnitPiece->SetText(FormatNumber(ofAll, "N0"));
   }
@@ -84,6 +87,11 @@ void TowerLevelUp::ShowPieces(const std::string& index_tower) {
   const int needed =
       UpgradeController::IsTowerMaxLevel(index_tower) ? 0 : UpgradeController::GetTotalPieceCostTower(index_tower);
   UIGrayscale::Apply(*objPieces, needed > 0 ? 0.f : 1.f);
+  const bool isMissing = UpgradeController::GetRemainingPieceToUpgrade(index_tower).missing > 0;
+  for (Ref<Image> outline : imgOutlines) {
+    outline->object().SetActive(needed > 0);
+    outline->color = isMissing ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1};
+  }
   const int counted = own + (tgUseSharePiece->isOn ? ofAll : 0);
   txtTotalPiece->SetText(needed > 0 ? fmt::format("{}/{}", counted, needed) : "0");
   auto part = [&](int pieces) {

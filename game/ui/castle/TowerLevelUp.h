@@ -12,7 +12,8 @@
 class TowerLevelUp : public SelectedTowerPart {
   FIELDS(SelectedTowerPart, btnUpgrade, btnSummon, btnCombine, txtCost, imgCost, lockParent, objPieces, imgTowerPiece,
          txtUnitPiece, tooltipTowerPiecePresenter, sliderPiece, sliderShareUnitPiece, txtTotalPiece, objSharePieces,
-         imgShareUnitIcon, txtShareUnitPiece, tgUseSharePiece, vfxLvUp, redDotUpgradePresenter, save)
+         imgShareUnitIcon, txtShareUnitPiece, tooltipSharedPiecePresenter, tgUseSharePiece, imgOutlines,
+         objOutlineUpgrade, vfxLvUp, redDotUpgradePresenter, save)
   void OnStart() override;
 
   Ref<Button> btnUpgrade, btnSummon, btnCombine;
@@ -28,7 +29,10 @@ class TowerLevelUp : public SelectedTowerPart {
   Ref<Object> objSharePieces;  // there while the next level takes shared ones
   Ref<Image> imgShareUnitIcon;
   Ref<Label> txtShareUnitPiece;
+  Ref<TooltipButtonPresenter> tooltipSharedPiecePresenter;
   Ref<Toggle> tgUseSharePiece;  // off: the player is asked before shared pieces are used
+  std::vector<Ref<Image>> imgOutlines;  // round the pieces that the next level takes: red while some are missing
+  Ref<Object> objOutlineUpgrade;        // round the button while it can be pressed
   Ref<Emitter> vfxLvUp;
   Ref<RedDotPresenter> redDotUpgradePresenter;
   Ref<DeferredSave> save;

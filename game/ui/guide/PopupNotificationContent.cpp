@@ -61,9 +61,11 @@ void PopupNotificationContent::ShowLast() {
   const bool hasSign = NotificationTypeExt::IsContent(type);
   lockGraphic->object().SetActive(!hasSign);
   iconContent->object().SetActive(hasSign);
+  auto& assets = *AssetManager::instance;
   if (hasSign)
-    iconContent->SetPicture(
-        AssetManager::instance->LoadSpriteIconMenu(NotificationTypeExt::ToMenuContentType(type), true));
+    iconContent->SetPicture(assets.LoadSpriteIconMenu(NotificationTypeExt::ToMenuContentType(type), true));
+  else
+    lockGraphic->SetPicture(assets.LoadSpriteNews(type));
   Object& sign = (hasSign ? iconContent : lockGraphic)->object();
   KillTweens(sign);
   TweenScale(sign, {1, 1}, 0.4).SetEase(Ease::outBack).From(0.3f);

@@ -69,7 +69,7 @@ void ItemEndlessRewardMilestonePresenter::Setup(const ModeEndlessRewardConfigIte
   Combine(Points(), progress.indexRx, progress.isClaimedRx)
       .Subscribe(subs, [this, elementIndex, goal = int64_t{rewardAtt.rank_receive_reward_max}](int64_t points, int next,
                                                                                                bool isAllClaimed) {
-        txtMilestone->SetText(FormatNumber(std::min(points, goal), "N0") + "/" + FormatNumber(goal, "N0"));
+        txtMilestone->SetText(ShortAmountText(std::min(points, goal)) + "/" + ShortAmountText(goal));
         bgClaim->SetActive(StageController::CanClaimScoreRewardEndlessMode(elementIndex));
         bgClaimed->SetActive(isAllClaimed || elementIndex < next);
       });

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/audio/Audio.h"
 #include "game/app/PopupManager.h"
 #include "game/app/RichTextHelper.h"
 #include "game/data/ItemConfig.h"
@@ -26,6 +27,11 @@ Task<> PopupReceiveReward::Open(Rewards rewards, std::string titleKey) {
 Task<> PopupReceiveReward::Open(std::string item, double amount) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
   popup->Setup(item, amount);
+}
+
+void PopupReceiveReward::OnStart() {
+  BasePopup::OnStart();
+  Audio::PlaySound("coin");
 }
 
 void PopupReceiveReward::OnClosePopup(bool isRunAnim) {

@@ -23,6 +23,7 @@ class ItemReceiveReward : public RewardCell {
 /// What every grant of the menu ends in: it shows what the player has got, and grants nothing.
 class PopupReceiveReward : public BasePopup {
   FIELDS(BasePopup, itemReceiveReward, parentItem, localizedTitle)
+  void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
 
   static Task<> Open(Rewards rewards, std::string titleKey = "name_text_title_new_reward");

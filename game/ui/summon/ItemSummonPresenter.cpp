@@ -41,12 +41,16 @@ void ItemSummonPresenter::ShowPoster() {
   constexpr size_t middle = 2;
   const auto* special = SpecialToday(*offer_);
   imgBG->color = poster->color;
-  for (size_t i = 0; i < imgCharacter.size() && i < poster->units.size(); ++i)
-    imgCharacter[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(poster->units[i], false));
+  auto show = [this](size_t place, const std::string& character, const std::string& skin) {
+    SkeletonView& view = *imgCharacter.at(place);
+    view.SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+    view.object().SetScale(scriptableSizeUnitCharacter->GetScale(character));
+  };
+  for (size_t i = 0; i < imgCharacter.size() && i < poster->units.size(); ++i) show(i, poster->units[i], "");
   if (!special) return;
   auto [character, skin] =
       UnitController::GetResourceCharAlly(GetRow<ItemConfig>(special->item_unitcard_index_ref).index_num);
-  imgCharacter.at(middle)->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+  show(middle, character, skin);
 }
 
 void ItemSummonPresenter::MakeButtons() {

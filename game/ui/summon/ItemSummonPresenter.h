@@ -7,6 +7,7 @@
 #include "engine/skeleton/SkeletonView.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/ui/menu/ItemCondition.h"
 #include "game/ui/summon/SummonPickup.h"
 #include "game/ui/summon/SummonWidgets.h"
@@ -15,7 +16,7 @@
 class ItemSummonPresenter : public Component {
   FIELDS(Component, contentAtts, imgBG, imgCharacter, localizedTitle, itemCondition, pickup, toggles, purse,
          parentSummonButton, itemSummonButtonPresenter, itemAdvertButton, itemRankButton, objTimeReset, txtTimeReset,
-         objHideWhenLock, txtDescrptionUnlock, btnSummonRate)
+         objHideWhenLock, txtDescrptionUnlock, btnSummonRate, scriptableSizeUnitCharacter)
   struct ContentAttribute {
     RECORD_FIELDS(type, color, units)
     SummonType type = SummonType::summon;
@@ -28,6 +29,7 @@ class ItemSummonPresenter : public Component {
   std::vector<ContentAttribute> contentAtts;
   Ref<Image> imgBG;
   std::vector<Ref<SkeletonView>> imgCharacter;
+  Asset<ScriptableSizeUnitCharacter> scriptableSizeUnitCharacter;
   Ref<LocalizedText> localizedTitle;
   Ref<ItemCondition> itemCondition;
   Ref<SummonPickup> pickup;

@@ -84,8 +84,9 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
   const auto* combine = GetConfig<ContentConfig>().GetConfig(ContentIndex::unit_combine_popup_open);
   int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
   btnCombine->object().SetActive(isOwned && combine && level >= combine->open_point_int_value());
-  const float grey = UnitController::CanUpgrade(number) ? 0.f : 1.f;
-  for (Ref<Button> button : {btnUpgrade, btnLevelBreak}) UIGrayscale::Apply(button->object(), grey);
+  const bool canUpgrade = UnitController::CanUpgrade(number);
+  for (Ref<Button> button : {btnUpgrade, btnLevelBreak}) UIGrayscale::Apply(button->object(), canUpgrade ? 0.f : 1.f);
+  for (Ref<Object> outline : objOutlines) outline->SetActive(canUpgrade);
   const bool costsPieces = isOwned && !isMax && UnitController::GetTotalPieceCost(number) > 0;
   tgUseSharePiece->interactable = costsPieces;
   if (!costsPieces) tgUseSharePiece->SetSilently(false);
@@ -117,8 +118,7 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   imgSharePieceLevelBreak->object().SetActive(tgUseSharePiece->isOn);
   if (band.levelup_item_ref == NONE_STR) return;
   imgIconUpgrade->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  auto held = static_cast<double>(ItemController::GetAmount(band.levelup_item_ref));
-  txtCostUpgrade->SetText(StringHelper::AlphabetTruncateCustom(held) + "/" +
+  txtCostUpgrade->SetText(ShortAmountText(ItemController::GetAmount(band.levelup_item_ref)) + "/" +
                           PriceText(static_cast<int64_t>(UnitController::GetLevelCost(unit.index_num))));
 }
 

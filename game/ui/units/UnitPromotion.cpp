@@ -81,7 +81,9 @@ void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   btnStarLevel->object().SetActive(!firstBreaks.empty() && promotion >= row.MIN_LEVEL_PROMO_LEVEL_CONDITION() &&
                                    level >= firstBreaks.front()->condition_value);
   btnPromotion->object().SetActive(IsPromotionShown(number));
-  UIGrayscale::Apply(btnPromotion->object(), UnitController::IsCanPromoUnit(number) ? 0.f : 1.f);
+  const bool canPromote = UnitController::IsCanPromoUnit(number);
+  UIGrayscale::Apply(btnPromotion->object(), canPromote ? 0.f : 1.f);
+  objOutlinePromote->SetActive(canPromote);
   const bool isMax = row.IsMaxLevel(promotion);
   objButtonPromoteNotMax->SetActive(!isMax);
   objButtonPromoteMax->SetActive(isMax);

@@ -33,9 +33,7 @@ std::string ShortAmountText(int64_t amount) { return Short(amount, 10'000); }
 std::string PriceText(int64_t price) { return Short(price, 100'000); }
 
 std::string HeldAmountText(CurrencyType type, int64_t amount) {
-  return type == CurrencyType::gold || amount >= 10'000'000
-             ? StringHelper::AlphabetTruncateCustom(static_cast<double>(amount))
-             : FormatNumber(amount, "N0");
+  return type == CurrencyType::gold || amount >= 10'000'000 ? ShortAmountText(amount) : FormatNumber(amount, "N0");
 }
 
 void MyItemQuantity::Setup(const std::string& item_index, int64_t amount, const std::string& strBeforeAmount) {

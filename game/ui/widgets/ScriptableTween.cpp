@@ -87,12 +87,12 @@ Tween ScriptableTween::DoTween(Subscriptions& group, Object& object, Vec2 oldPos
                    [&object](float degrees) { object.SetWorldRotation(degrees); }, rotation.value);
   if (scale.isSet) movement.Add(TweenScale(object, scale.value, duration));
   if (move.isSet || returnMove)
-    movement.Add(TweenWorldPosition(object, returnMove ? oldPos : object.WorldPosition() + Way(*this), duration));
+    movement.Add(TweenPosition(object, returnMove ? oldPos : object.Position() + Way(*this), duration));
   return movement.Finish();
 }
 
 Tween ScriptableSequenceTween::Run(Subscriptions& group, Object& object, Action<> whenFinish) const {
-  const Vec2 start = object.WorldPosition();
+  const Vec2 start = object.Position();
   Tween sequence = Tween::Sequence(group);
   for (const SequenceStepConfigs& step : steps) {
     for (size_t i = 0; i < step.tweens.size(); ++i) {
@@ -103,7 +103,7 @@ Tween ScriptableSequenceTween::Run(Subscriptions& group, Object& object, Action<
   }
   sequence.SetObject(object);
   sequence.OnEnd([sequence, start, whenFinish, &object, back = resetPos, rewind = resetAll]() mutable {
-    if (back) object.SetWorldPosition(start);
+    if (back) object.SetPosition(start);
     whenFinish();
     if (rewind) sequence.Rewind();
   });

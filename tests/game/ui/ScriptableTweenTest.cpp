@@ -60,6 +60,18 @@ TEST_F(DesignedTweens, AReturnGoesWhereTheObjectStoodAtFirst) {
   EXPECT_NEAR(object.WorldPosition().x, 0, 0.01);
 }
 
+TEST_F(DesignedTweens, AReturnHoldsWhileTheParentGrows) {
+  auto& part = world.Make("<node><image name='part' size='10' x='30' y='40'/></node>");
+  Object& child = *part.Children().front();
+  part.SetScale(0.1f);
+  Asset<ScriptableEffects>("tweens/popups")->GetSequence(PopupEffectType::fade_in_upside).Run(subs, child);
+  world.RunSeconds(0.1);
+  part.SetScale(1);
+  world.RunSeconds(0.4);
+  EXPECT_NEAR(child.WorldPosition().x, 30, 0.01);
+  EXPECT_NEAR(child.WorldPosition().y, 40, 0.01);
+}
+
 TEST_F(DesignedTweens, EveryEffectIsThereAndLeavesItsObjectAsItWas) {
   Asset<ScriptableEffects> buttons("tweens/buttons"), popups("tweens/popups");
   std::vector<const ScriptableSequenceTween*> all;

@@ -95,7 +95,7 @@ void ButtonDeckItem::Show(int index_num) {
       imgElement->SetPicture(assets->LoadSpriteIconElement(nature->elemental_type));
   }
   txtFood->SetText(
-      StringHelper::FormatRoundPreciseValue(AllyController::instance->GetProductionCost(*card_), "0.0", 1, true));
+      StringHelper::FormatRoundPreciseValue(AllyController::instance->GetProductionCost(*card_), "0.#", 1, true));
 
   const auto* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(card_->index_name);
   bool hasSkill = skills && skills->GetUnitActiveSkill() != NONE_STR &&
