@@ -24,6 +24,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/TutorialModel.h"
+#include "game/ui/account/TermAndConditionManager.h"
 #include "game/ui/summon/SummonOrder.h"
 #include "tests/backend/TestBackend.h"
 #include "tests/game/state/TestPlayer.h"
@@ -247,6 +248,16 @@ TEST_F(EventsTest, AStepThatNobodyTookIsToldLater) {
   world.RunSeconds(300);
   CloudServicesController::LogEventTutorialSkip();
   EXPECT_THAT(steps, ElementsAre("FirstTitle", "SkipButton"));
+}
+
+TEST_F(EventsTest, BeforeThePlayerAgreesToTheTermsNothingIsKept) {
+  StartGame();
+  TermAndConditionManager::instance->alwaysShowTerm = true;
+  world.Play("until TermAndConditionView\nwait 3");
+  EXPECT_TRUE(PlayerModelManager::AreModelsLoaded());
+  EXPECT_THAT(Waiting(), IsEmpty());
+  world.Play("tap toggleTerm\ntap togglePersonalInfo\ntap btnStartGame\nwait 3");
+  EXPECT_THAT(Told(News(), "funnel", {"funnel_step"}), ElementsAre("FirstTitle"));
 }
 
 TEST_F(EventsTest, WithoutABackendNothingIsKept) {
