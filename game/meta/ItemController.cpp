@@ -59,8 +59,11 @@ std::vector<BasePlayerModel*> SpendCurrency(const ItemConfigItem& item, int64_t 
   currencies.Subtract(type, amount);
   statistics.SubtractCurrency(type, amount);
   if (type == CurrencyType::gold) MissionController::UpdateProgress(MissionType::spend_gold, amount, true);
-  if (reason.find_first_not_of(" \t\n") != std::string::npos)
-    CloudServicesController::LogEventMoneyUse(type, free, paid, reason, reason_detail);
+  if (reason.find_first_not_of(" \t\n") == std::string::npos) return {&statistics, &currencies};
+  if (amount == 0)  // what was free today is told too
+    CloudServicesController::LogEventMoneyItem(
+        {.isGet = false, .item = item.index_name, .reason = reason, .reason_detail = reason_detail});
+  CloudServicesController::LogEventMoneyUse(type, free, paid, reason, reason_detail);
   return {&statistics, &currencies};
 }
 

@@ -168,6 +168,8 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
   ItemController::Cost("item_resource_gem", 100, "ChangeName");
   EXPECT_THAT(Told(News(), "money", {"tag", "money_category", "money_delta", "money_hold", "reason"}),
               ElementsAre("Use FreeGem -70 900 ChangeName", "Use PaidGem -30 0 ChangeName"));
+  ItemController::Cost("item_resource_gem", 0, "ChangeName");
+  EXPECT_THAT(Told(News(), "money", {"money_category", "money_delta"}), ElementsAre("FreeGem -0"));
 
   const SummonOrder order{.offer = &GetRow<SummonDetailConfig>("summon_gem"), .option = 0};
   const auto summoned = order.Summon();
@@ -275,11 +277,16 @@ TEST_F(EventsTest, ReportsAndPurchasesNameWhatHappened) {
     UserReportManager::instance->SendReport(UserReportManager::About(std::runtime_error("no row"), summary, ""));
     world.ExpectError(fmt::format("sending report {} with result=true", summary));
   }
+  for (int i = 0; i < 2; ++i)
+    EXPECT_ANY_THROW(UserReportManager::Watch("chapter_0", [] { throw Error("no row"); }));
+  world.ExpectError("Item Collection Chapter Issue Set Localize");
   world.RunUntil([] { return CurrentScene() == "4-menu"; }, 10);
   const std::vector<Json> events = News();
+  EXPECT_THAT(Told(events, "report", {"description"}), ElementsAre("", "", "The config are null chapter_0"));
   EXPECT_THAT(Told(events, "report", {"summary", "dimensions", "attachment"}),
               ElementsAre(R"(one {"version":"1.0.0"} [{"title":"exception.txt","content":"no row"}])",
-                          R"(two {"version":"1.0.0"} [{"title":"exception.txt","content":"no row"}])"));
+                          R"(two {"version":"1.0.0"} [{"title":"exception.txt","content":"no row"}])",
+                          testing::StartsWith("Item Collection Chapter")));
 
   AttributionController::instance->LogIAP("gem_package_1", 33000.5, 1200, 201005, 90, 12);
   EXPECT_THAT(Told(News(), "attribution_purchase", {"productId", "revenue", "currency", "callbackParameters"}),
