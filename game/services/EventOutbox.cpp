@@ -59,7 +59,7 @@ bool EventOutbox::Take(Json record) {
 }
 
 bool EventOutbox::Add(const std::string& line) try {
-  if (bytes_ + line.size() > mostBytes) return false;
+  if (line.size() > batchBytes || bytes_ + line.size() > mostBytes) return false;
   Files::Append(File(), line + "\n");
   bytes_ += line.size();
   waiting_.push_back(line);

@@ -110,6 +110,13 @@ class EventsTest : public testing::Test {
     }
     return told;
   }
+  static void ExpectLayouts() {
+    for (const Json& event : Waiting()) {
+      const std::string& name = event.at("name");
+      EXPECT_EQ(LayoutOf(event.at("parameters")), layouts.at(name)) << name;
+      EXPECT_EQ(LayoutOf(event.at("properties")), properties);
+    }
+  }
   size_t CountArrived() { return static_cast<size_t>(server.db.Run("select count(*) from event").Int(0, 0)); }
 
   TestPlayer player;
@@ -152,12 +159,7 @@ TEST_F(EventsTest, TellOfAPlayersFirstEvening) {
   EXPECT_EQ(play.size(), 10u);
   EXPECT_THAT(Told(battle, "money", {"u_play_id", "tag", "money_category", "reason", "reason_detail"}),
               testing::Contains(play + " Get FreeGold Stage 2"));
-
-  for (const Json& event : Waiting()) {
-    const std::string& name = event.at("name");
-    EXPECT_EQ(LayoutOf(event.at("parameters")), layouts.at(name)) << name;
-    EXPECT_EQ(LayoutOf(event.at("properties")), properties);
-  }
+  ExpectLayouts();
 }
 
 TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
@@ -195,6 +197,7 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
   EXPECT_THAT(Told(News(), "buff", {"tag", "buff_category", "buff_id", "buff_name", "reason", "reason_detail", "bufftime"}),
               ElementsAre("On IncreaseAllyAttackSpeed " + booster.index_name +
                           " Increase Ally's Attack Speed FreeTrial Booster 1800"));
+  ExpectLayouts();
 }
 
 TEST_F(EventsTest, TellOfAMilestoneOnce) {
@@ -240,7 +243,7 @@ TEST_F(EventsTest, AStepThatNobodyTookIsToldLater) {
     Start();
     return GetPlayerModel<TutorialModel>().tutorialLogged;
   }();
-  for (size_t size : {1 << 20, 1 << 10, 1})
+  for (size_t size : {1 << 18, 1 << 10, 1})
     while (EventOutbox::Take({{"name", std::string(size, 'x')}})) {
     }
   EXPECT_LT(std::filesystem::file_size(Files::Data() / EventOutbox::fileName), 9u << 20);
@@ -292,4 +295,13 @@ TEST_F(EventsTest, ReportsAndPurchasesNameWhatHappened) {
   EXPECT_THAT(Told(News(), "attribution_purchase", {"productId", "revenue", "currency", "callbackParameters"}),
               ElementsAre(R"(gem_package_1 1200.0 KRW {"pur":"33000.5","stage":"Part 2 Chapter 1 Stage 5","gem":"12",)"
                           R"("playtime_stack":"90","iap_prod":"gem_package_1"})"));
+
+  CloudServicesController::AdvertisementLog advert;
+  advert.AdPaid("Reward", "net", "unit", 1250);
+  CloudServicesController::LogEventAdvertisement(WatchAdsLocation::Summon, advert, "id");
+  AttributionController::instance->LogAdRevenue("net", advert.adRevenue, "rewarded");
+  const std::vector<Json> paid = News();
+  EXPECT_THAT(Told(paid, "advertisement", {"tag", "ad_revenue"}), ElementsAre("Impression 0.00125"));
+  EXPECT_THAT(Told(paid, "attribution_ad_revenue", {"source", "revenue", "currency", "placement"}),
+              ElementsAre("net 0.00125 USD rewarded"));
 }
