@@ -4,9 +4,9 @@
 #include <sstream>
 
 #include "engine/app/Program.h"
+#include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
 #include "game/app/StaticUtilsHttp.h"
-#include "game/services/CloudServicesController.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/services/ServerAPIController.h"
 #include "game/services/TrustedClock.h"
@@ -15,8 +15,8 @@ COMPONENT(EventOutbox);
 
 namespace {
 
-constexpr size_t mostBytes = 8 << 20;      // some days of play without a network
-constexpr size_t batchBytes = 512 << 10;   // of one request
+constexpr size_t mostBytes = 8 << 20;     // some days of play without a network
+constexpr size_t batchBytes = 512 << 10;  // of one request
 constexpr double secondsToCollect = 20, secondsAfterFailure = 60, longestPause = 1800;
 
 std::filesystem::path File() { return Files::Data() / EventOutbox::fileName; }
@@ -39,21 +39,23 @@ void EventOutbox::Open() {
   if (!Program::IsScripted()) SendAll().Detach();
 }
 
-/// A crash may have cut the last line.
 void EventOutbox::Read() try {
-  std::istringstream lines(Files::Read(File()).value_or(""));
+  const std::string text = Files::Read(File()).value_or("");
+  std::istringstream lines(text);
   for (std::string line; std::getline(lines, line);) {
     if (!Json::accept(line)) continue;
     bytes_ += line.size();
     waiting_.push_back(std::move(line));
   }
+  if (!text.empty() && text.back() != '\n') Forget(0);  // a crash has cut the last line
 } catch (const std::exception& error) {
   LogWarning("what the backend wasn't told yet: {}", error.what());
 }
 
 bool EventOutbox::Take(Json record) {
   if (!IsOpen()) return false;
-  Json whole{{"id", CloudServicesController::GenerateLogID(20)}, {"time", TrustedClock::UtcNow().unixSeconds}};
+  // The backend has the ids of all players.
+  Json whole{{"id", Crypto::ToHex(Crypto::Random(10))}, {"time", TrustedClock::UtcNow().unixSeconds}};
   whole.update(record);
   return instance->Add(whole.dump(-1, ' ', false, Json::error_handler_t::replace));
 }

@@ -226,6 +226,7 @@ TEST_F(EventsTest, ArriveOnceWhateverHappens) {
   world.RunSeconds(60);
   EXPECT_EQ(CountArrived(), 0u);
   EndEverything();  // still offline
+  Files::Append(Files::Data() / EventOutbox::fileName, R"({"id":"cut o)");
 
   server.Break("event/log", TestBackend::Fault::lost);
   Start();
