@@ -221,6 +221,14 @@ def add_shop():
           paid_type='subscription_daily', item_index_ref=GEM, item_count=MONTHLY_GEMS,
           name_text='name_text_shop_subscription', tooltip_text='tooltip_text_shop_subscription',
           **cash('keepwarden.monthly_gems', 5900, 4.99))
+    # A hero one can have for gems. Who knows him already gets his pieces all the same.
+    box('box_shop_hero_01', 'package', [(f'item_unit_unit{kind}_tristan_archer_01', amount, 100)
+                                        for kind, amount in (('card', 1), ('piece', 60))],
+        box_type='shop_package_box', paid_type='all')
+    entry('shop_hero_01', 0, category_type='character', selling_type='full', subcategory_type='none',
+          buy_limit_type='account', buy_limit_count=1, item_index_ref='box_shop_hero_01', item_count=1,
+          tag_type='new_tag', name_text='name_text_unit_tristan_archer', purchase_item='item_resource_gem',
+          purchase_price='900')
 
 
 def add_pass(name, ticket, requirement, slots):

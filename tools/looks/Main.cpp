@@ -10,17 +10,26 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
+#include "engine/core/World.h"
 #include "engine/draw/Stage.h"
+#include "game/app/Game.h"
 #include "game/app/LocalizationConfig.h"
 #include "game/app/LocalizationController.h"
+#include "game/app/PopupManager.h"
+#include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/StageController.h"
+#include "game/services/TrustedClock.h"
+#include "game/state/AttendanceModel.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
+#include "game/ui/account/PopupBanUser.h"
+#include "game/ui/account/PopupDeletedAccount.h"
+#include "game/ui/shell/LoadingMenu.h"
 #include "tools/looks/Looks.h"
 #include "tools/sim/Headless.h"
 #include "tools/sim/Simulation.h"
@@ -32,7 +41,8 @@ namespace {
 constexpr const char* usage =
     "looks [--language de] [--walk day_90] [--size 1920x1080]\n"
     "Walks through all screens in every language and window shape and says what doesn't fit. Each walk in tests/looks is\n"
-    "named after the account that takes it (tools/sim/accounts.json) and stops to look at each \"shot\".\n"
+    "named after the account that takes it (tools/sim/accounts.json), \"first\" after nobody's, and stops to look at each\n"
+    "\"shot\".\n"
     "build/shots/LANGUAGE.png shows what it saw, small; with --size the pictures have that size and stand singly in\n"
     "build/shots/LANGUAGE.\n";
 
@@ -74,6 +84,52 @@ void FillPurse() {
     if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 12'345);
 }
 
+/// Nothing is left on the calendars but what begins anew.
+void TakeAllPresents() {
+  for (const auto& calendar : GetConfig<AttendanceConfig>()) {
+    auto& record = GetPlayerModel<AttendanceModel>().GetAttendance(calendar.index_num);
+    record.SetDay(calendar.attributes.back().day);
+    record.SetClaim(true);
+  }
+}
+
+// ---- Screens that no press leads to
+
+Task<> TellOfDeletion() {
+  constexpr int64_t day = 24 * 60 * 60;
+  const int64_t now = TrustedClock::UtcNow().unixSeconds;
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupDeletedAccount>();
+  popup->info.request_time = now - 2 * day;
+  popup->info.out_time = now + 28 * day;
+  popup->UpdateContentText();
+}
+void FailToStart(bool isShown) {
+  for (const LoadingMenu* loading : World::Root(Lifetime::scene).GetBelow<LoadingMenu>()) {
+    loading->txtCause->SetText("The disk is full: PlayerModels/UnitModel");
+    loading->panelError->SetActive(isShown);
+  }
+}
+
+/// Opens the one of that name, if it is one of them, and closes it again.
+class StandIn {
+ public:
+  explicit StandIn(const std::string& name) : name_(name) {
+    if (name == "banned") PopupManager::instance->OpenPopup<PopupBanUser>().Detach();
+    if (name == "deleted") TellOfDeletion().Detach();
+    if (name == "start-failed") FailToStart(true);
+    for (int frame = 0; frame < 30 && IsPopup(); ++frame) Loop::Frame();  // until it has grown
+  }
+  StandIn(const StandIn&) = delete;
+  ~StandIn() {
+    if (IsPopup()) PopupManager::instance->CloseAllPopup();
+    if (name_ == "start-failed") FailToStart(false);
+  }
+
+ private:
+  bool IsPopup() const { return name_ == "banned" || name_ == "deleted"; }
+  const std::string name_;
+};
+
 /// The highest price stands on everything.
 struct DearStore : IAPImplementation_editor {
   std::string GetPrice(const std::string&) override { return "KRW 119,000"; }
@@ -87,8 +143,9 @@ struct Walk {
   Shape size;
   fs::path pictures;
 
-  std::string Account() const { return script.stem(); }
-  fs::path Findings() const { return pictures / (Account() + ".txt"); }
+  std::string Name() const { return script.stem(); }
+  std::string Account() const { return Name().substr(0, Name().find('.')); }
+  fs::path Findings() const { return pictures / (Name() + ".txt"); }
 };
 
 class Walker {
@@ -118,30 +175,45 @@ class Walker {
     fmt::print(findings_, "{}\t{}\t{}\n", path, what, where_);
   }
 
-  /// The account is his from the menu on, which begins anew with it.
   void Begin() {
+    if (walk_.Account() != "first") return OpenMenu();
+    StartGame();
+    while (!LocalizationController::instance || !LocalizationController::instance->IsLoaded()) RunFrames(1);
+    Speak();
+  }
+
+  /// The account is his from the menu on, which begins anew with it.
+  void OpenMenu() {
     Headless::OpenMenu();
     UseAccount(walk_.Account());
     if (StageController::GetLocationValue(PartType::mode_story) > StageController::GetFirstLocation(PartType::mode_story)) {
       FillPurse();
       IAPController::instance->impl = std::make_unique<DearStore>();  // a new player sees the game without one
     }
-    for (const auto& row : GetConfig<ContentConfig>())
-      GetPlayerModel<NotificationModel>().AddContentNotified(EnumName(row.index));
-    GetPlayerModel<SettingModel>().language = walk_.language.language;
-    LocalizationController::instance->LoadLocalizationData(walk_.language.language).Detach();
+    auto& told = GetPlayerModel<NotificationModel>();
+    for (const auto& row : GetConfig<ContentConfig>()) told.AddContentNotified(EnumName(row.index));
+    Speak();
     RunFrames(10);
     LoadScene("4-menu");
+    if (walk_.Account() != "raised") return;
+    TakeAllPresents();
+    told.collectionContentNotified.Clear();  // he hears all the news now
+  }
+
+  void Speak() const {
+    GetPlayerModel<SettingModel>().language = walk_.language.language;
+    LocalizationController::instance->LoadLocalizationData(walk_.language.language).Detach();
   }
 
   void Look(const std::string& name) {
+    const StandIn standIn(name);
     for (Shape shape : shapes) {
       Show(shape);
       where_ = fmt::format("{} {} {}x{}", name, walk_.language.code, shape.width, shape.height);
       for (const LookFault& fault : FindLookFaults()) Say(fault.path, fault.what);
     }
     Show(walk_.size);
-    Stage::Shot(walk_.pictures / fmt::format("{}-{:02}-{}.png", walk_.Account(), ++shots_, name));
+    Stage::Shot(walk_.pictures / fmt::format("{}-{:02}-{}.png", walk_.Name(), ++shots_, name));
     Show(shapes[0]);
   }
 
@@ -237,7 +309,7 @@ int main(int count, char** words) try {
     fs::create_directories(pictures);
     folders.insert(pictures);
     for (const auto& file : fs::directory_iterator(home / "tests/looks"))
-      if (arguments.walk.empty() || file.path().stem() == arguments.walk)
+      if (arguments.walk.empty() || file.path().stem().string().starts_with(arguments.walk))
         walks.push_back({file.path(), item, arguments.size, pictures});
   }
   if (walks.empty()) throw Error("{}", usage);

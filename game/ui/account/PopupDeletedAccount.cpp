@@ -5,6 +5,7 @@
 #include "engine/app/Program.h"
 #include "engine/core/Clock.h"
 #include "game/app/GameReloader.h"
+#include "game/app/TimeText.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/account/AccountFlow.h"
@@ -20,11 +21,10 @@ void PopupDeletedAccount::OnStart() {
 }
 
 void PopupDeletedAccount::UpdateContentText() {
-  constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
   const DateParts asked = DateTime::Unix(info.request_time).UtcToLocal().Parts();
   const int64_t left = info.out_time - TrustedClock::UtcNow().unixSeconds;
   txtDesc->SetParameters({fmt::format("{}-{:02}-{:02}", asked.year, asked.month, asked.day),
-                          fmt::format("{} {}h {}m", left / day, left % day / hour, left % hour / minute)});
+                          TimeText::Span(std::max<int64_t>(left, 0))});
 }
 
 Task<> PopupDeletedAccount::CancelDeletion() {

@@ -33,9 +33,18 @@ void MyObjectEffect::Play() {
   }
 }
 
+void MyWaveTextEffect::Lower(float by) { txtWave->object().SetPosition(txtWave->object().Position() - Vec2{0, by}); }
+
+void MyWaveTextEffect::OnHide() {
+  disposable_.Clear();
+  Lower(-std::exchange(lowered_, 0.f));
+}
+
 void MyWaveTextEffect::OnShow() {
   After(disposable_, TIME_WAIT, [this] {
     constexpr float secondsEachLetter = 0.05f, height = 1;
     RichTextHelper::SubscribeWaveText(disposable_, *txtWave, secondsEachLetter, height);
+    lowered_ = height * txtWave->ShownSize();  // the wave carries the letters so high
+    Lower(lowered_);
   });
 }

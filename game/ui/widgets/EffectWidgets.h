@@ -46,11 +46,13 @@ class MyObjectEffect : public Component {
 class MyWaveTextEffect : public Component {
   FIELDS(Component, txtWave)
   void OnShow() override;
-  void OnHide() override { disposable_.Clear(); }
+  void OnHide() override;
 
   static constexpr double TIME_WAIT = 1;
   Ref<Label> txtWave;
 
  private:
+  void Lower(float by);
   Subscriptions disposable_;
+  float lowered_ = 0;  // so that the text stays where it was
 };

@@ -10,6 +10,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/TimeModel.h"
+#include "game/state/UnitModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shop/ItemShopRewardPresenter.h"
 #include "tests/game/ui/MenuTest.h"
@@ -89,13 +90,25 @@ TEST_F(ShopTab, WithoutAStoreNothingForMoneyShows) {
   IAPController::instance->impl.reset();
   for (auto place : {TooltipShortcutType::shop, TooltipShortcutType::shop_gem, TooltipShortcutType::shop_gold}) {
     Open(place);
-    EXPECT_EQ(FindShown("ContentShop/tabPresenter/btnSelect").size(), 2u);
+    EXPECT_EQ(FindShown("ContentShop/tabPresenter/btnSelect").size(), 3u) << "presents, gold and a hero for gems";
     EXPECT_EQ(FindShown("objSelect").size(), 1u);
     EXPECT_EQ(FindShown("ItemShopPresenter").size(), place == TooltipShortcutType::shop_gold ? 6u : 4u);
   }
   ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5"));
   EXPECT_TRUE(FindShown("btnPurchasePass").empty());
   EXPECT_TRUE(FindShown("paidReward").empty());
+}
+
+TEST_F(ShopTab, AHeroIsShownAndSoldForGems) {
+  IAPController::instance->impl.reset();
+  Purse().gemRx = 900;
+  Open(TooltipShortcutType::shop_gold);
+  ASSERT_TRUE(world.Play("tap ContentShop/tabPresenter/btnSelect[2]\nwait 0.5\ntap ItemShopPresenter[0]/btnSelect\n"
+                         "until PopupInfoUnit\nwait 0.5\nexpect PopupInfoUnit/txtName Fennel\nkey back\nwait 0.5\n"
+                         "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward"));
+  EXPECT_EQ(Purse().gemRx.Get(), 0);
+  const int fennel = GetRow<ItemConfig>("item_unit_unitcard_tristan_archer_01").index_num;
+  EXPECT_TRUE(GetPlayerModel<UnitModel>().IsUnitCollected(fennel));
 }
 
 TEST_F(ShopTab, WhatWasPaidComesAtOnceAndNotMoreOftenThanAllowed) {
