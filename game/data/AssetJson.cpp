@@ -42,6 +42,9 @@ void detail::ChangeEntry(const std::string& address, const std::string& list, co
   Json asset = ReadJsonContent(file);
   Json& entries = asset.at(list);
   auto named = std::find_if(entries.begin(), entries.end(), [&](const Json& entry) { return entry.front() == name; });
-  change(named == entries.end() ? entries.emplace_back() : *named);
+  if (named != entries.end())
+    change(*named);
+  else if (Json line; change(line), line.size() > 1)  // a name alone says nothing
+    entries.push_back(line);
   Files::Write(Files::Below(Files::Content(), file), AssetText(asset));
 }

@@ -143,7 +143,7 @@ struct ScriptableUnitData {
   std::string indexName;
 };
 struct ScriptableSkeletonCharacter {
-  std::string resource_char, defaultSkin;
+  std::string resource_char, defaultSkin = "skin_1";
   std::deque<ScriptablePart> parts;
   std::deque<ScriptableUnitData> units;
 

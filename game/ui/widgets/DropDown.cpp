@@ -18,10 +18,13 @@ void DropDown::OnStart() {
 }
 
 void DropDown::SetupTexts(Rx<int>& choice, const std::vector<std::string>& texts) {
+  texts_.Clear();
+  for (Ref<DropOption> old : options_) old->object().Destroy();
+  options_.clear();
   for (size_t i = 0; i < texts.size(); ++i)
     AddOption([&choice, i] { choice = static_cast<int>(i); }).label().SetText(texts[i]);
-  choice.Subscribe(subs, [this, texts](int chosen) {
-    txtChosen->label().SetText(texts.at(chosen));
+  choice.Subscribe(texts_, [this, texts](int chosen) {
+    txtChosen->label().SetText(chosen < std::ssize(texts) ? texts[chosen] : "");
     for (size_t i = 0; i < texts.size(); ++i) options_[i]->objChosen->SetActive(static_cast<int>(i) == chosen);
   });
 }

@@ -35,7 +35,7 @@ class DropDown : public Component {
       for (size_t i = 0; i < values.size(); ++i) options_[i]->objChosen->SetActive(values[i] == chosen);
     });
   }
-  /// Plain texts, for developers alone. `choice` is the place of the chosen one.
+  /// Plain texts, for developers alone, in place of those before. `choice` is the place of the chosen one.
   void SetupTexts(Rx<int>& choice, const std::vector<std::string>& texts);
   void Close() { options->SetActive(false); }
 
@@ -48,4 +48,5 @@ class DropDown : public Component {
  private:
   LocalizedText& AddOption(std::function<void()> choose);
   std::vector<Ref<DropOption>> options_;
+  Subscriptions texts_;
 };

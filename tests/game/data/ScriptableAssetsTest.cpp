@@ -68,6 +68,7 @@ TEST_F(ScriptableAssets, ASaveChangesTheLineOfItsEntryAlone) {
   sizes->SetSize("not_saved", 3);
   sizes->Save("sizes", "squire");
   sizes->Save("sizes", "new");
+  sizes->Save("sizes", "looked_at");
   EXPECT_EQ(Files::ReadContent("assets/sizes.json"), R"({ "datas": [
   {"resource_char": "squire", "size": 0.95},
   {"resource_char": "brute", "size": 1.4},

@@ -1,0 +1,36 @@
+#include "game/devtools/scenes/Authoring.h"
+
+#include "game/app/BannerController.h"
+#include "game/app/PopupConfirm.h"
+#include "game/base/StaticUtilsConvert.h"
+#include "game/devtools/TypedNumber.h"
+
+void BindNumber(TextInput& field, Rx<float>& value, float least, float most) {
+  value.Subscribe(field.subs, [&field](float now) {
+    if (!field.IsWriting()) field.SetText(StaticUtils::FloatToString(now));
+  });
+  field.onChange.Subscribe(field.subs, [&value, least, most](const std::string& text) {
+    if (auto typed = NumberFrom(text, least, most)) value = *typed;
+  });
+  field.onEndEdit.Subscribe(field.subs, [&field, &value, least, most] {
+    TypedNumber(field, least, most);
+    field.SetText(StaticUtils::FloatToString(value.Get()));
+  });
+}
+
+Task<> AskFirst(std::string question, Action<> doIt) {
+  co_await PopupConfirm::Ask("", "", std::move(doIt));
+  PopupManager::instance->GetPopup<PopupConfirm>()->localizedDesc->label().SetText(question);
+}
+
+void SaveAloud(const std::function<void()>& save) {
+  auto say = [](BannerType type, const std::string& text) {
+    BannerController::instance->ShowBanner(type, text, {}, false, false);
+  };
+  try {
+    save();
+    say(BannerType::good, "Saved in content/assets");
+  } catch (const std::exception& error) {
+    say(BannerType::bad, error.what());
+  }
+}

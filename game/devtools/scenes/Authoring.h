@@ -1,0 +1,19 @@
+#pragma once
+#include <functional>
+
+#include "engine/core/Action.h"
+#include "engine/core/Observable.h"
+#include "engine/core/Task.h"
+#include "engine/ui/TextInput.h"
+
+// What all tools do that set what designers set.
+
+/// The field shows the value and changes it while somebody types. Whoever leaves it with a text that is no number from
+/// `least` to `most` hears a word about it, and the value stands there again.
+void BindNumber(TextInput& field, Rx<float>& value, float least, float most);
+
+/// For what can't be taken back.
+Task<> AskFirst(std::string question, Action<> doIt);
+
+/// Writes into the assets, and says whether that worked: the game may lie where nobody can write.
+void SaveAloud(const std::function<void()>& save);
