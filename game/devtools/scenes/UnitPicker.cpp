@@ -17,11 +17,17 @@ const std::string& UnitPicker::GetResourceChar(const std::string& itemIndex) {
                                                 : UnitController::GetAttribute(item.index_num).resource_char;
 }
 
+void UnitPicker::Step(int places) {
+  const auto count = std::ssize(indexes_), now = std::ranges::find(indexes_, selectedIndexRx.Get()) - indexes_.begin();
+  selectedIndexRx = indexes_[(now + places + count) % count];
+}
+
 void UnitPicker::OnStart() {
   selectedIndexRx.Subscribe(subs, [this](const std::string& index) { txtSelectedIndex->SetText(index); });
   std::set<std::string> shown;
   for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(ItemType::unitcard)) {
     if (!shown.insert(GetResourceChar(item->index_name)).second) continue;
+    indexes_.push_back(item->index_name);
     auto& cell = Instantiate<ItemUnitPick>(templateUnit, *parentUnit);
     cell.imgIcon->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item->item_type, item->resource_icon,
                                                                             RankType::none, SubContentType::none));

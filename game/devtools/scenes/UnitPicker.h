@@ -13,11 +13,17 @@ class UnitPicker : public Component {
   /// Whom a unit card shows: a row of content/skeleton/characters.json.
   static const std::string& GetResourceChar(const std::string& itemIndex);
 
+  /// To a neighbour; after the last comes the first.
+  void Step(int places);
+
   Ref<Label> txtSelectedIndex;
   Ref<Object> parentUnit;
   Template templateUnit;
 
   Rx<std::string> selectedIndexRx{"item_unit_unitcard_human_sword_01"};
+
+ private:
+  std::vector<std::string> indexes_;
 };
 
 class ItemUnitPick : public Component {
