@@ -8,9 +8,20 @@ namespace backend {
 
 namespace {
 
-constexpr size_t longestModel = 3 << 20;
-constexpr int64_t mostModels = 100, day = 86'400'000;
+constexpr size_t longestModel = 1 << 20;
+constexpr int64_t largestSave = 8 << 20, mostParts = 100, day = 86'400'000;
 constexpr const char* coinPrefix = "coin:";  // in a draft; no model's name has a colon
+
+/// Requests without one are an upload of their own.
+int64_t UploadOf(const Call& call) { return call.form.Has("upload") ? call.form.Number("upload") : 0; }
+
+/// Throws when the account keeps more than a save can be; then nothing of the transaction counts.
+void RequireRoom(Connection& connection, int64_t account) {
+  const auto models = connection.Run("select count(*), sum(length(data)) from model where account=$1", {account});
+  const auto coins = connection.Run("select count(*) from coin where account=$1", {account});
+  if (models.Int(0, 0) > mostParts || coins.Int(0, 0) > mostParts) throw InvalidForm("too many names");
+  if (models.Int(0, 0) > 0 && models.Int(0, 1) > largestSave) throw InvalidForm("too much in all");
+}
 
 /// The wanted ones of the rows; an empty list when nothing is kept.
 Json Wanted(const Result& found, const std::string& names, bool areNumbers) {
@@ -33,26 +44,35 @@ CloudSave::CloudSave(Database& db) : Department(db) {
 
 Json CloudSave::SaveModel(const Call& call) {
   const std::string &name = call.form.Name("game_key"), &data = call.form.Text("game_data", longestModel);
-  if (!call.form.Has("upload")) {
-    Keep(call, name, data);
-    return Reply(Code::success);
-  }
-  const int64_t upload = call.form.Number("upload"), size = call.form.Number("upload_size");
-  if (size < 1 || size > mostModels) return Reply(Code::invalidForm);
-  db_.Run(
-      "insert into draft values($1, $2, $3, $4) on conflict(account, upload, name) do update set data=excluded.data",
-      {call.account, upload, name, data});
-  const auto arrived = db_.Run("select count(*) from draft where account=$1 and upload=$2", {call.account, upload});
-  return arrived.Int(0, 0) < size ? Reply(Code::success) : TakeOver(call, upload);
+  const int64_t size = call.form.Has("upload") ? call.form.Number("upload_size") : 1;
+  if (size < 1 || size > mostParts) return Reply(Code::invalidForm);
+  return AddToDraft(call, name, data) < size ? Reply(Code::success) : TakeOver(call);
+}
+
+/// How many parts of the upload are here now. One runs at a time: what is there of others is left over.
+int64_t CloudSave::AddToDraft(const Call& call, const std::string& name, const std::string& data) {
+  const int64_t upload = UploadOf(call);
+  const auto added = db_.Run(
+      "insert into draft select cast($1 as bigint), cast($2 as bigint), cast($3 as text), cast($4 as text)"
+      " where (select count(*) from draft where account=$1 and upload=$2)<$5"
+      " on conflict(account, upload, name) do update set data=excluded.data",
+      {call.account, upload, name, data, mostParts});
+  if (added.changed == 0) throw InvalidForm("too many parts");
+  int64_t parts = 0;
+  const auto all = db_.Run("select upload, count(*) from draft where account=$1 group by upload", {call.account});
+  for (size_t row = 0; row < all.rows.size(); ++row)
+    if (all.Int(row, 0) == upload) parts = all.Int(row, 1);
+  if (all.rows.size() > 1) db_.Run("delete from draft where account=$1 and upload<>$2", {call.account, upload});
+  return parts;
 }
 
 /// A player who has signed in elsewhere meanwhile is refused. Each model's last text of the five days before on which
 /// it changed is kept.
-Json CloudSave::TakeOver(const Call& call, int64_t upload) {
+Json CloudSave::TakeOver(const Call& call) {
   const std::string token = Crypto::ToHex(Crypto::Sha256(call.form.Text("user_token")));
-  const int64_t today = call.now / day;
+  const int64_t upload = UploadOf(call), today = call.now / day;
   bool isHis = false;
-  db_.Transact([&](Connection& connection) {
+  auto replace = [&](Connection& connection) {
     isHis = connection.Run("update account set saver=device where id=$1 and token=$2", {call.account, token}).changed;
     if (!isHis) return;
     connection.Run(
@@ -75,29 +95,15 @@ Json CloudSave::TakeOver(const Call& call, int64_t upload) {
         " do update set amount=excluded.amount",
         {call.account, upload});
     connection.Run("delete from draft where account=$1 and upload<=$2", {call.account, upload});
-  });
-  return Reply(isHis ? Code::success : Code::invalidToken);
-}
-
-void CloudSave::Keep(const Call& call, const std::string& name, const std::string& data) {
-  const int64_t today = call.now / day;
-  const auto held = db_.Run("select day from model where account=$1 and name=$2", {call.account, name});
-  if (!held && db_.Run("select count(*) from model where account=$1", {call.account}).Int(0, 0) >= mostModels)
-    throw InvalidForm("game_key");
-  if (held && held.Int(0, 0) < today) {
-    db_.Run(
-        "insert into model_old select account, name, day, data from model where account=$1 and name=$2"
-        " on conflict do nothing",
-        {call.account, name});
-    db_.Run(
-        "delete from model_old where account=$1 and name=$2 and day<=(select day from model_old where account=$1"
-        " and name=$2 order by day desc limit 1 offset 5)",
-        {call.account, name});
+    RequireRoom(connection, call.account);
+  };
+  try {
+    db_.Transact(replace);
+  } catch (const InvalidForm&) {
+    db_.Run("delete from draft where account=$1 and upload=$2", {call.account, upload});
+    throw;
   }
-  db_.Run(
-      "insert into model values($1, $2, $3, $4) on conflict(account, name)"
-      " do update set day=excluded.day, data=excluded.data where model.data<>excluded.data",
-      {call.account, name, today, data});
+  return Reply(isHis ? Code::success : Code::invalidToken);
 }
 
 Json CloudSave::GetModels(const Call& call) {
@@ -119,11 +125,11 @@ Json CloudSave::SaveCoin(const Call& call) {
   if (call.form.Has("upload")) {
     const auto now = db_.Run("select amount from coin where account=$1 and code=$2", {call.account, code});
     if ((now ? now.Int(0, 0) : 0) != held) return Reply(Code::invalidForm);
-    db_.Run(
-        "insert into draft values($1, $2, $3, $4) on conflict(account, upload, name) do update set data=excluded.data",
-        {call.account, call.form.Number("upload"), coinPrefix + code, std::to_string(wanted)});
+    AddToDraft(call, coinPrefix + code, std::to_string(wanted));
     return Reply(Code::success);
   }
+  if (db_.Run("select count(*) from coin where account=$1 and code<>$2", {call.account, code}).Int(0, 0) >= mostParts)
+    return Reply(Code::invalidForm);
   const auto done =
       held == 0 ? db_.Run("insert into coin values($1, $2, $3) on conflict(account, code)"
                           " do update set amount=excluded.amount where coin.amount=0",

@@ -42,7 +42,8 @@ bool IsClean(std::string_view text) {
 }  // namespace
 
 Form::Form(std::string_view body) {
-  while (!body.empty()) {
+  constexpr size_t mostFields = 50;  // a million short ones would take a hundred times their size
+  while (!body.empty() && fields_.size() < mostFields) {
     const std::string_view pair = body.substr(0, body.find('&'));
     body.remove_prefix(std::min(body.size(), pair.size() + 1));
     const size_t equals = std::min(pair.find('='), pair.size());

@@ -73,6 +73,24 @@ TEST_F(BackendTest, AnUploadCountsWholeOrNotAtAll) {
   EXPECT_EQ(held(elsewhere), first);
 }
 
+TEST_F(BackendTest, NobodyFillsTheDisk) {
+  const std::string ann = server.SignIn("ann");
+  auto kept = [&](const char* table) { return server.db.Run(std::string("select count(*) from ") + table).Int(0, 0); };
+  const std::string large(1'000'000, 'x');
+  for (int part = 0; part < 300; ++part) {
+    const std::string name = std::to_string(part);
+    Ask("game/save", ann, {{"game_key", "M" + name}, {"game_data", "x"}, {"upload", "1"}, {"upload_size", "100"}});
+    Ask("game/save", ann, {{"game_key", "A"}, {"game_data", "x"}, {"upload", name}, {"upload_size", "2"}});
+    Ask("game/save", ann, {{"game_key", "N" + name}, {"game_data", part < 20 ? large : "x"}});
+    Ask("coin/save", ann, {{"coin_code", "C" + name}, {"coin_amount", "0"}, {"change_coin", "1"}});
+  }
+  EXPECT_LE(kept("draft"), 100);
+  EXPECT_LE(kept("model"), 100);
+  EXPECT_LE(kept("coin"), 100);
+  EXPECT_LE(server.db.Run("select sum(length(data)) from model").Int(0, 0), 9'000'000);
+  EXPECT_EQ(Code("game/save", ann, {{"game_key", "N0"}, {"game_data", "smaller"}}), 1) << "what is there still changes";
+}
+
 TEST_F(BackendTest, FiveOlderDaysAreKept) {
   const std::string ann = server.SignIn("ann");
   for (int day = 0; day < 9; ++day, server.now += 86'400'000) {

@@ -27,7 +27,10 @@ const std::string key(32, 'k'), iv(16, 'v');
 /// The real program on a port of this machine, without a certificate. It can be killed and started again.
 class Program : public testing::Test {
  protected:
-  Program() : folder_(fs::temp_directory_path() / fmt::format("backend-program-{}", getpid())) {
+  Program() {
+    // What a killed program has written is there in memory too.
+    const fs::path memory = "/dev/shm";
+    folder_ = (exists(memory) ? memory : fs::temp_directory_path()) / fmt::format("backend-program-{}", getpid());
     fs::create_directories(folder_);
     const Json services{{"gameCode", "keepwarden"},
                         {"liveHost", "http://127.0.0.1"},
@@ -95,9 +98,9 @@ class Program : public testing::Test {
     curl_easy_cleanup(easy);
     return isThere ? Json::parse(answer, nullptr, false) : Json();
   }
-  std::string SignIn() const {
+  std::string SignIn(const std::string& name = "ann") const {
     const std::string auth = Crypto::ToBase64(Crypto::Encrypt(std::to_string(std::time(nullptr)), key, iv));
-    return Ask("user/info", {{"auth_code", auth}, {"user_id", "ann"}, {"secret", "ann"}})
+    return Ask("user/info", {{"auth_code", auth}, {"user_id", name}, {"secret", name}})
         .at("user_data")
         .at("user_token");
   }
@@ -110,38 +113,73 @@ class Program : public testing::Test {
 
 }  // namespace
 
-TEST_F(Program, LosesNothingThatItAcceptedWhenItIsKilled) {
-  constexpr int kills = 50, models = 8;
-  std::atomic<int> accepted[models] = {};
-  int answered = 0;
-  for (int round = 0; round < kills; ++round) {
-    const std::string token = SignIn();
-    std::vector<std::jthread> uploads;
+TEST_F(Program, KeepsEveryWholeUploadThatItAcceptedWhenItIsKilled) {
+  constexpr int kills = 50, players = 2, models = 8;
+  std::atomic<int> accepted[players] = {}, sent[players] = {};
+  auto version = [](const Json& held, int model) {
+    const std::string text = held.at("game_data").at(fmt::format("M{}", model));
+    EXPECT_EQ(text.size() - text.find('x'), 20'000u);
+    return std::stoi(text);
+  };
+  // All requests of one upload at once, as the game sends them. True when each was accepted.
+  auto upload = [&](const std::string& token, int number, int old, int wanted) {
+    const std::string name = std::to_string(number), size = std::to_string(models + 1);
+    auto isAccepted = [](const Json& answer) { return answer.is_object() && answer.value("result_code", 0) == 1; };
+    if (!isAccepted(Ask("coin/save", {{"user_token", token},
+                                      {"coin_code", "gem"},
+                                      {"coin_amount", std::to_string(old)},
+                                      {"change_coin", std::to_string(wanted - old)},
+                                      {"upload", name}})))
+      return false;
+    std::atomic<int> good = 0;
+    std::vector<std::jthread> requests;
     for (int model = 0; model < models; ++model)
-      uploads.emplace_back([&, model] {
-        for (int version = accepted[model] + 1;; ++version) {
-          const Json answer = Ask("game/save", {{"user_token", token},
-                                                {"game_key", fmt::format("M{}", model)},
-                                                {"game_data", fmt::format("{} ", version) + std::string(20'000, 'x')}});
-          if (answer.is_null()) return;
-          if (answer.value("result_code", 0) == 1) accepted[model] = version;
+      requests.emplace_back([&, model] {
+        good += isAccepted(Ask("game/save", {{"user_token", token},
+                                             {"game_key", fmt::format("M{}", model)},
+                                             {"game_data", fmt::format("{} ", wanted) + std::string(20'000, 'x')},
+                                             {"upload", name},
+                                             {"upload_size", size}}));
+      });
+    requests.clear();
+    return good == models;
+  };
+  int held[players] = {};
+  for (int round = 0; round < kills; ++round) {
+    std::vector<std::jthread> uploads;
+    for (int player = 0; player < players; ++player)
+      uploads.emplace_back([&, player, token = SignIn(fmt::format("p{}", player))] {
+        int old = held[player];
+        for (int number = 1;; ++number) {
+          sent[player] = old + 1;
+          if (!upload(token, number, old, old + 1)) return;
+          accepted[player] = ++old;
         }
       });
-    std::this_thread::sleep_for(std::chrono::milliseconds(20 + round));
+    // In the middle of one, whatever the machine has to do beside it.
+    const int before = accepted[0];
+    for (int i = 0; i < 2000 && accepted[0] == before; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    std::this_thread::sleep_for(std::chrono::milliseconds(round % 10 * 3));
     End(SIGKILL);
     uploads.clear();
     Start();
 
-    const Json held = Ask("game/get", {{"user_token", SignIn()}, {"game_key", "M0,M1,M2,M3,M4,M5,M6,M7"}});
-    for (int model = 0; model < models; ++model) {
-      if (accepted[model] == 0) continue;
-      const std::string text = held.at("game_data").at(fmt::format("M{}", model));
-      EXPECT_GE(std::stoi(text), accepted[model]);
-      EXPECT_EQ(text.size() - text.find('x'), 20'000u);
+    for (int player = 0; player < players; ++player) {
+      const std::string token = SignIn(fmt::format("p{}", player));
+      const Json save = Ask("game/get", {{"user_token", token}, {"game_key", "M0,M1,M2,M3,M4,M5,M6,M7"}});
+      const Json coins = Ask("coin/get", {{"user_token", token}, {"coin_code", "gem"}});
+      if (save.at("game_data").empty()) {
+        EXPECT_EQ(accepted[player], 0);
+        continue;
+      }
+      held[player] = version(save, 0);
+      EXPECT_GE(held[player], accepted[player]);
+      EXPECT_LE(held[player], sent[player]);
+      for (int model = 1; model < models; ++model) EXPECT_EQ(version(save, model), held[player]) << "half of an upload";
+      EXPECT_EQ(coins.at("coin_data").at("gem"), held[player]);
     }
   }
-  for (const auto& version : accepted) answered += version;
-  EXPECT_GT(answered, kills);
+  EXPECT_GE(accepted[0], kills);
 }
 
 TEST_F(Program, WhoNeverFinishesOrSendsTooMuchCostsNobodyAnything) {
