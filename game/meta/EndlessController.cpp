@@ -1,5 +1,6 @@
 #include "game/meta/EndlessController.h"
 
+#include "engine/base/Log.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/meta/LeaderboardController.h"
@@ -11,52 +12,42 @@
 
 namespace {
 
-void BeginLocalAnew(LeaderboardType board) {
-  auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
-  mine.ResetProgress();
-  mine.isShowRankChanged = false;
-}
-
-/// Each element with its leaderboard. A copy: the map may grow during a wait.
-std::vector<std::pair<ElementalType, LeaderboardType>> Played() {
-  std::vector<std::pair<ElementalType, LeaderboardType>> played;
-  for (const auto& [element, progress] : GetPlayerModel<GameModeEndlessModel>().dicPlayProgress)
-    played.emplace_back(element, LeaderBoardTypeExt::ToLeaderboardType(element));
-  return played;
-}
-
 void ResetRanking() {
-  for (auto [element, board] : Played()) {
-    BeginLocalAnew(board);
-    GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(element).ResetProgress();
+  for (auto& [element, progress] : GetPlayerModel<GameModeEndlessModel>().dicPlayProgress) {
+    LeaderboardController::GetMyLeaderboardLocal(LeaderBoardTypeExt::ToLeaderboardType(element)).ResetProgress();
+    progress.ResetProgress();
   }
   GetPlayerModel<LeaderboardModel>().Save();
 }
 
-/// Everything that was reset belongs to the round that runs now.
-Task<> RememberRounds() {
-  for (auto [element, board] : Played())
-    if (auto info = co_await LeaderboardController::GetLeaderboardInfo(board))
-      GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(element).lastRoundReset = info->round;
-  GetPlayerModel<GameModeEndlessModel>().Save();
+/// Its best wave is for good: only what is remembered of the leaderboard follows the rounds.
+Task<> MeetRoundOfInfiniteMode() {
+  constexpr auto board = infinite_mode_board;
+  auto info = co_await LeaderboardController::GetLeaderboardInfo(board);
+  auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
+  const int last = mine.targetLeaderboardIdRx.Get();
+  if (!info || info->round == last) co_return;
+  mine.targetLeaderboardIdRx = info->round;
+  LeaderboardController::LeaveRound(board, last);
+  GetPlayerModel<LeaderboardModel>().Save();
 }
 
 }  // namespace
 
-Task<> EndlessController::ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType) {
+void EndlessController::ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType) {
   const auto* row = GetConfig<ModeEndlessRewardConfig>().GetConfig(rewardType);
-  if (!row || row->reset_type != resetType) co_return;
+  if (!row || row->reset_type != resetType) return;
   bool isRanking = rewardType == ModeEndlessRewardType::ranking_reward;
   if (isRanking)
     ResetRanking();
   else if (rewardType == ModeEndlessRewardType::score_point)
     GetPlayerModel<GameModeEndlessModel>().ResetScorePoint();
   else
-    co_return;
+    return;
   GetPlayerModel<CurrencyModel>().Set(CurrencyType::endless_wave_point, 0);
   GetPlayerModel<GameModeEndlessModel>().Save();
   GetPlayerModel<CurrencyModel>().Save();
-  if (isRanking) co_await RememberRounds();
+  if (isRanking) MeetRounds().Detach();
 }
 
 Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elementalType) {
@@ -64,12 +55,23 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
   auto info = co_await LeaderboardController::GetLeaderboardInfo(board);
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(elementalType);
   if (!info || info->round == progress.lastRoundReset) co_return;
-  LeaderboardController::GetMyLeaderboardLocal(board).roundRewardId = progress.lastRoundReset;
-  if (progress.lastRoundReset != -1) BeginLocalAnew(board);
-  progress.ResetProgress();
+  LeaderboardController::LeaveRound(board, progress.lastRoundReset);
+  // What he did before he met the boards belongs to the round that runs.
+  if (progress.lastRoundReset != -1) progress.ResetProgress();
   progress.lastRoundReset = info->round;
   GetPlayerModel<GameModeEndlessModel>().Save();
-  GetPlayerModel<LeaderboardModel>().Save();
+}
+
+Task<> EndlessController::MeetRounds() try {
+  for (auto board :
+       {LeaderboardType::endless_mode_fire, LeaderboardType::endless_mode_wind, LeaderboardType::endless_mode_water,
+        LeaderboardType::endless_mode, LeaderboardType::stage_ranking, infinite_mode_board})
+    co_await LeaderboardController::TryInitLeaderboard(board);
+  for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
+    co_await ResetRankingIfRoundIdDifferent(element);
+  co_await MeetRoundOfInfiniteMode();
+} catch (const std::exception& error) {  // the next start asks again
+  LogWarning("the rounds of the leaderboards: {}", error.what());
 }
 
 int64_t EndlessController::GetResetTime(ModeEndlessRewardType rewardType) {

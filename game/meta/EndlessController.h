@@ -6,9 +6,11 @@
 namespace EndlessController {
 
 /// Nothing when that kind of reward starts over at another time.
-Task<> ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType);
+void ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType);
 /// Begins the element anew when its round is over; the old round's reward waits then.
 Task<> ResetRankingIfRoundIdDifferent(ElementalType elementalType);
+/// Does so for every leaderboard, that of the infinite mode too: after each sign-in and when a week is over.
+Task<> MeetRounds();
 /// Seconds until that kind of reward starts over; 0 unless it does so every day or week.
 int64_t GetResetTime(ModeEndlessRewardType rewardType);
 

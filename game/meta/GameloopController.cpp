@@ -138,5 +138,5 @@ void GameloopController::ResetBuyBattleSpeedLeft(ResetType resetType) {
 
 void GameloopController::ResetEndlessModeRank(ResetType resetType) {
   for (auto reward : {ModeEndlessRewardType::score_point, ModeEndlessRewardType::ranking_reward})
-    EndlessController::ResetRewardType(reward, resetType).Detach();
+    EndlessController::ResetRewardType(reward, resetType);
 }

@@ -109,6 +109,14 @@ Task<bool> LeaderboardController::TryInitLeaderboard(LeaderboardType type) {
   co_return true;
 }
 
+void LeaderboardController::LeaveRound(LeaderboardType type, int round) {
+  if (round == -1) return;
+  auto& mine = GetMyLeaderboardLocal(type);
+  mine.ResetProgress();
+  mine.roundRewardId = round;
+  GetPlayerModel<LeaderboardModel>().Save();
+}
+
 Task<bool> LeaderboardController::CanClaimReward(LeaderboardType lbType) {
   auto info = co_await GetLeaderboardInfo(lbType);
   int waiting = GetMyLeaderboardLocal(lbType).roundRewardId;

@@ -24,6 +24,7 @@ void LeaderboardModel::LeaderboardModelItem::ResetProgress() {
   myRankRx = 0;
   myPointRxV2 = 0;
   decks = EMPTY_DECK;
+  isShowRankChanged = false;
 }
 
 LeaderboardModel::LeaderboardModelItem& LeaderboardModel::GetItem(LeaderboardType leaderboardType) {

@@ -18,8 +18,8 @@ class LeaderboardModel : public BasePlayerModel {
     int roundRewardId = -1;        // the round whose reward waits
     bool isShowRankChanged = true;
 
-    // Only kept in the file.
-    Rx<int> myPointRx, targetLeaderboardIdRx{-1};
+    Rx<int> targetLeaderboardIdRx{-1};  // the round that the score belongs to; only of the infinite mode
+    Rx<int> myPointRx;                  // only kept in the file
   };
 
   int ModelVersion() const override { return 1; }

@@ -66,11 +66,14 @@ void InfiniteModeGameController::SaveRun() {
   auto& model = GetPlayerModel<GameModeInfinityModel>();
   const int reached = GetWaveReached();
   isNewRecord_ = model.infiniteModeHighestClearRx.Get() < reached;
+  // The board begins anew every week, the player's best wave never does.
+  if (isNewRecord_ || reached > waveStartRx.Get()) {
+    std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+    LeaderboardController::SetMyLeaderboard(infinite_mode_board, reached, deck).Detach();
+  }
   if (!isNewRecord_) return;
   model.infiniteModeHighestClearRx = reached;
   model.Save();
-  std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
-  LeaderboardController::SetMyLeaderboard(infinite_mode_board, reached, deck).Detach();
 }
 
 Task<> InfiniteModeGameController::ShowResult() {

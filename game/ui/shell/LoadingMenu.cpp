@@ -25,6 +25,7 @@
 #include "game/services/EventOutbox.h"
 #include "game/services/MoreManager.h"
 #include "game/services/Platform.h"
+#include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/services/Version.h"
 #include "game/state/PlayerModelManager.h"
@@ -128,7 +129,7 @@ Task<bool> LoadingMenu::CheckHasNewUpdate() {
 
 /// Goes on signed out when the backend takes too long. An answer that comes later still counts.
 Task<> LoadingMenu::LoginForAWhile() {
-  if (!GetPlayerModel<SettingModel>().needToLogin || ServerAPIController::IsLoggedIn()) co_return;
+  if (!AccountFlow::IsSaveOfAccount() || !PlayerCode::Known() || ServerAPIController::IsLoggedIn()) co_return;
   const double end = Clock::Now() + longestLogin;
   const bool* isDone = &isLoginDone_;
   Login().Detach();
@@ -151,7 +152,7 @@ Task<> LoadingMenu::Login() {
   PlayerModelManager::instance->WriteAfterClear(settings);  // a deleted account's saves are closed by now
   isLoginDone_ = true;
   if (!isLoginLate_ || !server.LoggedInRx().Get()) co_return;
-  MeetLeaderboards();
+  EndlessController::MeetRounds().Detach();
   co_await FinishSignIn();
 }
 
@@ -173,7 +174,7 @@ void LoadingMenu::LoadScene() {
   CloudServicesController::instance->LogEventFirstTitle();
   TutorialController::ResetTutorial();
   TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle, -1);
-  MeetLeaderboards();
+  EndlessController::MeetRounds().Detach();
 
   if (TutorialController::InTutorial()) {
     TutorialController::TryAutoUpdateTutorialProgress();
@@ -184,16 +185,6 @@ void LoadingMenu::LoadScene() {
       more.LoadMoreGameScene({&more, [next = nextScene] { ::LoadScene(next); }}))
     return;
   ::LoadScene(nextScene);
-}
-
-void LoadingMenu::MeetLeaderboards() {
-  if (!ServerAPIController::IsLoggedIn()) return;
-  for (auto board :
-       {LeaderboardType::endless_mode_fire, LeaderboardType::endless_mode_wind, LeaderboardType::endless_mode_water,
-        LeaderboardType::endless_mode, LeaderboardType::stage_ranking, infinite_mode_board})
-    LeaderboardController::TryInitLeaderboard(board).Detach();
-  for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
-    EndlessController::ResetRankingIfRoundIdDifferent(element).Detach();
 }
 
 /// In the next scene, since a dialog ends with its own.

@@ -26,7 +26,6 @@ class LoadingMenu : public Component {
   Task<> LoginForAWhile();
   void SetValueNotice();
   void LoadScene();
-  static void MeetLeaderboards();
   Task<> TellOfDamage();
   Task<> FinishSignIn();
   bool isLoginDone_ = false, isLoginLate_ = false;

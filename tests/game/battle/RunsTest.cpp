@@ -21,6 +21,7 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
+#include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
@@ -29,6 +30,24 @@
 #include "tools/sim/Simulation.h"
 
 namespace {
+
+class PostedScores : public ServerAPIController {
+ public:
+  PostedScores() { userTokenRx = "token"; }
+  Task<ServerAPIResponseStatus> PostToLeaderboard(LeaderboardType, LeaderboardItemExtraData, int64_t score) override {
+    scores.push_back(score);
+    co_return ServerAPIResponseStatus::success;
+  }
+  Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType) override { co_return std::nullopt; }
+  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override {
+    co_return ServerAPIResponseStatus::success;
+  }
+  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override {
+    co_return ServerAPIResponseStatus::success;
+  }
+  std::vector<int64_t> scores;
+};
+COMPONENT(PostedScores);
 
 InfinityCardController& Cards() { return *InfinityCardController::instance; }
 
@@ -118,6 +137,20 @@ TEST(InfiniteMode, CardsStandBetweenTheWaves) {
   EXPECT_TRUE(battle.RunUntil(IsOpen<PopupCompleteInfiniteMode>));
   EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem("daily_stage_clear").GetProgress(), 0) << "to leave is no win";
   EXPECT_EQ(GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx.Get(), 3);
+}
+
+TEST(InfiniteMode, EveryRunCountsOnTheBoard) {
+  TestBattle battle;
+  const auto& server = Replace<PostedScores, ServerAPIController>();
+  GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx = 50;
+  Simulation({.mode = PartType::mode_infinite});
+  battle.RunUntilLoaded();
+  ClearWave(battle);
+  const int reached = InfiniteModeGameController::GetWaveReached();
+  GameController::ExitGameMode();
+  battle.game().WinStage();
+  EXPECT_TRUE(battle.RunUntil(IsOpen<PopupCompleteInfiniteMode>));
+  EXPECT_EQ(server.scores, std::vector<int64_t>{reached}) << "the board begins anew every week";
 }
 
 TEST(InfiniteMode, EveryCardKeepsItsWord) {

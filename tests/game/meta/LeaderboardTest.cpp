@@ -116,15 +116,36 @@ TEST_F(Leaderboards, ARoundsRewardWaitsInTheNextRoundOnly) {
   EXPECT_FALSE(Wait(LeaderboardController::CanClaimReward(fire)));
 }
 
+TEST_F(Leaderboards, TheInfiniteModeHasRoundsToo) {
+  const auto tower = infinite_mode_board;
+  auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
+  progress.highestWaveRx = 12;
+  Finish(EndlessController::MeetRounds());
+  EXPECT_EQ(progress.highestWaveRx.Get(), 12) << "from before he was signed in";
+  auto play = [&](int64_t score) {
+    Finish(LeaderboardController::SetMyLeaderboard(tower, score));
+    EXPECT_EQ(LeaderboardController::GetMyLeaderboardLocal(tower).myPointRxV2.Get(), score);
+  };
+  auto hasReward = [&] {
+    ++boards.round;
+    Finish(EndlessController::MeetRounds());
+    return Wait(LeaderboardController::CanClaimReward(tower));
+  };
+  play(30);
+  EXPECT_TRUE(hasReward());
+  EXPECT_FALSE(hasReward()) << "he has stayed away";
+  play(20);
+  EXPECT_TRUE(hasReward());
+}
+
 TEST_F(Leaderboards, ATimedResetAlsoHappensWithoutAConnection) {
   auto& model = GetPlayerModel<GameModeEndlessModel>();
   model.SetEndMode(ElementalType::fire, 5, 300);
   Give(CurrencyType::endless_wave_point, 300);
-  EndlessController::ResetRewardType(ModeEndlessRewardType::ranking_reward, ResetType::daily).Detach();
+  EndlessController::ResetRewardType(ModeEndlessRewardType::ranking_reward, ResetType::daily);
   EXPECT_EQ(Held(CurrencyType::endless_wave_point), 300) << "it starts over every week";
   boards.isLost = true;
-  player.world.ExpectError("no connection");
-  EndlessController::ResetRewardType(ModeEndlessRewardType::ranking_reward, ResetType::weekly).Detach();
+  EndlessController::ResetRewardType(ModeEndlessRewardType::ranking_reward, ResetType::weekly);
   EXPECT_EQ(Held(CurrencyType::endless_wave_point), 0);
   EXPECT_EQ(model.GetWaveProgression(ElementalType::fire).highestWaveRx.Get(), 0);
   player.world.RunFrames(3);
