@@ -64,8 +64,18 @@ struct GetLeaderboardRangeResponse : ServerAPIResponse {
   JSON_FIELDS_AFTER(ServerAPIResponse, rank_data)
 };
 
+/// An error about it quotes nothing: a token may stand in it.
+template <class T>
+T Read(const std::string& body) {
+  try {
+    return FromJson<T>(body);
+  } catch (const std::exception&) {
+    throw Error("[server] the answer can't be read");
+  }
+}
+
 bool IsRefusal(Status status) { return static_cast<int>(status) < 0; }
-Status StatusOf(const std::string& body) { return FromJson<ServerAPIResponse>(body).result_code; }
+Status StatusOf(const std::string& body) { return Read<ServerAPIResponse>(body).result_code; }
 
 template <class T>
 OrderedMap<std::string, T> ReadKept(Status status, const Json& kept) {
@@ -166,7 +176,7 @@ Task<LoginResult> ServerAPIController::TryLogin(bool isByItself) {
     co_return LoginResult{.restrictAccess = true, .loginStatusCode = code};
   }
   if (code == Status::deleted_user) {
-    co_await TellOfDeletion(FromJson<LoginAPIResponse_deleted>(body));
+    co_await TellOfDeletion(Read<LoginAPIResponse_deleted>(body));
     co_return LoginResult{.restrictAccess = true, .loginStatusCode = code};
   }
   if (IsRefusal(code)) throw ServerRefusal(code);
@@ -174,7 +184,7 @@ Task<LoginResult> ServerAPIController::TryLogin(bool isByItself) {
 }
 
 LoginResult ServerAPIController::Accept(const std::string& body, Status code, bool isByItself) {
-  const auto response = FromJson<LoginAPIResponse>(body);
+  const auto response = Read<LoginAPIResponse>(body);
   if (!response.user_data || response.user_data->user_token.empty()) throw Error("[server] a login without a token");
   BeforeSignIn(code, !isByItself || response.user_data->saved_elsewhere);
   upload_ = 0;
@@ -264,13 +274,13 @@ Task<Status> ServerAPIController::SaveCurrency(std::string name, int64_t oldVal,
 
 Task<OrderedMap<std::string, std::string>> ServerAPIController::DownloadPlayerData(std::vector<std::string> lKeys) {
   const auto response =
-      FromJson<KeptResponse>(co_await SendRequest("game/get", Signed({{"game_key", Joined(lKeys)}})));
+      Read<KeptResponse>(co_await SendRequest("game/get", Signed({{"game_key", Joined(lKeys)}})));
   co_return ReadKept<std::string>(response.result_code, response.game_data);
 }
 
 Task<OrderedMap<std::string, int64_t>> ServerAPIController::GetCurrency(std::vector<std::string> lCurrencies) {
   const auto response =
-      FromJson<KeptResponse>(co_await SendRequest("coin/get", Signed({{"coin_code", Joined(lCurrencies)}})));
+      Read<KeptResponse>(co_await SendRequest("coin/get", Signed({{"coin_code", Joined(lCurrencies)}})));
   co_return ReadKept<int64_t>(response.result_code, response.coin_data);
 }
 
@@ -280,7 +290,7 @@ ServerAPIController::Form ServerAPIController::OnBoard(LeaderboardType type, For
 }
 
 Task<std::optional<LeaderboardInfo>> ServerAPIController::GetLeaderboardInfo(LeaderboardType type) {
-  co_return FromJson<GetLeaderboardInfoResponse>(co_await SendRequest("leaderboard/info", OnBoard(type))).lb_data;
+  co_return Read<GetLeaderboardInfoResponse>(co_await SendRequest("leaderboard/info", OnBoard(type))).lb_data;
 }
 
 Task<std::optional<LeaderboardPlayerData>> ServerAPIController::GetMyRankLeaderboard(LeaderboardType type,
@@ -289,7 +299,7 @@ Task<std::optional<LeaderboardPlayerData>> ServerAPIController::GetMyRankLeaderb
   if (customRound != -1) round.emplace_back("round", fmt::format("{}", customRound));
   const std::string body = co_await SendRequest("leaderboard/get", OnBoard(type, std::move(round)));
   try {
-    const auto response = FromJson<GetLeaderboardMyRankResponse>(body);
+    const auto response = Read<GetLeaderboardMyRankResponse>(body);
     if (response.rank_info && !IsRefusal(response.result_code)) co_return response.rank_info->Read();
   } catch (const std::exception&) {
     LogUnreadable(body);
@@ -303,7 +313,7 @@ Task<std::optional<LeaderboardRangeData>> ServerAPIController::GetLeaderboardRan
       co_await SendRequest("leaderboard/range", OnBoard(type, {{"rank_start", fmt::format("{}", beginRank)},
                                                                {"rank_end", fmt::format("{}", endRank)}}));
   try {
-    const auto response = FromJson<GetLeaderboardRangeResponse>(body);
+    const auto response = Read<GetLeaderboardRangeResponse>(body);
     if (!response.rank_data) co_return std::nullopt;
     LeaderboardRangeData data;
     for (const RankRecord& record : response.rank_data->rank_list) data.rank_list.push_back(record.Read());
@@ -332,7 +342,7 @@ Task<Status> ServerAPIController::PostToUserData(LeaderboardType type, Leaderboa
 }
 
 Task<ServerAPIResponseRemoteReward> ServerAPIController::PostFetchUserRemoteReward() {
-  co_return FromJson<ServerAPIResponseRemoteReward>(co_await SendRequest("game/reward", Signed()));
+  co_return Read<ServerAPIResponseRemoteReward>(co_await SendRequest("game/reward", Signed()));
 }
 
 Task<Status> ServerAPIController::PostUserClaimRemoteReward(std::string reward_code) {
@@ -342,7 +352,7 @@ Task<Status> ServerAPIController::PostUserClaimRemoteReward(std::string reward_c
 Task<OrderedMap<std::string, std::string>> ServerAPIController::GetGameData() {
   Form form = Signed();
   form.resize(1);  // the token isn't asked for
-  const auto response = FromJson<KeptResponse>(co_await SendRequest("game/data", std::move(form)));
+  const auto response = Read<KeptResponse>(co_await SendRequest("game/data", std::move(form)));
   co_return ReadKept<std::string>(response.result_code, response.game_data);
 }
 

@@ -1,13 +1,17 @@
 #include "engine/core/Clock.h"
 #include "game/app/PopupManager.h"
 #include "game/app/PopupYesNoOk.h"
+#include "game/app/TimeText.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
+#include "game/services/TrustedClock.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/AccountFlow.h"
+#include "game/ui/account/PopupDeletedAccount.h"
 #include "game/ui/account/RemoteRewards.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
 #include "tests/backend/TestBackend.h"
 #include "tests/game/ui/MenuTest.h"
 
@@ -15,6 +19,7 @@ namespace {
 
 using Fault = TestBackend::Fault;
 constexpr Fault allFaults[] = {Fault::unreachable, Fault::lost, Fault::late, Fault::status, Fault::broken, Fault::refused};
+Task<> ReadGameData() { co_await ServerAPIController::instance->GetGameData(); }
 const std::string no_answer = "The cloud doesn’t answer. Everything is as it was.";
 
 /// A player with 500 gems in the cloud, whatever becomes of a request.
@@ -47,6 +52,37 @@ class AccountFaults : public MenuTest {
   void SignOutHere() {
     ServerAPIController::instance->EndSession();
     world.RunFrames(2);
+  }
+  void GivePresent(const std::string& name) {
+    server.db.Run("insert into reward(account, code, items) select id, $1,"
+                  " '[{\"reward_code\":\"100001\",\"reward_amount\":10}]' from account", {name});
+  }
+  /// The account goes in thirty days.
+  void WantDeletion() {
+    server.db.Run("update account set out_asked=$1, out_time=$2", {server.now, server.now + int64_t{30} * 86'400'000});
+    SignOutHere();
+  }
+  /// Every button works, and neither save is lost.
+  void ExpectAllIsWell(int64_t gems) {
+    PopupManager::instance->CloseAllPopup();
+    world.RunSeconds(2.5);  // banners go
+    server.db.Run("update account set out_time=0");
+    const int64_t inCloud = GemsInCloud();
+    EXPECT_TRUE(inCloud == gems || inCloud == gems - 10) << inCloud;
+    const auto model = server.db.Run("select data from model where name='CurrencyModel'").Text(0, 0);
+    EXPECT_NE(model.find(fmt::format("gemRx={}\n", inCloud)), model.npos) << "half of an upload";
+    if (ServerAPIController::IsLoggedIn()) Play("tap btnRemoteReward\nwait 0.5");
+    if (!ServerAPIController::IsLoggedIn()) {
+      if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
+      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 0.5\ntap btnRemoteReward\nwait 0.5");
+    }
+    if (PopupManager::instance->GetPopup<PopupReceiveReward>()) Play("wait 0.5\nkey back\nwait 0.5");
+    EXPECT_EQ(Gems(), gems);
+    Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave\nuntil PopupYesNoOk\nwait 0.4\n"
+         "expect txtMessage The cloud has it.");
+    EXPECT_EQ(GemsInCloud(), gems);
+    PopupManager::instance->CloseAllPopup();
+    world.RunSeconds(0.1);
   }
 
   TestBackend server;
@@ -148,11 +184,7 @@ TEST_F(AccountFaults, AnAccountThatStaysKeepsItsSaves) {
 }
 
 TEST_F(AccountFaults, APresentComesOnce) {
-  auto give = [&](const char* name) {
-    server.db.Run("insert into reward(account, code, items) select id, $1,"
-                  " '[{\"reward_code\":\"100001\",\"reward_amount\":10}]' from account", {name});
-  };
-  give("first");
+  GivePresent("first");
   for (const char* action : {"game/reward", "game/receive"})
     for (Fault fault : {Fault::unreachable, Fault::lost, Fault::status, Fault::broken}) {
       SCOPED_TRACE(fmt::format("{} {}", action, static_cast<int>(fault)));
@@ -212,6 +244,100 @@ TEST_F(AccountFaults, AnAnswerAfterTheScreenIsGoneDoesNoHarm) {
   }
   EXPECT_EQ(Gems(), 500);
   EXPECT_EQ(GemsInCloud(), 500);
+}
+
+/// For each action how it comes about. The player waits for the answer, or he has closed everything when it comes.
+TEST_F(AccountFaults, EveryActionMayFailInEveryWay) {
+  std::string log;
+  SetLogSink([&log](LogLevel, const std::string& line) { log += line + "\n"; });
+  int64_t gems = 500, score = 0;
+  auto post = [&] { LeaderboardController::SetMyLeaderboard(LeaderboardType::endless_mode, ++score).Detach(); };
+  post();
+  auto save = [&] {
+    SetGems(gems += 10);
+    Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave");
+  };
+  const std::pair<const char*, std::function<void()>> occasions[] = {
+      {"user/info", [&] { SignOutHere(), Play("tap btnLogin"); }},
+      {"user/cancel",
+       [&] {
+         WantDeletion();
+         GetPlayerModel<SettingModel>().needToLogin = false;
+         Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.4\ntap btnCancelDel");
+       }},
+      {"user/nick",
+       [&] {
+         auto& settings = GetPlayerModel<SettingModel>();
+         settings.nickName = "Somebody";
+         settings.isChangeNameFirstTime = false;
+         Play("tap PopupSettingMenu/btnSelect[0]\nwait 0.2\ntap btnChangeNickName\nuntil PopupChangeNickName\n"
+              "wait 0.4\ntap txtName\ntype 7\nkey Return\ntap btnFree");
+       }},
+      {"user/out",
+       [&] {
+         Play("tap btnDeleteAccount\nuntil PopupDeleteAccount\nwait 0.4\ntap inputAgree\ntype Farewell kettle\n"
+              "key Return\ntap btnYes");
+       }},
+      {"game/save", save},
+      {"game/get", [&] { Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\n"
+                              "wait 0.4\ntap btnYes"); }},
+      {"coin/get", save},
+      {"coin/save", save},
+      {"leaderboard/info", post},
+      {"leaderboard/save", post},
+      {"leaderboard/get", post},
+      {"leaderboard/range", [&] { Play("tap PopupSettingMenu/lCloseBtn\nwait 0.5\ntap tab_ranking"); }},
+      {"leaderboard/user_data", [&] { LeaderboardController::ChangeNickNameSever().Detach(); }},
+      {"game/reward", [&] { Play("tap btnRemoteReward"); }},
+      {"game/receive",
+       [&] {
+         GivePresent(std::to_string(gems += 10));
+         Play("tap btnRemoteReward");
+       }},
+      {"game/data", [] { ReadGameData().Detach(); }},
+  };
+  for (const auto& [action, happens] : occasions)
+    for (Fault fault : allFaults)
+      for (bool isScreenGone : {false, true}) {
+        const bool isLate = fault == Fault::late;
+        if (isScreenGone && !isLate) continue;
+        if (isLate && std::string_view(action) == "user/out") continue;  // that is no failure: the account goes
+        SCOPED_TRACE(fmt::format("{} {}{}", action, static_cast<int>(fault), isScreenGone ? " gone" : ""));
+        const int before = server.Asked(action);
+        server.Break(action, fault);
+        happens();
+        world.RunSeconds(0.2);
+        if (isScreenGone) PopupManager::instance->CloseAllPopup();
+        world.RunSeconds(isLate ? 12 : 0.5);
+        EXPECT_GT(server.Asked(action), before);
+        server.Break("");
+        ExpectAllIsWell(gems);
+      }
+  SetLogSink({});
+  EXPECT_EQ(log.find("\"user_token"), log.npos) << "secrets are in no log";
+  EXPECT_EQ(log.find(code), log.npos);
+}
+
+TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
+  // Somebody else plays here, and types that account's code.
+  GetPlayerModel<SettingModel>().needToLogin = false;
+  SetGems(7);
+  WantDeletion();
+  Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.5");
+  const int64_t left = server.now / 1000 + 30 * 86'400 - TrustedClock::UtcNow().unixSeconds;
+  const std::string text = PopupManager::instance->GetPopup<PopupDeletedAccount>()->txtDesc->label().Text();
+  EXPECT_NE(text.find("You have " + TextParameter(TimeText::Span(left)).Text() + " left"), text.npos) << text;
+  EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
+  Play("tap btnCancelDel\nuntil PopupYesNoOk\nwait 0.5\ntap btnNo\nwait 1");
+  EXPECT_EQ(Gems(), 7);
+  EXPECT_EQ(GemsInCloud(), 7);
+
+  WantDeletion();
+  Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.5");
+  EXPECT_FALSE(std::filesystem::exists(player.File("CurrencyModel.bin")));
+  Play("tap btnCancelDel\nwait 1\nuntil btnStoryMode\nwait 1");
+  EXPECT_EQ(Gems(), 7);
+  EXPECT_TRUE(ServerAPIController::IsLoggedIn());
 }
 
 TEST(StartWithABackend, WaitsThreeSecondsForItAtMost) {

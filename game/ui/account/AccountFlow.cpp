@@ -4,6 +4,7 @@
 
 #include "game/app/GameReloader.h"
 #include "game/app/PopupYesNoOk.h"
+#include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/PlayerCode.h"
@@ -33,17 +34,18 @@ Task<std::optional<CloudData>> DownloadOrTell() {
   try {
     co_return co_await AccountFlow::Download();
   } catch (const std::exception& error) {
-    LogWarning("the cloud's save: {}", error.what());
+    AccountFlow::TellOfFailure(error);
   }
   Server().EndSession();
-  AccountFlow::TellOfFailure();
   co_return std::nullopt;
 }
 
 Task<> UploadHere() {
   PlayerModelManager::instance->AllowUploads();
   AccountFlow::Remember();
-  if (!co_await AccountFlow::Upload()) AccountFlow::TellOfFailure();
+  EndlessController::MeetRounds().Detach();
+  const Status status = co_await AccountFlow::Upload();
+  if (static_cast<int>(status) < 0) AccountFlow::TellOfFailure(status);
 }
 
 void TakeOverOrTell(const CloudData& cloud) {
@@ -69,6 +71,14 @@ Task<> ChooseSave() {
     co_await UploadHere();
 }
 
+/// True when he is signed in.
+Task<bool> Login() {
+  // Nobody knows whose the save is when the player isn't remembered.
+  if (!PlayerCode::Known()) GetPlayerModel<SettingModel>().needToLogin = false;
+  const LoginResult result = co_await Server().Login(false);
+  co_return result.loginSuccess;
+}
+
 /// Of a player who has signed in from a ranking. Outlives the new beginning with the cloud's save.
 bool areScoresWanted = false;
 
@@ -83,7 +93,17 @@ Task<> PostScores() {
 
 }  // namespace
 
-void AccountFlow::TellOfFailure() { PopupYesNoOk::ShowOk("uitext_account_no_answer").Detach(); }
+void AccountFlow::TellOfFailure(Status status) {
+  const bool isOver = status == Status::invalid_user_token;
+  if (isOver) Server().EndSession();
+  PopupYesNoOk::ShowOk(isOver ? "uitext_account_session_over" : "uitext_account_no_answer").Detach();
+}
+
+void AccountFlow::TellOfFailure(const std::exception& error) {
+  LogWarning("the player's account: {}", error.what());
+  const auto* refusal = dynamic_cast<const ServerRefusal*>(&error);
+  TellOfFailure(refusal ? refusal->status : Status{});
+}
 
 void AccountFlow::Remember() {
   auto& settings = GetPlayerModel<SettingModel>();
@@ -91,6 +111,8 @@ void AccountFlow::Remember() {
   settings.lastLoginStatus = Status::success;
   PlayerModelManager::instance->WriteAfterClear(settings);
 }
+
+bool AccountFlow::IsSaveOfAccount() { return GetPlayerModel<SettingModel>().needToLogin; }
 
 void AccountFlow::ClearPlayerData() {
   auto& settings = GetPlayerModel<SettingModel>();
@@ -114,20 +136,16 @@ void AccountFlow::TakeOver(const CloudData& cloud) {
   GameReloader::instance->Reload();
 }
 
-Task<bool> AccountFlow::Upload() {
-  co_return static_cast<int>(co_await PlayerModelManager::instance->UploadPlayerData()) >= 0;
-}
+Task<Status> AccountFlow::Upload() { return PlayerModelManager::instance->UploadPlayerData(); }
 
 Task<> AccountFlow::SignIn() {
   if (Server().LoggedInRx().Get()) co_return;
-  const LoginResult result = co_await Server().Login(false);
-  if (result.loginSuccess) co_await ChooseSave();
+  if (co_await Login()) co_await ChooseSave();
 }
 
 Task<> AccountFlow::SignInFromRanking() {
   if (Server().LoggedInRx().Get()) co_return;
-  const LoginResult result = co_await Server().Login(false);
-  if (!result.loginSuccess) co_return;
+  if (!co_await Login()) co_return;
   const auto cloud = co_await DownloadOrTell();
   if (!cloud) co_return;
   areScoresWanted = true;
@@ -149,7 +167,7 @@ Task<> AccountFlow::FinishStart() {
 
 Task<> AccountFlow::SignOut() {
   if (!Server().LoggedInRx().Get()) co_return;
-  const bool isSaved = co_await Upload();
+  const bool isSaved = static_cast<int>(co_await Upload()) >= 0;
   const bool isSure = co_await Ask(isSaved ? "uitext_account_sign_out_question" : "uitext_account_sign_out_unsaved",
                                    {.titleKey = "uitext_account_sign_out",
                                     .messageLocalizeParams = {PlayerCode::Known().value_or("")},

@@ -3,6 +3,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Task.h"
+#include "game/data/Enums.h"
 
 /// What the cloud keeps of a player.
 struct CloudData {
@@ -28,12 +29,17 @@ Task<> FinishStart();
 Task<CloudData> Download();
 /// In place of everything here; the game begins anew with it. Throws and changes nothing when it can't be read.
 void TakeOver(const CloudData& cloud);
-Task<bool> Upload();
-/// The next start signs in by itself.
+/// Negative when the cloud hasn't taken it.
+Task<ServerAPIResponseStatus> Upload();
+/// The save here belongs to the account from now on, and the next start signs in by itself.
 void Remember();
+/// Otherwise somebody plays here who has no account, or another one.
+bool IsSaveOfAccount();
 /// What is here goes, and nothing is saved until the game is reloaded. The next start signs in.
 void ClearPlayerData();
 
-void TellOfFailure();
+/// When the backend has ended his sign-in, because he is signed in elsewhere, he can sign in again.
+void TellOfFailure(ServerAPIResponseStatus status = {});
+void TellOfFailure(const std::exception& error);
 
 }  // namespace AccountFlow

@@ -69,6 +69,6 @@ Task<> AccountPanel::ClaimRemoteReward() {
       co_await PopupReceiveReward::Open(rewards);
   } catch (const std::exception& error) {
     LogWarning("[ERROR GET REMOTE REWARD] {}", error.what());
-    AccountFlow::TellOfFailure();
+    AccountFlow::TellOfFailure(error);
   }
 }

@@ -1,6 +1,8 @@
 #include "game/app/PopupManager.h"
+#include "game/meta/BattleChoice.h"
 #include "game/meta/TimeController.h"
 #include "game/services/Platform.h"
+#include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/StatisticModel.h"
@@ -19,11 +21,23 @@ class AccountServer : public ServerAPIController {
     statistics.installVersion = Platform::version;
     statistics.Save();
   }
-  Task<> TellOfBan() override { co_await PopupManager::instance->OpenPopup<PopupBanUser>(); }
+  Task<> TellOfBan() override {
+    co_await EndOfBattle();
+    if (!AccountFlow::IsSaveOfAccount()) PlayerCode::Forget();  // the next sign-in asks again
+    co_await PopupManager::instance->OpenPopup<PopupBanUser>();
+  }
   Task<> TellOfDeletion(LoginAPIResponse_deleted info) override {
+    co_await EndOfBattle();
     auto popup = co_await PopupManager::instance->OpenPopup<PopupDeletedAccount>();
     popup->info = std::move(info);
-    AccountFlow::ClearPlayerData();
+    popup->isSaveHis = AccountFlow::IsSaveOfAccount();
+    if (popup->isSaveHis) AccountFlow::ClearPlayerData();
+  }
+
+ private:
+  /// At the start the answer may come late. Above a battle, its own popups would cover the notice.
+  static Task<> EndOfBattle() {
+    co_await Until([] { return !BattleChoice::inBattle; });
   }
 };
 COMPONENT(AccountServer);

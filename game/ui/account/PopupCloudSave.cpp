@@ -29,13 +29,14 @@ void PopupCloudSave::OnStart() {
 }
 
 Task<> PopupCloudSave::OnSave() {
-  bool isSaved = false;
+  auto status = ServerAPIResponseStatus::unknown_error;
   {
     const Requesting requesting(requestingServerRx);
     PlayerModelManager::instance->AllowUploads();  // this is the player's choice
-    isSaved = co_await AccountFlow::Upload();
+    status = co_await AccountFlow::Upload();
   }
-  co_await PopupYesNoOk::ShowOk(isSaved ? "uitext_common_save_success" : "uitext_account_no_answer");
+  if (static_cast<int>(status) < 0) co_return AccountFlow::TellOfFailure(status);
+  co_await PopupYesNoOk::ShowOk("uitext_common_save_success");
 }
 
 Task<> PopupCloudSave::OnLoad() {
@@ -47,7 +48,6 @@ Task<> PopupCloudSave::OnLoad() {
     else if (!IsClosing())
       AccountFlow::TakeOver(cloud);
   } catch (const std::exception& error) {
-    LogWarning("the cloud's save: {}", error.what());
-    AccountFlow::TellOfFailure();
+    AccountFlow::TellOfFailure(error);
   }
 }

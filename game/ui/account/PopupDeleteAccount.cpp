@@ -23,7 +23,6 @@ Task<> PopupDeleteAccount::Delete() {
     AccountFlow::ClearPlayerData();
     Program::Quit();
   } catch (const std::exception& error) {
-    LogWarning("the account stays: {}", error.what());
-    AccountFlow::TellOfFailure();
+    AccountFlow::TellOfFailure(error);
   }
 }

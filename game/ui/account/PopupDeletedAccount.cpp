@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/GameReloader.h"
 #include "game/app/TimeText.h"
+#include "game/services/PlayerCode.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/account/AccountFlow.h"
@@ -16,7 +17,7 @@ void PopupDeletedAccount::OnStart() {
   BasePopup::OnStart();
   UpdateContentText();
   Interval(subs, 60, [this] { UpdateContentText(); });
-  for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [] { Program::Quit(); });
+  for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { Leave(); });
   btnCancelDel->onClick.Subscribe(subs, [this] { CancelDeletion().Detach(); });
 }
 
@@ -27,6 +28,12 @@ void PopupDeletedAccount::UpdateContentText() {
                           TimeText::Span(std::max<int64_t>(left, 0))});
 }
 
+/// Who came with another account's code can take one of his own next time.
+void PopupDeletedAccount::Leave() const {
+  if (!isSaveHis) PlayerCode::Forget();
+  Program::Quit();
+}
+
 Task<> PopupDeletedAccount::CancelDeletion() {
   const BusyGuard busy(btnCancelDel);
   ServerAPIController& server = *ServerAPIController::instance;
@@ -34,9 +41,14 @@ Task<> PopupDeletedAccount::CancelDeletion() {
     if (!server.LoggedInRx().Get()) {
       const auto status = co_await server.CancelDeleteAccount();
       if (static_cast<int>(status) < 0) throw ServerRefusal(status);
+      if (!isSaveHis) PlayerModelManager::instance->HoldUploads();
       const LoginResult result = co_await server.Login(true);
       if (result.restrictAccess) co_return;  // another notice says why
       if (!result.loginSuccess) throw ServerRefusal(result.loginStatusCode);
+    }
+    if (!isSaveHis) {
+      ClosePopup();
+      co_return co_await AccountFlow::FinishStart();
     }
     const CloudData cloud = co_await AccountFlow::Download();
     if (cloud.dicModel.empty()) {
@@ -48,7 +60,6 @@ Task<> PopupDeletedAccount::CancelDeletion() {
     }
     ClosePopup();
   } catch (const std::exception& error) {
-    LogWarning("the account is not back: {}", error.what());
-    AccountFlow::TellOfFailure();
+    AccountFlow::TellOfFailure(error);
   }
 }

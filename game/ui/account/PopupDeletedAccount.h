@@ -12,11 +12,13 @@ class PopupDeletedAccount : public BasePopup {
   void UpdateContentText();
 
   LoginAPIResponse_deleted info;
+  bool isSaveHis = true;  // the one here; otherwise it stays, and he chooses when his account is back
 
   Ref<LocalizedText> txtDesc;
   Ref<Button> btnCancelDel;
   std::vector<Ref<Button>> btnCloses;
 
  private:
+  void Leave() const;
   Task<> CancelDeletion();
 };

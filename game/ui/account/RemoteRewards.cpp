@@ -1,5 +1,6 @@
 #include "game/ui/account/RemoteRewards.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "game/base/StaticUtilsConvert.h"
@@ -54,7 +55,9 @@ Task<std::vector<Present>> Waiting() {
   auto response = co_await ServerAPIController::instance->PostFetchUserRemoteReward();
   if (response.result_code != Status::success) throw ServerRefusal(response.result_code);
   std::vector<Present> presents = std::move(response.reward_data);
-  presents.insert(presents.end(), Unsure().begin(), Unsure().end());
+  for (const Present& present : Unsure())  // a claim that never arrived is still in the list
+    if (std::ranges::find(presents, present.reward_code, &Present::reward_code) == presents.end())
+      presents.push_back(present);
   co_return presents;
 }
 
