@@ -30,6 +30,7 @@
 #include "game/ui/account/PopupBanUser.h"
 #include "game/ui/account/PopupDeletedAccount.h"
 #include "game/ui/shell/LoadingMenu.h"
+#include "tools/looks/Cloud.h"
 #include "tools/looks/Looks.h"
 #include "tools/sim/Headless.h"
 #include "tools/sim/Simulation.h"
@@ -42,7 +43,7 @@ constexpr const char* usage =
     "looks [--language de] [--walk day_90] [--size 1920x1080]\n"
     "Walks through all screens in every language and window shape and says what doesn't fit. Each walk in tests/looks is\n"
     "named after the account that takes it (tools/sim/accounts.json), \"first\" after nobody's, and stops to look at each\n"
-    "\"shot\".\n"
+    "\"shot\". Those that end with \".cloud\" meet a backend.\n"
     "build/shots/LANGUAGE.png shows what it saw, small; with --size the pictures have that size and stand singly in\n"
     "build/shots/LANGUAGE.\n";
 
@@ -185,6 +186,7 @@ class Walker {
   /// The account is his from the menu on, which begins anew with it.
   void OpenMenu() {
     Headless::OpenMenu();
+    if (walk_.Name().ends_with(".cloud")) OpenCloud();
     UseAccount(walk_.Account());
     if (StageController::GetLocationValue(PartType::mode_story) > StageController::GetFirstLocation(PartType::mode_story)) {
       FillPurse();

@@ -50,7 +50,7 @@ Task<> RankingPresenter::LoadLeaderboard() {
     co_return;
   }
   if (!board || board->rank_list.empty()) {
-    ShowNotice("uitext_leaderboard_no_available_rank");
+    ShowNotice(board ? "uitext_leaderboard_no_available_rank" : "uitext_leaderboard_no_answer");
     co_return;
   }
   players_ = std::move(board->rank_list);

@@ -3,8 +3,8 @@
 COMPONENT(RunBoards);
 
 void RunBoards::OnStart() {
-  btnRewardInfo->onClick.Subscribe(subs, [] { isShowingRewardInfoRx = true; });
-  btnRanking->onClick.Subscribe(subs, [] { isShowingRewardInfoRx = false; });
+  btnRewardInfo->onClick.Subscribe(subs, [this] { isShowingRewardInfoRx = true; });
+  btnRanking->onClick.Subscribe(subs, [this] { isShowingRewardInfoRx = false; });
   isShowingRewardInfoRx.Subscribe(subs, [this](bool areRewards) {
     ranking->object().SetActive(!areRewards);
     btnRewardInfo->object().SetActive(!areRewards);

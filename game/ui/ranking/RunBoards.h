@@ -9,9 +9,8 @@ class RunBoards : public Component {
   void OnStart() override;
   void Show(LeaderboardType type);
 
-  static inline Rx<bool> isShowingRewardInfoRx;
-
   Ref<RankingPresenter> ranking;
   Ref<RankingRewardPresenter> rewardInfo;
   Ref<Button> btnRewardInfo, btnRanking;
+  Rx<bool> isShowingRewardInfoRx;
 };
