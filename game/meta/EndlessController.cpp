@@ -5,6 +5,7 @@
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/TimeController.h"
+#include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModel.h"
@@ -63,6 +64,7 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
 }
 
 Task<> EndlessController::MeetRounds() try {
+  if (!ServerAPIController::IsLoggedIn()) co_return;
   for (auto board :
        {LeaderboardType::endless_mode_fire, LeaderboardType::endless_mode_wind, LeaderboardType::endless_mode_water,
         LeaderboardType::endless_mode, LeaderboardType::stage_ranking, infinite_mode_board})

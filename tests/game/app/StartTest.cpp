@@ -7,6 +7,7 @@
 #include "game/app/PopupManager.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/Platform.h"
+#include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
@@ -127,11 +128,20 @@ TEST_F(StartTest, SignsInOnlyWhenTheSettingsAsk) {
   EXPECT_EQ(backend->logins, 0);
 }
 
+TEST_F(StartTest, AsksNobodyWhoHeIs) {
+  // At another backend than last time, or without one.
+  SaveSettings([](SettingModel& settings) { settings.needToLogin = true; });
+  Start();
+  EXPECT_TRUE(ReachesMenu());
+  EXPECT_EQ(backend->logins, 0);
+}
+
 TEST_F(StartTest, ADeletedAccountThatSignsInAgainIsSignedOut) {
   SaveSettings([](SettingModel& settings) {
     settings.needToLogin = true;
     settings.lastLoginStatus = ServerAPIResponseStatus::deleted_user;
   });
+  PlayerCode::Keep(PlayerCode::New());
   Start();
   backend->answer = {.loginSuccess = true, .loginStatusCode = ServerAPIResponseStatus::new_login};
   EXPECT_TRUE(ReachesMenu());
