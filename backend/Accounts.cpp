@@ -2,9 +2,7 @@
 
 #include <openssl/crypto.h>
 
-#include <algorithm>
 #include <cstring>
-#include <sstream>
 
 #include "engine/base/Crypto.h"
 
@@ -33,10 +31,7 @@ Json Welcome(Code code, const Token& token, const std::string& nickname, bool is
 
 }  // namespace
 
-Accounts::Accounts(Database& db, const BackendSettings& settings) : Department(db) {
-  std::stringstream words(settings.badWords);
-  for (std::string word; std::getline(words, word);)
-    if (!word.empty()) badWords_.push_back(word);
+Accounts::Accounts(Database& db, const BackendSettings& settings) : Department(db), badWords_(settings.badWords) {
   AddForGame("user/info", [this](const Call& call) { return SignIn(call); });
   AddForGame("user/cancel", [this](const Call& call) { return CancelDeletion(call); });
   Add("user/nick", [this](const Call& call) { return Rename(call); });
@@ -93,10 +88,7 @@ Json Accounts::Create(const Call& call, const std::string& secret) {
 
 Json Accounts::Rename(const Call& call) {
   const std::string& nickname = call.form.Text("nickname", 100);
-  std::string small = nickname;
-  std::ranges::transform(small, small.begin(), [](unsigned char c) { return c < 0x80 ? std::tolower(c) : c; });
-  if (std::ranges::any_of(badWords_, [&](const std::string& word) { return small.find(word) != small.npos; }))
-    return Reply(Code::badWord);
+  if (badWords_.AreIn(nickname)) return Reply(Code::badWord);
   db_.Run("update account set nickname=$2 where id=$1", {call.account, nickname});
   return Reply(Code::success);  // also for the same name: the first answer may have been lost
 }

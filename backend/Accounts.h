@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/Backend.h"
+#include "backend/BadWords.h"
 
 namespace backend {
 
@@ -18,7 +19,7 @@ class Accounts : public Department {
   Json CancelDeletion(const Call& call);
   void Delete(int64_t account);
 
-  std::vector<std::string> badWords_;
+  BadWords badWords_;
 };
 
 }  // namespace backend

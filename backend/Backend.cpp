@@ -23,7 +23,7 @@ Backend::Backend(Database& db, const BackendSettings& settings, std::function<in
   PrepareTables(db);
   departments_.push_back(std::make_unique<Accounts>(db, settings));
   departments_.push_back(std::make_unique<CloudSave>(db));
-  departments_.push_back(std::make_unique<Leaderboards>(db));
+  departments_.push_back(std::make_unique<Leaderboards>(db, settings));
   departments_.push_back(std::make_unique<Rewards>(db));
   departments_.push_back(std::make_unique<Events>(db));
 }

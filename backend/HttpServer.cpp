@@ -22,6 +22,7 @@ namespace {
 
 constexpr size_t longestBody = 4 << 20;
 constexpr int64_t longestRequest = 30'000;  // ms
+constexpr intptr_t mostOfOneAddress = 1000;
 
 int64_t Now() {
   using namespace std::chrono;
@@ -171,6 +172,8 @@ HttpServer::HttpServer(const Setup& setup, Work work) : parts_(std::make_unique<
     more.push_back({MHD_OPTION_HTTPS_MEM_CERT, 0, const_cast<char*>(setup.certificate.c_str())});
     more.push_back({MHD_OPTION_HTTPS_MEM_KEY, 0, const_cast<char*>(setup.key.c_str())});
   }
+  // Of all 8192. A game has 24 at most, and many players may share an address.
+  if (setup.isForAll) more.push_back({MHD_OPTION_PER_IP_CONNECTION_LIMIT, mostOfOneAddress, nullptr});
   more.push_back({MHD_OPTION_END, 0, nullptr});
   parts_->daemon = MHD_start_daemon(
       MHD_USE_EPOLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | (isSafe ? MHD_USE_TLS : 0), setup.port, nullptr,

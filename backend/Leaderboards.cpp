@@ -9,7 +9,8 @@ int64_t RoundAt(int64_t now) { return (now / 1000 - firstMonday) / week; }
 
 }  // namespace
 
-Leaderboards::Leaderboards(Database& db) : Department(db), ranking_(db) {
+Leaderboards::Leaderboards(Database& db, const BackendSettings& settings)
+    : Department(db), ranking_(db), badWords_(settings.badWords) {
   Add("leaderboard/info", OnBoard(&Leaderboards::Info));
   Add("leaderboard/save", OnBoard(&Leaderboards::Save));
   Add("leaderboard/user_data", OnBoard(&Leaderboards::SaveExtra));
@@ -32,21 +33,21 @@ Json Leaderboards::Info(const Call& call) {
 
 Json Leaderboards::Save(const Call& call) {
   const int64_t board = call.form.Number("lb_code");
+  const std::string extra = Extra(call);
   const auto done = db_.Run(
       "insert into score values($1, $2, $3, $4, $5, $6) on conflict(board, round, account)"
       " do update set score=excluded.score, early=excluded.early, extra=excluded.extra"
       " where excluded.score>score.score",
-      {board, RoundAt(call.now), call.account, call.form.Number("score"), -call.now,
-       call.form.Text("user_data", 1000)});
+      {board, RoundAt(call.now), call.account, call.form.Number("score"), -call.now, extra});
   if (done.changed == 0) return Reply(Code::notSaved);
   ranking_.Changed(board);
   return Reply(Code::success);
 }
 
 Json Leaderboards::SaveExtra(const Call& call) {
-  const auto done = db_.Run(
-      "update score set extra=$4 where board=$1 and round=$2 and account=$3",
-      {call.form.Number("lb_code"), RoundAt(call.now), call.account, call.form.Text("user_data", 1000)});
+  const std::string extra = Extra(call);
+  const auto done = db_.Run("update score set extra=$4 where board=$1 and round=$2 and account=$3",
+                            {call.form.Number("lb_code"), RoundAt(call.now), call.account, extra});
   return Reply(done.changed == 0 ? Code::notSaved : Code::success);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/Backend.h"
+#include "backend/BadWords.h"
 #include "backend/Ranking.h"
 
 namespace backend {
@@ -8,7 +9,7 @@ namespace backend {
 /// score of a round counts; of equal ones the earlier is the better.
 class Leaderboards : public Department {
  public:
-  explicit Leaderboards(Database& db);
+  Leaderboards(Database& db, const BackendSettings& settings);
   void TidyUp(int64_t now) override;
 
  private:
@@ -21,9 +22,12 @@ class Leaderboards : public Department {
   Json Range(const Call& call);
   /// Null without a record.
   Json OwnRecord(const Call& call, int64_t board, int64_t round);
+  /// What others see of the player. Nobody has looked at a name that he chose while he was signed out.
+  std::string Extra(const Call& call) const { return badWords_.Starred(call.form.Text("user_data", 1000)); }
   Action OnBoard(Json (Leaderboards::*answer)(const Call&));
 
   Ranking ranking_;
+  BadWords badWords_;
 };
 
 }  // namespace backend

@@ -73,6 +73,14 @@ TEST_F(BackendTest, AnUploadCountsWholeOrNotAtAll) {
   EXPECT_EQ(held(elsewhere), first);
 }
 
+TEST_F(BackendTest, BadNamesAreNotOnTheBoards) {
+  const std::string ann = server.SignIn("ann");
+  EXPECT_EQ(Code("user/nick", ann, {{"nickname", "BigTurnip"}}), -3);
+  Ask("leaderboard/save", ann, {{"lb_code", "2"}, {"score", "5"}, {"user_data", R"({"n":"BigTurnip","d":"u01"})"}});
+  const Json board = Ask("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", "1"}, {"rank_end", "50"}});
+  EXPECT_EQ(board.at("rank_data").at("rank_list").at(0).at("user_data"), R"({"n":"Big******","d":"u01"})");
+}
+
 TEST_F(BackendTest, NobodyFillsTheDisk) {
   const std::string ann = server.SignIn("ann");
   auto kept = [&](const char* table) { return server.db.Run(std::string("select count(*) from ") + table).Int(0, 0); };

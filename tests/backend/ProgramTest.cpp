@@ -8,12 +8,14 @@
 
 #include <arpa/inet.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <ctime>
 #include <thread>
 
 #include "backend/Backend.h"
+#include "backend/HttpServer.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
 
@@ -180,6 +182,22 @@ TEST_F(Program, KeepsEveryWholeUploadThatItAcceptedWhenItIsKilled) {
     }
   }
   EXPECT_GE(accepted[0], kills);
+}
+
+TEST(HttpServer, OneAddressCantTakeAllPlaces) {
+  const backend::HttpServer server({.isForAll = true}, [](const auto&, const auto&) { return backend::HttpReply{}; });
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(server.Port()), .sin_addr = {}, .sin_zero = {}};
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  std::vector<int> all;
+  for (int i = 0; i < 1100; ++i) {
+    all.push_back(socket(AF_INET, SOCK_STREAM, 0));
+    ASSERT_EQ(connect(all.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  }
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  char byte = 0;
+  const auto closed = std::ranges::count_if(all, [&](int one) { return recv(one, &byte, 1, MSG_DONTWAIT) == 0; });
+  EXPECT_EQ(closed, 100);
+  for (const int one : all) close(one);
 }
 
 TEST_F(Program, WhoNeverFinishesOrSendsTooMuchCostsNobodyAnything) {

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace backend {
+
+/// What nobody shall be called, in large or small letters.
+class BadWords {
+ public:
+  /// One a line, in small letters.
+  explicit BadWords(const std::string& lines);
+
+  bool AreIn(const std::string& text) const { return Starred(text) != text; }
+  /// With stars in their place.
+  std::string Starred(std::string text) const;
+
+ private:
+  std::vector<std::string> words_;
+};
+
+}  // namespace backend
