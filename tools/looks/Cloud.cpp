@@ -46,7 +46,7 @@ Task<HttpAnswer> Answer(HttpRequest request) {
 }  // namespace
 
 void OpenCloud() {
-  ServerAPIConfig config{.liveHost = host, .storePage = "https://store", .customerServicePage = "https://help"};
+  ServerAPIConfig config{.liveHost = host, .storePage = "https://store", .helpSite = "https://help"};
   config.liveEnvironment.auth_key = std::string(43, 'A') + "=";
   config.liveEnvironment.auth_iv = std::string(22, 'A') + "==";
   for (int type = 0; type <= 5; ++type)
