@@ -16,6 +16,7 @@
 #include "game/app/LocalizationConfig.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
+#include "game/battle/offers/PopupMercenaryCostReward.h"
 #include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentConfig.h"
@@ -117,6 +118,7 @@ class StandIn {
   explicit StandIn(const std::string& name) : name_(name) {
     if (name == "banned") PopupManager::instance->OpenPopup<PopupBanUser>().Detach();
     if (name == "deleted") TellOfDeletion().Detach();
+    if (name == "hero-for-hire") PopupMercenaryCostReward::Open();
     if (name == "start-failed") FailToStart(true);
     for (int frame = 0; frame < 30 && IsPopup(); ++frame) Loop::Frame();  // until it has grown
   }
@@ -127,7 +129,7 @@ class StandIn {
   }
 
  private:
-  bool IsPopup() const { return name_ == "banned" || name_ == "deleted"; }
+  bool IsPopup() const { return name_ == "banned" || name_ == "deleted" || name_ == "hero-for-hire"; }
   const std::string name_;
 };
 

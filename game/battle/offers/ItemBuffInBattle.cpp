@@ -52,7 +52,7 @@ void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {
   else if (GameController::partType() != PartType::mode_story)
     localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {stage});
   else
-    localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{} - {}", chapter, stage)});
+    localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{}-{}", chapter, stage)});
   CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Subscribe(subs, [this](int count) {
     parentStat->Show(Option(), count);
   });

@@ -13,13 +13,16 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/units/StatItemPresenter.h"
+#include "game/ui/units/UnitHead.h"
 
 COMPONENT(ItemCard);
 
 void ItemCard::Setup(const ModeInfinityConfigItem& card) {
   localizedHeader->SetKey(card.name_text);
-  localizedTitle->object().SetActive(card.info_text_01 != NONE_STR);
-  if (card.info_text_01 != NONE_STR) localizedTitle->SetKey(card.info_text_01);
+  for (auto [label, key] : {std::pair(localizedTitle, &card.info_text_01), {localizedDescription, &card.info_text_02}}) {
+    label->object().SetActive(*key != NONE_STR);
+    if (*key != NONE_STR) label->SetKey(*key);
+  }
   for (Object* part : {&imgClass->object(), &imgElement->object(), &*foodParent, &*parentDescription})
     part->SetActive(false);
   const auto* item = GetConfig<ItemConfig>().GetConfig(card.infinity_card_item_ref);
@@ -56,7 +59,10 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   imgElement->object().SetActive(nature.elemental_type > ElementalType::none);
   if (nature.elemental_type > ElementalType::none)
     imgElement->SetPicture(assets->LoadSpriteIconElement(nature.elemental_type));
-  txtAcquiredAmount->SetKeyAndParameters("uitext_common_lv", {level + (isUpgrade ? 1 : 0)});
+  if (isPlaced)
+    txtAcquiredAmount->SetKeyAndParameters("uitext_common_lv", {level + (isUpgrade ? 1 : 0)});
+  else
+    ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
   foodParent->SetActive(!isPlaced);  // who is placed costs nothing
   txtFood->SetText(fmt::format("{:.0f}", UnitController::GetFoodCost(unit.index_name)));
   ShowStats(unit, level, isUpgrade);

@@ -6,6 +6,7 @@
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/BuffController.h"
+#include "game/meta/TutorialController.h"
 #include "game/ui/offers/ItemBuffBase.h"
 #include "game/ui/offers/PopupRefresh.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
@@ -16,6 +17,9 @@ void PopupBuffBooster::Open() { PopupManager::instance->OpenPopup<PopupBuffBoost
 
 void PopupBuffBooster::OnStart() {
   BasePopup::OnStart();
+  // Who is just being shown round leaves by the button that is lit.
+  TutorialController::tutorialIndexRx.Subscribe(
+      subs, [this] { canCloseByBackKey = !TutorialController::InTutorial() || TutorialController::IsTutorialComplete(); });
   constexpr int taught = 1;  // it is free
   int place = 0;
   for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {

@@ -9,6 +9,7 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/meta/BattleChoice.h"
@@ -34,6 +35,7 @@ COMPONENT(ItemRequireStarRewardPresenter);
 
 void ContentSelectStagePresenter::OnStart() {
   for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { CloseContent(); });
+  tooltipTicketCost->Setup(CurrencyTypeExtension::ToItemIndex(CurrencyType::sweep_ticket));
   btnStage->onClick.Subscribe(subs, [this] { ShowDeck(false); });
   btnDeck->onClick.Subscribe(subs, [this] {
     if (ContentController::RequireUnlocked(ContentIndex::main_upgrade_open)) ShowDeck(true);

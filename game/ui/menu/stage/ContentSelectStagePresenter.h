@@ -4,16 +4,17 @@
 #include "game/data/StageChapterConfig.h"
 #include "game/ui/menu/stage/ItemStageRandomBox.h"
 #include "game/ui/menu/stage/StageMonsterInfoPresenter.h"
+#include "game/ui/widgets/TooltipButtonPresenter.h"
 #include "game/app/BaseContentPresenter.h"
 
 /// A stage before its battle: what waits there, what it gives, who will fight, and the way in. The events have neither
 /// neighbours nor sweeps.
 class ContentSelectStagePresenter : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, btnStart, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
-         btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, parentItem, parentSpecialItem,
-         objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate, itemStageRandomBox,
-         objReward, imgReward, txtAmount, localizedText,
-         objStarRequire, txtStarRequire, monsterInfoPresenter, imgDeckUnits)
+         btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, tooltipTicketCost, parentItem,
+         parentSpecialItem, objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate,
+         itemStageRandomBox, objReward, imgReward, txtAmount, localizedText, objStarRequire, txtStarRequire,
+         monsterInfoPresenter, imgDeckUnits)
   void OnStart() override;
   /// Any stage, at any time.
   void Setup(int location, PartType part_type);
@@ -26,6 +27,7 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   Ref<LocalizedText> localizedStage;
   std::vector<Ref<Image>> starCollected;
   Ref<Label> txtTicketCost;
+  Ref<TooltipButtonPresenter> tooltipTicketCost;
   Ref<Object> parentItem, parentSpecialItem, objSpecial;
   Template templateReward, templateSpecial;
   Ref<Object> parentRequireStar;
