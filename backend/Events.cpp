@@ -31,9 +31,10 @@ Json Events::Keep(const Call& call) {
       const std::string id = event.is_object() ? TextOf(event, "id") : "";
       if (id.empty()) continue;
       const std::string name = TextOf(event, "name"), user = TextOf(event, "user_id"), text = event.dump();
-      connection.Run("insert into event(id, time, place, name, user_id, text) values($1, $2, $3, $4, $5, $6)"
-                     " on conflict do nothing",
-                     {id, call.now, place++, name, user, text});
+      connection.Run(
+          "insert into event(id, time, place, name, user_id, text) values($1, $2, $3, $4, $5, $6)"
+          " on conflict do nothing",
+          {id, call.now, place++, name, user, text});
     }
   });
   return Reply(Code::success);

@@ -35,6 +35,29 @@
 
 COMPONENT(AchievementTracker);
 
+namespace {
+
+using PassType = GrowthPassRequirementType;
+
+/// What such a pass grows with.
+const Rx<int>& ValueOf(PassType type) {
+  if (type == PassType::clear_storymode) return GetPlayerModel<GameModeStoryModel>().storyModeLocationRx;
+  if (type == PassType::user_attendance) return GetPlayerModel<TimeModel>().dayLoggedInRx;
+  return GetPlayerModel<SummonModel>().countRx;
+}
+
+Achievement SlotOf(const std::string& pass, const GrowthPassConfigItem::Attribute& slot) {
+  auto text = [](int number) { return fmt::format("{}", number); };
+  if (slot.requirement_type == PassType::user_attendance)
+    return {"AttendancePass", "", pass, text(slot.requirement_unlock_value_integer())};
+  if (slot.requirement_type != PassType::clear_storymode)
+    return {"SummonPass", "Summon", pass, text(slot.requirement_unlock_value_summon().second)};
+  const StagePoint stage = slot.GetFormatStage();
+  return {"StagePass", text(stage.part), pass, text(stage.stage)};
+}
+
+}  // namespace
+
 void AchievementTracker::OnUpdate() {
   if (!EventOutbox::IsOpen() || !PlayerModelManager::AreModelsLoaded()) return;
   if (!std::exchange(isWatching_, true)) InitAchievementLogging();
@@ -92,27 +115,12 @@ void AchievementTracker::TrackingMission(MissionCategoryType type) {
 }
 
 void AchievementTracker::TrackingBattlePass() {
-  using R = GrowthPassRequirementType;
-  for (const auto* row : GetConfig<GrowthPassConfig>().GetConfigs()) {
-    const Rx<int>& watched = row->Requirement() == R::clear_storymode ? GetPlayerModel<GameModeStoryModel>().storyModeLocationRx
-                             : row->Requirement() == R::user_attendance ? GetPlayerModel<TimeModel>().dayLoggedInRx
-                                                                        : GetPlayerModel<SummonModel>().countRx;
-    watched.Subscribe(subs, [=, this] {
-      for (const auto* slot : row->lAttributesOutput()) {
-        if (!GrowthPassController::IsUnlocked(row->index_type, slot->slot, false)) continue;
-        Achievement reached{"SummonPass", "Summon", row->index_type, ""};
-        if (slot->requirement_type == R::clear_storymode) {
-          const StagePoint stage = slot->GetFormatStage();
-          reached = {"StagePass", fmt::format("{}", stage.part), row->index_type, fmt::format("{}", stage.stage)};
-        } else if (slot->requirement_type == R::user_attendance) {
-          reached = {"AttendancePass", "", row->index_type, fmt::format("{}", slot->requirement_unlock_value_integer())};
-        } else {
-          reached.achieveResult = fmt::format("{}", slot->requirement_unlock_value_summon().second);
-        }
-        ReportOnce(fmt::format("{}_{}", row->index_type, slot->slot), reached);
-      }
+  for (const auto* row : GetConfig<GrowthPassConfig>().GetConfigs())
+    ValueOf(row->Requirement()).Subscribe(subs, [=, this] {
+      for (const auto* slot : row->lAttributesOutput())
+        if (GrowthPassController::IsUnlocked(row->index_type, slot->slot, false))
+          ReportOnce(fmt::format("{}_{}", row->index_type, slot->slot), SlotOf(row->index_type, *slot));
     });
-  }
 }
 
 /// A new day begins before its gift can be claimed, so the day alone doesn't tell.
@@ -202,7 +210,8 @@ void AchievementTracker::TrackingTreasureCollection() {
 }
 
 void AchievementTracker::TrackingResourceCollection() {
-  std::vector<const ItemConfigItem*> currencies = GetConfig<ItemConfig>().GetConfigs(ContentType::resource, ItemType::resource);
+  std::vector<const ItemConfigItem*> currencies =
+      GetConfig<ItemConfig>().GetConfigs(ContentType::resource, ItemType::resource);
   std::erase_if(currencies, [](const auto* item) {
     return item->index_name == "item_resource_mileage" ||
            item->index_name == CurrencyTypeExtension::ToItemIndex(CurrencyType::food);

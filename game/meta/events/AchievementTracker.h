@@ -5,6 +5,11 @@
 #include "engine/core/Task.h"
 #include "game/data/Enums.h"
 
+/// As the event names it.
+struct Achievement {
+  std::string category, subCategory, achieveId, achieveResult;
+};
+
 /// Tells the makers of each milestone that the player reaches, once. It watches his models from when they are loaded
 /// until the game is loaded anew, so the rules that reach a milestone know nothing of it.
 class AchievementTracker : public Component {
@@ -12,10 +17,6 @@ class AchievementTracker : public Component {
   void OnUpdate() override;
 
  private:
-  struct Achievement {
-    std::string category, subCategory, achieveId, achieveResult;
-  };
-
   void InitAchievementLogging();
   void TrackingMission(MissionCategoryType type);
   void TrackingBattlePass();

@@ -73,8 +73,8 @@ void CloudServicesController::LogEventResourceItem(const ItemLog& log) {
   if (!item || item->item_type == ItemType::resource) return;
   const ResourceCategoryType category = ItemTypeExtension::ToResourceCategory(item->item_type);
   if (category == ResourceCategoryType::none) return;
-  const auto* unit = category == ResourceCategoryType::Unit ? GetPlayerModel<UnitModel>().units.Find(item->index_num)
-                                                            : nullptr;
+  const auto* unit =
+      category == ResourceCategoryType::Unit ? GetPlayerModel<UnitModel>().units.Find(item->index_num) : nullptr;
   const int level = unit ? unit->Level() : 0;
   auto [reason, detail] = ReasonOf(log);
   LogEventResource({.isGet = log.isGet,
@@ -135,14 +135,15 @@ void CloudServicesController::LogEventMoneyItem(const ItemLog& log) {
   const ResourceCategoryType category = CurrencyTypeExtension::ToMoneyResource(currency, log.isPaid);
   if (category == ResourceCategoryType::none) return;
   const auto [reason, detail] = ReasonOf(log);
-  LogEvent("money", {{"tag", Tag(log.isGet)},
-                     {"u_play_id", log.u_play_id},
-                     {"u_achv_id", log.u_achv_id},
-                     {"u_sale_id", log.u_sale_id},
-                     {"u_ad_id", log.u_ad_id},
-                     {"money_category", EnumName(category)},
-                     {"money_hold", static_cast<int32_t>(Held(currency, log.isPaid))},  // who reads them expects 32 bits
-                     {"money_delta", Delta(log.isGet, log.amount)},
-                     {"reason", reason},
-                     {"reason_detail", detail}});
+  LogEvent("money",
+           {{"tag", Tag(log.isGet)},
+            {"u_play_id", log.u_play_id},
+            {"u_achv_id", log.u_achv_id},
+            {"u_sale_id", log.u_sale_id},
+            {"u_ad_id", log.u_ad_id},
+            {"money_category", EnumName(category)},
+            {"money_hold", static_cast<int32_t>(Held(currency, log.isPaid))},  // who reads them expects 32 bits
+            {"money_delta", Delta(log.isGet, log.amount)},
+            {"reason", reason},
+            {"reason_detail", detail}});
 }

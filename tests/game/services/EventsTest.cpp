@@ -39,7 +39,8 @@ using testing::IsEmpty;
 const std::map<std::string, std::string> layouts = {
     {"funnel", "funnel_step:s"},
     {"playend",
-     "tag:s u_play_id:s play_category:s play_result:s stage:i ranking:i replay:s sweep:i mode:s score:i elixir:i attack:i "
+     "tag:s u_play_id:s play_category:s play_result:s stage:i ranking:i replay:s sweep:i mode:s score:i elixir:i "
+     "attack:i "
      "buff:s booster:s skill:s get_gold:i get_gem:i playtime:i"},
     {"resource",
      "tag:s u_play_id:s u_achv_id:s u_sale_id:s u_ad_id:s resource_category:s resource_name:s resource_id:s "
@@ -49,10 +50,12 @@ const std::map<std::string, std::string> layouts = {
      "tag:s u_play_id:s u_achv_id:s u_sale_id:s u_ad_id:s money_category:s money_hold:i money_delta:s reason:s "
      "reason_detail:s"},
     {"saleshistory",
-     "u_sale_id:s product_id:s product_name:s category:s category_sub:s revenue:r discount:i first_conversion:s place:s"},
+     "u_sale_id:s product_id:s product_name:s category:s category_sub:s revenue:r discount:i first_conversion:s "
+     "place:s"},
     {"purchase", "transaction_id:s currency:s value:r"},
     {"advertisement",
-     "tag:s u_ad_id:s ad_type:s ad_placement:s ad_network:s ad_unit_id:s ad_revenue:r reward:s error_code:s error_info:s"},
+     "tag:s u_ad_id:s ad_type:s ad_placement:s ad_network:s ad_unit_id:s ad_revenue:r reward:s error_code:s "
+     "error_info:s"},
     {"buff", "tag:s u_buff_id:s buff_category:s buff_id:s buff_name:s reason:s reason_detail:s bufftime:i"},
     {"achievement",
      "tag:s u_achv_id:s achv_category:s achv_category_sub:s achv_id:s achv_result:s achv_result_detail:s"},
@@ -66,7 +69,10 @@ std::string LayoutOf(const Json& members) {
   std::string layout;
   for (const auto& [name, value] : members.items())
     layout += (layout.empty() ? "" : " ") + name + ":" +
-              (value.is_string() ? "s" : value.is_number_integer() ? "i" : value.is_number_float() ? "r" : "n");
+              (value.is_string()           ? "s"
+               : value.is_number_integer() ? "i"
+               : value.is_number_float()   ? "r"
+                                           : "n");
   return layout;
 }
 
@@ -141,9 +147,10 @@ TEST_F(EventsTest, TellOfAPlayersFirstEvening) {
   guided.Follow("first_battle", 600);
   guided.Follow("first_stage", 600);
   guided.Follow("stage_1_1_tutorial_01", 600);
-  EXPECT_THAT(Told(News(), "funnel", {"funnel_step"}),
-              ElementsAre("FirstTitle", "IntroStage", "Demon", "SafeSelectUnit", "TutoSelectElixir", "TutoFire",
-                          "TutoUnitSkill", "TutoSkill", "Boss", "TutoStageEnter", "TutoBattleEnter", "FirstStageEnter"));
+  EXPECT_THAT(
+      Told(News(), "funnel", {"funnel_step"}),
+      ElementsAre("FirstTitle", "IntroStage", "Demon", "SafeSelectUnit", "TutoSelectElixir", "TutoFire",
+                  "TutoUnitSkill", "TutoSkill", "Boss", "TutoStageEnter", "TutoBattleEnter", "FirstStageEnter"));
 
   win();
   guided.Follow("after_first_win", 600);
@@ -177,7 +184,8 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
   const auto summoned = order.Summon();
   ASSERT_FALSE(summoned.rewards.empty());
   std::vector<std::string> expected;
-  for (const auto& [item, data] : summoned.rewards) expected.push_back(fmt::format("Get {} {} Summon summon_gem", item, data.value));
+  for (const auto& [item, data] : summoned.rewards)
+    expected.push_back(fmt::format("Get {} {} Summon summon_gem", item, data.value));
   EXPECT_EQ(Told(News(), "resource", {"tag", "resource_name", "resource_delta", "reason", "reason_detail"}), expected);
 
   // An advert's goods have its id and come before it.
@@ -188,15 +196,17 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
   const std::vector<Json> advert = News();
   ASSERT_EQ(advert.size(), 2u);
   const std::string ad = Told(advert, "advertisement", {"u_ad_id"}).at(0);
-  EXPECT_THAT(Told(advert, "money", {"u_ad_id", "reason", "reason_detail"}), ElementsAre(ad + " SkipAdsReward Shop_gift"));
+  EXPECT_THAT(Told(advert, "money", {"u_ad_id", "reason", "reason_detail"}),
+              ElementsAre(ad + " SkipAdsReward Shop_gift"));
   EXPECT_THAT(Told(advert, "advertisement", {"tag", "ad_type", "ad_placement", "reward"}),
               ElementsAre(R"(Skip Reward ShopAd [{"item_resource_gem": 10,}])"));
 
   const auto& booster = *GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop).at(0);
   ASSERT_TRUE(BuffController::BuyBooster(booster.index_num, 0));
-  EXPECT_THAT(Told(News(), "buff", {"tag", "buff_category", "buff_id", "buff_name", "reason", "reason_detail", "bufftime"}),
-              ElementsAre("On IncreaseAllyAttackSpeed " + booster.index_name +
-                          " Increase Ally's Attack Speed FreeTrial Booster 1800"));
+  EXPECT_THAT(
+      Told(News(), "buff", {"tag", "buff_category", "buff_id", "buff_name", "reason", "reason_detail", "bufftime"}),
+      ElementsAre("On IncreaseAllyAttackSpeed " + booster.index_name +
+                  " Increase Ally's Attack Speed FreeTrial Booster 1800"));
   ExpectLayouts();
 }
 
@@ -281,8 +291,7 @@ TEST_F(EventsTest, ReportsAndPurchasesNameWhatHappened) {
     UserReportManager::instance->SendReport(UserReportManager::About(std::runtime_error("no row"), summary, ""));
     world.ExpectError(fmt::format("sending report {} with result=true", summary));
   }
-  for (int i = 0; i < 2; ++i)
-    EXPECT_ANY_THROW(UserReportManager::Watch("chapter_0", [] { throw Error("no row"); }));
+  for (int i = 0; i < 2; ++i) EXPECT_ANY_THROW(UserReportManager::Watch("chapter_0", [] { throw Error("no row"); }));
   world.ExpectError("Item Collection Chapter Issue Set Localize");
   world.RunUntil([] { return CurrentScene() == "4-menu"; }, 10);
   const std::vector<Json> events = News();
