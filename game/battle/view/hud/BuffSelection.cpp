@@ -101,5 +101,6 @@ void ItemBuffIcon::OnUpdate() {
   }
   if (!IsBooster()) return txtTime->SetText("");
   int64_t left = BuffController::GetBuffTimeLeft(Number());
-  txtTime->SetText(left > 0 ? fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60) : "");
+  const std::string hours = left >= 3600 ? fmt::format("{:02}:", left / 3600) : "";
+  txtTime->SetText(left > 0 ? hours + fmt::format("{:02}:{:02}", left / 60 % 60, left % 60) : "");
 }
