@@ -112,7 +112,7 @@ Json Accounts::CancelDeletion(const Call& call) {
 void Accounts::Delete(int64_t account) {
   db_.Transact([account](Connection& connection) {
     connection.Run("delete from event where user_id=(select user_id from account where id=$1)", {account});
-    for (auto* table : {"model", "model_old", "draft", "coin", "score", "reward"})
+    for (auto* table : {"model", "model_old", "draft", "coin", "score", "reward", "purchase", "subscription"})
       connection.Run(std::string("delete from ") + table + " where account=$1", {account});
     connection.Run("delete from account where id=$1", {account});
   });

@@ -5,6 +5,7 @@
 #include "backend/Events.h"
 #include "backend/Leaderboards.h"
 #include "backend/Rewards.h"
+#include "backend/Store.h"
 #include "engine/base/Crypto.h"
 
 namespace backend {
@@ -26,6 +27,7 @@ Backend::Backend(Database& db, const BackendSettings& settings, std::function<in
   departments_.push_back(std::make_unique<Leaderboards>(db, settings));
   departments_.push_back(std::make_unique<Rewards>(db));
   departments_.push_back(std::make_unique<Events>(db));
+  departments_.push_back(std::make_unique<Store>(db, settings.catalogue));
 }
 
 Json Backend::Answer(const std::string& action, const Form& form) try {

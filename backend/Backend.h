@@ -67,6 +67,7 @@ class Department {
 struct BackendSettings {
   std::string gameCode, key, iv;  // key and iv as bytes
   std::string badWords;           // one a line, in small letters; a name that contains one is refused
+  std::string catalogue;          // what the store sells, see ReadCatalogue
 };
 
 /// Answers the game's requests, from any thread. Without a network, so that tests can ask it directly.

@@ -38,6 +38,11 @@ const char* const steps[] = {
     " user_id text not null, text text not null)",
     "create index event_time on event(time)",
     "create index event_user on event(user_id)",
+    "create table purchase(account bigint not null, id text not null, product text not null, made bigint not null,"
+    " done bigint not null, primary key(account, id))",
+    // next: when it is paid for again, in ms since 1970.
+    "create table subscription(account bigint not null, product text not null, next bigint not null,"
+    " primary key(account, product))",
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
+#include "engine/base/FindContent.h"
 #include "engine/base/Log.h"
 
 namespace backend {
@@ -50,7 +51,8 @@ BackendSettings Services::Settings() const {
   return {.gameCode = services_.at("gameCode"),
           .key = Crypto::FromBase64(environment.at("auth_key").get<std::string>()),
           .iv = Crypto::FromBase64(environment.at("auth_iv").get<std::string>()),
-          .badWords = Files::Read(folder_ / "bad-words.txt").value_or("")};
+          .badWords = Files::Read(folder_ / "bad-words.txt").value_or(""),
+          .catalogue = Files::Read(FindContent() / "product-catalog.csv").value_or("")};
 }
 
 uint16_t Services::Port() const {

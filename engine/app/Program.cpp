@@ -12,6 +12,7 @@
 #include "engine/app/Window.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Files.h"
+#include "engine/base/FindContent.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/core/Loop.h"
@@ -67,16 +68,6 @@ Arguments Read(int count, const char* const* words) {
                   fmt::join(words + i, words + count, " "));
   }
   return read;
-}
-
-/// Beside the program, or above it in a build folder.
-fs::path FindContent() {
-  char* base = SDL_GetBasePath();
-  fs::path folder = base ? base : "./";
-  SDL_free(base);
-  for (; folder != folder.root_path(); folder = folder.parent_path())
-    if (fs::exists(folder / "content/assets")) return folder / "content";
-  throw Error("the folder \"content\" is neither beside the program nor above it");
 }
 
 fs::path UsualData(const std::string& name) {

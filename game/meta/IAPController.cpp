@@ -5,11 +5,10 @@
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupYesNoOk.h"
-#include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ProductCatalogue.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/ShopController.h"
-#include "game/serialization/Csv.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/StatisticModel.h"
@@ -44,7 +43,7 @@ void IAPController::Init(const OrderedMap<std::string, ProductType>& products) {
   dicProduct = products;
   if (impl) return;
   ReadProductCatalog();
-  impl = OpenStore();
+  OpenStore();
 }
 
 IIAPImplementation& IAPController::Store() const {
@@ -102,25 +101,13 @@ float IAPController::GetProductPriceUSD(const std::string& productId) const {
 void IAPController::ReadProductCatalog() {
   dicProductCatalogKorean_.Clear();
   dicProductCatalogUSD_.Clear();
-  const std::string text = Files::ReadContent("product-catalog.csv");
-  CsvReader reader{LineReader(text)};
-  reader.ReadRecord();
-  while (const auto record = reader.ReadRecord())
-    // One that is wrong must not keep the game from starting.
-    Guarded(this, "a product of the catalogue", [&] {
-      constexpr size_t id = 0, prices = 6;
-      const float won = ParsePrice(record->at(prices), "KR"), dollars = ParsePrice(record->at(prices), "US");
-      if (!dicProductCatalogKorean_.Add(record->at(id), won)) throw Error("{} stands there twice", record->at(id));
-      dicProductCatalogUSD_.Add(record->at(id), dollars);
-    });
+  for (const CatalogueProduct& product : ReadCatalogue(Files::ReadContent("product-catalog.csv")))
+    for (auto [country, prices] : {std::pair{"KR", &dicProductCatalogKorean_}, {"US", &dicProductCatalogUSD_}})
+      if (const double* price = product.prices.Find(country)) prices->Add(product.id, static_cast<float>(*price));
 }
 
 float IAPController::ParsePrice(const std::string& raw, const std::string& countryCode) {
-  const auto parts = StaticUtils::Split(raw, ';');
-  for (size_t i = 0; i + 1 < parts.size(); i += 2) {
-    std::string country = parts[i];
-    std::erase(country, ' ');
-    if (country == countryCode) return StaticUtils::StringToFloat(parts[i + 1]) / 1'000'000;
-  }
+  if (const auto prices = ParsePrices(raw); const double* price = prices.Find(countryCode))
+    return static_cast<float>(*price);
   throw Error("there is no price for {} in \"{}\"", countryCode, raw);
 }

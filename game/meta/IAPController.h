@@ -1,8 +1,9 @@
 #pragma once
-#include <memory>
 #include <string>
 
 #include "engine/base/OrderedMap.h"
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
 #include "engine/core/Task.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
@@ -12,9 +13,8 @@ struct ShopConfigItem;
 
 /// A store that takes real money. What it is asked throws while it hasn't answered, and for what it doesn't sell. When
 /// something is paid, it calls RewardPlayer, and forgets the purchase only when that has worked.
-class IIAPImplementation {
+class IIAPImplementation : public Component {
  public:
-  virtual ~IIAPImplementation() = default;
   /// As this player sees it.
   virtual std::string GetPrice(const std::string& productId) = 0;
   /// Only begins it.
@@ -31,6 +31,10 @@ class IAPController : public SceneSingleton<IAPController> {
   /// The first time also opens the store, if there is one.
   void Init(const OrderedMap<std::string, ProductType>& dicProduct);
   static bool HasStore() { return instance && instance->impl; }
+  template <class T>
+  void Use() {
+    impl = &object().Add<T>();
+  }
 
   /// Only "Buy" while the store names none.
   std::string GetPrice(const std::string& productId) const;
@@ -42,24 +46,25 @@ class IAPController : public SceneSingleton<IAPController> {
 
   /// Gives what was paid, and throws only when it couldn't.
   void RewardPlayer(const std::string& productId);
-  /// Shows what came, as soon as the player is in the menu.
+  /// Shows what came, as soon as the player is in the menu, and raises `onShown` then.
   virtual Task<> ShowNotificationSuccess(std::string productId) = 0;
+  Event<std::string> onShown;
 
   // Of the catalogue that the game brings along, for the statistics: what the store takes may differ. 0 for what isn't in
   // there.
   float GetProductPrice(const std::string& productId) const;     // in won
   float GetProductPriceUSD(const std::string& productId) const;  // in dollars
   void ReadProductCatalog();
-  /// Of "KR; 1200000000; US; 990000": each country's price in millionths. Throws when it isn't among them.
+  /// See ParsePrices. Throws when the country isn't among them.
   static float ParsePrice(const std::string& raw, const std::string& countryCode);
 
   std::string CurrencyCode;  // of the player's prices; empty until the store has answered
-  std::unique_ptr<IIAPImplementation> impl;
+  Ref<IIAPImplementation> impl;
   OrderedMap<std::string, ProductType> dicProduct;
 
  protected:
-  /// Null when there is none.
-  virtual std::unique_ptr<IIAPImplementation> OpenStore() = 0;
+  /// Uses one, if there is one.
+  virtual void OpenStore() = 0;
 
  private:
   IIAPImplementation& Store() const;

@@ -4,7 +4,7 @@
 /// For developers: it takes nothing and gives at once.
 class IAPImplementation_editor : public IIAPImplementation {
  public:
-  IAPImplementation_editor() { IAPController::instance->CurrencyCode = "VND"; }
+  void OnCreate() override { IAPController::instance->CurrencyCode = "VND"; }
   std::string GetPrice(const std::string&) override { return "0.0 USD"; }
   void Purchase(const std::string& productId) override { IAPController::instance->RewardPlayer(productId); }
   std::string GetCurrencyCode(const std::string&) override { return "USD"; }

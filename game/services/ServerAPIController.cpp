@@ -122,6 +122,12 @@ Task<std::string> ServerAPIController::SendRequest(std::string action, Form form
   co_return co_await StaticUtils::PostHttpRequest(ServerAPIConfig::instance().host() + "/" + action, std::move(form));
 }
 
+Task<std::string> ServerAPIController::Ask(std::string action, Form more) {
+  std::string body = co_await SendRequest(std::move(action), Signed(std::move(more)));
+  if (const Status status = StatusOf(body); IsRefusal(status)) throw ServerRefusal(status);
+  co_return body;
+}
+
 std::string ServerAPIController::EncryptString(const std::string& plainText, const std::string& key,
                                                const std::string& iv) {
   return Crypto::ToBase64(Crypto::Encrypt(plainText, key, iv));

@@ -105,6 +105,8 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   Task<ServerAPIResponseRemoteReward> PostFetchUserRemoteReward();
   Task<ServerAPIResponseStatus> PostUserClaimRemoteReward(std::string reward_code);
   Task<OrderedMap<std::string, std::string>> GetGameData();
+  /// Anything else that the backend does for a player who is signed in. A refusal throws.
+  Task<std::string> Ask(std::string action, Form more = {});
   /// The source of a table, from the host of content.
   static Task<std::string> GetServerConfig(std::string cfgName);
 

@@ -8,6 +8,7 @@
 
 #include "engine/app/Program.h"
 #include "engine/base/Files.h"
+#include "engine/base/FindContent.h"
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
 #include "engine/core/World.h"
@@ -138,6 +139,7 @@ struct DearStore : IAPImplementation_editor {
   std::string GetPrice(const std::string&) override { return "KRW 119,000"; }
   double GetLocalizedPrice(const std::string&) override { return 119'000; }
 };
+COMPONENT(DearStore);
 
 /// One player in one language, in a process of his own.
 struct Walk {
@@ -192,7 +194,7 @@ class Walker {
     UseAccount(walk_.Account());
     if (StageController::GetLocationValue(PartType::mode_story) > StageController::GetFirstLocation(PartType::mode_story)) {
       FillPurse();
-      IAPController::instance->impl = std::make_unique<DearStore>();  // a new player sees the game without one
+      IAPController::instance->Use<DearStore>();  // a new player sees the game without one
     }
     auto& told = GetPlayerModel<NotificationModel>();
     for (const auto& row : GetConfig<ContentConfig>()) told.AddContentNotified(EnumName(row.index));
@@ -301,7 +303,7 @@ void MakeSheet(const fs::path& folder) {
 
 int main(int count, char** words) try {
   const Arguments arguments = Read(count, words);
-  Files::SetFolders(Headless::FindContent(), {});
+  Files::SetFolders(FindContent(), {});
   const fs::path home = Files::Content().parent_path();
   std::vector<Walk> walks;
   std::set<fs::path> folders;

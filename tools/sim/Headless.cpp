@@ -5,18 +5,13 @@
 #include <cstdio>
 
 #include "engine/base/Files.h"
+#include "engine/base/FindContent.h"
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
 #include "game/devtools/ExperiencedPlayer.h"
 
 namespace fs = std::filesystem;
-
-fs::path Headless::FindContent() {
-  for (fs::path folder = fs::canonical("/proc/self/exe"); folder != folder.root_path(); folder = folder.parent_path())
-    if (fs::exists(folder / "content/assets")) return folder / "content";
-  throw Error("there is no folder \"content\" above the program");
-}
 
 void Headless::OpenMenu() {
   ExperiencedPlayer::isWanted = true;

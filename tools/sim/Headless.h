@@ -1,12 +1,9 @@
 #pragma once
-#include <filesystem>
 #include <functional>
 
 /// The game without a window, for tools that play it.
 namespace Headless {
 
-/// Above the program, which lies in a build folder.
-std::filesystem::path FindContent();
 /// Starts the game and goes on until its menu is there.
 void OpenMenu();
 /// Runs it with an empty folder of saves, which goes afterwards. The program's result: 1 after an error, which it says.

@@ -2,7 +2,6 @@
 #include <map>
 
 #include "engine/base/Files.h"
-#include "game/base/StaticUtilsConvert.h"
 #include "game/data/AttendanceConfig.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ContentsOpenTimeConfig.h"
@@ -12,11 +11,11 @@
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/data/ModeInfinityConfig.h"
 #include "game/data/ModeInfinityRewardConfig.h"
+#include "game/data/ProductCatalogue.h"
 #include "game/data/RandomBoxConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
 #include "game/data/StatEnums.h"
-#include "game/serialization/Csv.h"
 #include "tools/tables/Check.h"
 
 namespace {
@@ -83,23 +82,11 @@ void CheckBoxes(Report& report) {
   }
 }
 
-/// The countries in which each product of the store has a price.
-std::map<std::string, std::set<std::string>> ReadCatalogue() {
-  std::string text = Files::ReadContent("product-catalog.csv");
-  CsvReader reader{LineReader(text)};
-  reader.ReadRecord();
-  std::map<std::string, std::set<std::string>> countries;
-  while (auto record = reader.ReadRecord()) {
-    auto prices = StaticUtils::Split(record->back(), ';');  // a country, its price in millionths, the next country
-    for (size_t i = 0; i + 1 < prices.size(); i += 2)
-      if (StaticUtils::StringToLong(prices[i + 1]) >= 10000) countries[record->front()].insert(prices[i]);
-  }
-  return countries;
-}
-
 void CheckShop(Report& report) {
   const ShopConfig& shop = GetConfig<ShopConfig>();
-  auto prices = ReadCatalogue();
+  std::map<std::string, OrderedMap<std::string, double>> prices;
+  for (const CatalogueProduct& product : ReadCatalogue(Files::ReadContent("product-catalog.csv")))
+    prices[product.id] = product.prices;
   std::set<std::string> products;
   for (const ShopConfigItem* item : shop.GetConfigs()) {
     RowReport wrong(report, "ShopConfig", item->index_name);
@@ -108,7 +95,7 @@ void CheckShop(Report& report) {
     if (item->purchase_item != ShopPurchaseType::cash) continue;
     if (!products.insert(item->productId()).second) wrong("purchase_price", "the product is sold twice");
     for (const char* country : {"KR", "US"})
-      if (!prices[item->productId()].contains(country))
+      if (const double* price = prices[item->productId()].Find(country); !price || *price < 0.01)
         wrong("purchase_price", "product-catalog.csv has no price of \"{}\" in {}", item->productId(), country);
   }
   for (const EnumMember& category : EnumMembers<ShopCategoryType>())

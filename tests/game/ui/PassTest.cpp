@@ -14,7 +14,7 @@ const std::string sweepTicket = "item_resource_stage_story_sweep_ticket";
 
 class PassTest : public MenuTest {
  protected:
-  PassTest() { IAPController::instance->impl = std::make_unique<IAPImplementation_editor>(); }
+  PassTest() { IAPController::instance->Use<IAPImplementation_editor>(); }
 };
 
 }  // namespace

@@ -20,7 +20,7 @@ namespace {
 class ShopTab : public MenuTest {
  protected:
   ShopTab() {
-    IAPController::instance->impl = std::make_unique<IAPImplementation_editor>();
+    IAPController::instance->Use<IAPImplementation_editor>();
     StageController::SetLocation(PartType::mode_story, 102001);
     Purse().gemRx = 1000;
     Purse().goldRx = 0;
@@ -87,7 +87,7 @@ TEST_F(ShopTab, WhatIsFreeKeepsItsWaitAndItsLimitUntilTheyEnd) {
 }
 
 TEST_F(ShopTab, WithoutAStoreNothingForMoneyShows) {
-  IAPController::instance->impl.reset();
+  IAPController::instance->impl = {};
   for (auto place : {TooltipShortcutType::shop, TooltipShortcutType::shop_gem, TooltipShortcutType::shop_gold}) {
     Open(place);
     EXPECT_EQ(FindShown("ContentShop/tabPresenter/btnSelect").size(), 3u) << "presents, gold and a hero for gems";

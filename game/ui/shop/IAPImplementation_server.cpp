@@ -1,0 +1,266 @@
+#include "game/ui/shop/IAPImplementation_server.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Crypto.h"
+#include "engine/base/Format.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupYesNoOk.h"
+#include "game/app/StaticUtilsHttp.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ShopConfig.h"
+#include "game/meta/ShopController.h"
+#include "game/services/Platform.h"
+#include "game/services/ServerAPIConfig.h"
+#include "game/services/ServerAPIController.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/account/AccountFlow.h"
+#include "game/ui/shop/PopupPayment.h"
+
+COMPONENT(IAPImplementation_server);
+
+namespace {
+
+constexpr const char* noteName = "purchases";
+constexpr double secondsToRetry = 30;
+
+/// Another save may hold something else than this one.
+[[maybe_unused]] const bool restores = (AfterLoading([] {
+                                          if (IAPController::HasStore()) IAPController::instance->RestorePurchase();
+                                        }),
+                                        true);
+
+/// While he still chooses between two saves, the goods might go with the other one.
+bool CanReceive() {
+  return ServerAPIController::IsLoggedIn() && PlayerModelManager::AreModelsLoaded() &&
+         !PlayerModelManager::instance->AreUploadsHeld();
+}
+bool IsSaving() { return CanReceive() && PlayerModelManager::instance->IsSavingRx().Get(); }
+
+/// False without an answer.
+Task<bool> TryToBuy(ServerAPIController::Form purchase) {
+  try {
+    co_await ServerAPIController::instance->Ask("store/buy", std::move(purchase));
+    co_return true;
+  } catch (const ServerRefusal&) {
+    throw;
+  } catch (const std::exception& error) {
+    LogWarning("[IAP] a payment: {}", error.what());
+  }
+  co_return false;
+}
+
+const ShopConfigItem& RowOf(const std::string& productId) { return *GetConfig<ShopConfig>().GetConfig(productId); }
+
+}  // namespace
+
+struct IAPImplementation_server::ProductsResponse : ServerAPIResponse {
+  std::vector<Product> products;
+  JSON_FIELDS_AFTER(ServerAPIResponse, products)
+};
+struct IAPImplementation_server::OpenResponse : ServerAPIResponse {
+  std::vector<Paid> purchases;
+  std::vector<std::string> subscriptions;
+  JSON_FIELDS_AFTER(ServerAPIResponse, purchases, subscriptions)
+};
+
+void IAPImplementation_server::OnCreate() {
+  ServerAPIController::instance->LoggedInRx().OnChange(subs, [this] {
+    subscriptions_.clear();
+    isAsked_ = true;
+  });
+  IAPController::instance->onShown.Subscribe(subs, [this](const std::string& product) {
+    for (Given& one : AllGiven())
+      if (one.product == product) one.isSeen = true;
+    KeepGiven();
+  });
+  AllGiven();
+  LearnProducts().Detach();
+  Watch().Detach();
+}
+
+// ---- What it sells
+
+const IAPImplementation_server::Product& IAPImplementation_server::Known(const std::string& productId) const {
+  if (products_.empty()) throw Error("the store hasn't answered");
+  const auto found = std::ranges::find(products_, productId, &Product::id);
+  if (found == products_.end()) throw Error("the store doesn't sell it");
+  return *found;
+}
+
+/// Money that is counted in cents shows them.
+std::string IAPImplementation_server::GetPrice(const std::string& productId) {
+  const Product& product = Known(productId);
+  return product.currency + " " + FormatNumber(product.price, product.price == std::round(product.price) ? "N0" : "N2");
+}
+
+Task<> IAPImplementation_server::LearnProducts() {
+  const ServerAPIConfig& config = ServerAPIConfig::instance();
+  const std::string country = Platform::SystemLanguage() == Language::Korean ? "KR" : "other";
+  while (products_.empty()) {
+    try {
+      const auto response = FromJson<ProductsResponse>(co_await StaticUtils::PostHttpRequest(
+          config.host() + "/store/products", {{"game_code", config.gameCode}, {"country", country}}));
+      products_ = response.products;
+    } catch (const std::exception& error) {
+      LogWarning("[IAP] the store's products: {}", error.what());
+    }
+    if (products_.empty()) co_await Seconds(secondsToRetry);
+  }
+  IAPController& controller = *IAPController::instance;
+  for (const auto& [id, type] : controller.dicProduct)
+    if (type == ProductType::consumable) {
+      controller.CurrencyCode = controller.GetCurrencyCode(id);
+      break;
+    }
+}
+
+// ---- Buying
+
+void IAPImplementation_server::Purchase(const std::string& productId) {
+  Known(productId);
+  Component* store = this;
+  if (!ServerAPIController::IsLoggedIn())
+    PopupYesNoOk::ShowYesNo("uitext_shop_needs_account",
+                            {store, [this, productId] { SignInAndPurchase(productId).Detach(); }},
+                            {.yesKey = "uitext_account_sign_in"})
+        .Detach();
+  else if (Contains(subscriptions_, productId))
+    PopupYesNoOk::ShowYesNo("uitext_shop_subscription_runs", {store, [this, productId] { Cancel(productId).Detach(); }},
+                            {.yesKey = "uitext_shop_subscription_cancel", .noKey = "uitext_shop_subscription_keep"})
+        .Detach();
+  else
+    OpenPayment(productId).Detach();
+}
+
+Task<> IAPImplementation_server::SignInAndPurchase(std::string productId) {
+  co_await AccountFlow::SignIn();
+  if (CanReceive()) IAPController::instance->Purchase(productId);
+}
+
+Task<> IAPImplementation_server::OpenPayment(std::string productId) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupPayment>();
+  popup->Setup(RowOf(productId), *this);
+}
+
+/// The purchase has a name of its own: however often the store hears of it, it takes the money once.
+Task<> IAPImplementation_server::Pay(std::string productId) {
+  std::string message = LocalizedHelper::TEXT_PURCHASED_FAIL;
+  try {
+    co_await DeliverAll();  // perhaps he has paid for it before
+    if (ShopController::IsSoldOut(RowOf(productId)) || Contains(subscriptions_, productId)) co_return;
+    const ServerAPIController::Form purchase{{"purchase", Crypto::ToHex(Crypto::Random(16))}, {"product", productId}};
+    message = "uitext_shop_purchase_late";  // when no answer comes, nobody knows whether he has paid
+    isAsked_ = true;
+    for (int tries = 1; !co_await TryToBuy(purchase); ++tries)
+      if (tries == 3) throw Error("no answer");
+    if (co_await DeliverAll()) co_return;
+  } catch (const ServerRefusal& refusal) {
+    message = LocalizedHelper::TEXT_PURCHASED_FAIL;
+    LogWarning("[IAP] {}: {}", productId, refusal.what());
+  } catch (const std::exception& error) {
+    LogWarning("[IAP] {}: {}", productId, error.what());
+  }
+  co_await PopupYesNoOk::ShowOk(message);
+}
+
+Task<> IAPImplementation_server::Cancel(std::string productId) {
+  std::string message = "uitext_shop_subscription_ended";
+  try {
+    co_await ServerAPIController::instance->Ask("store/cancel", {{"product", productId}});
+    std::erase(subscriptions_, productId);
+  } catch (const std::exception& error) {
+    LogWarning("[IAP] {} can't be cancelled: {}", productId, error.what());
+    message = "uitext_account_no_answer";
+  }
+  co_await PopupYesNoOk::ShowOk(message);
+}
+
+// ---- What was paid
+
+void IAPImplementation_server::RestorePurchase() {
+  given_.reset();
+  AllGiven();
+  isAsked_ = true;
+}
+
+Task<> IAPImplementation_server::Watch() {
+  for (;;) {
+    co_await Until([this] { return isAsked_ && CanReceive(); });
+    try {
+      if (co_await DeliverAll()) continue;
+    } catch (const std::exception& error) {
+      LogWarning("[IAP] what was paid: {}", error.what());
+    }
+    co_await Seconds(secondsToRetry);
+  }
+}
+
+/// False when something has to be tried again.
+Task<bool> IAPImplementation_server::DeliverAll() {
+  const auto open = FromJson<OpenResponse>(co_await ServerAPIController::instance->Ask("store/open"));
+  subscriptions_ = open.subscriptions;
+  bool isAllHere = true;
+  for (const Paid& paid : open.purchases) {
+    if (Contains(failed_, paid.purchase)) continue;
+    try {
+      co_await Deliver(paid);
+    } catch (const std::exception& error) {
+      LogWarning("[IAP] {}: {}", paid.product, error.what());
+      isAllHere = false;
+    }
+  }
+  isAsked_ = !isAllHere;
+  co_return isAllHere;
+}
+
+/// First the goods lie on the disk, then the note that he has them, then the goods are in the cloud: only then the store
+/// may forget. A kill between the first two, in one frame, gives them twice; nothing loses them.
+Task<> IAPImplementation_server::Deliver(Paid paid) {
+  ServerAPIController& server = *ServerAPIController::instance;
+  const std::string player = server.UID();
+  if (!FindGiven(paid.purchase)) {
+    co_await server.Ask("store/check",
+                        {{"purchase", paid.purchase}, {"product", paid.product}, {"signature", paid.signature}});
+    if (!CanReceive() || server.UID() != player) throw Error("another save has come");
+    if (!FindGiven(paid.purchase)) Give(paid);
+  }
+  co_await Until(IsSaving);  // the disk may be full
+  KeepGiven();
+  if (static_cast<int>(co_await PlayerModelManager::instance->UploadPlayerData()) < 0)
+    throw Error("the cloud doesn't have it");
+  co_await server.Ask("store/done", {{"purchase", paid.purchase}});
+  if (Given* given = FindGiven(paid.purchase)) given->isDone = true;
+  KeepGiven();
+}
+
+void IAPImplementation_server::Give(const Paid& paid) try {
+  IAPController::instance->RewardPlayer(paid.product);
+  AllGiven().push_back({.purchase = paid.purchase, .product = paid.product});
+} catch (const std::exception&) {
+  failed_.push_back(paid.purchase);
+  throw;
+}
+
+std::vector<IAPImplementation_server::Given>& IAPImplementation_server::AllGiven() {
+  if (given_) return *given_;
+  given_.emplace();
+  const std::string note = PlayerModelManager::instance->ReadNote(noteName);
+  Guarded(this, "the note of purchases", [&] {
+    if (!note.empty()) given_ = FromJson<std::vector<Given>>(note);
+  });
+  for (const Given& one : *given_)
+    if (!one.isSeen) IAPController::instance->ShowNotificationSuccess(one.product).Detach();
+  return *given_;
+}
+
+IAPImplementation_server::Given* IAPImplementation_server::FindGiven(const std::string& purchase) {
+  const auto found = std::ranges::find(AllGiven(), purchase, &Given::purchase);
+  return found == AllGiven().end() ? nullptr : &*found;
+}
+
+void IAPImplementation_server::KeepGiven() {
+  std::erase_if(AllGiven(), [](const Given& one) { return one.isDone && one.isSeen; });
+  PlayerModelManager::instance->WriteNote(noteName, JsonText(AllGiven()));
+}
