@@ -206,3 +206,23 @@ TEST_F(BackendTest, WhatCannotBeMeantSoIsRefused) {
   EXPECT_EQ(Code("user/nick", ann, {{"nickname", "Ann"}}), 1);
   EXPECT_EQ(Code("no/such", ann), -9);
 }
+
+TEST_F(BackendTest, OnlyAReceiptOfTheStoreForThisAccountCounts) {
+  const std::string ann = server.SignIn("ann"), ben = server.SignIn("ben"), product = "keepwarden.gem_package_1";
+  const Fields purchase{{"purchase", "p1"}, {"product", product}};
+  EXPECT_EQ(Code("store/buy", ann, {{"purchase", "p2"}, {"product", "keepwarden.unknown"}}), -9);
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(Code("store/buy", ann, purchase), 1);
+  const Json open = Ask("store/open", ann).at("purchases");
+  ASSERT_EQ(open.size(), 1u) << "asked twice, paid once";
+  auto check = [&](const std::string& token, const std::string& what, const std::string& signature) {
+    return Code("store/check", token, {{"purchase", "p1"}, {"product", what}, {"signature", signature}});
+  };
+  const std::string signature = open[0].at("signature");
+  EXPECT_EQ(check(ann, product, signature), 1);
+  EXPECT_EQ(check(ann, "keepwarden.gem_package_6", signature), -98);
+  EXPECT_EQ(check(ann, product, std::string(64, '0')), -98);
+  EXPECT_EQ(check(ben, product, signature), -98);
+  EXPECT_EQ(Code("store/done", ann, {{"purchase", "p1"}}), 1);
+  EXPECT_EQ(check(ann, product, signature), -98) << "used up";
+  EXPECT_TRUE(Ask("store/open", ann).at("purchases").empty());
+}

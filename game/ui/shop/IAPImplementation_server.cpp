@@ -146,23 +146,23 @@ Task<> IAPImplementation_server::OpenPayment(std::string productId) {
 
 /// The purchase has a name of its own: however often the store hears of it, it takes the money once.
 Task<> IAPImplementation_server::Pay(std::string productId) {
+  const std::string purchase = Crypto::ToHex(Crypto::Random(16));
   std::string message = LocalizedHelper::TEXT_PURCHASED_FAIL;
   try {
-    co_await DeliverAll();  // perhaps he has paid for it before
+    co_await GiveAll();  // perhaps he has paid for it before
     if (ShopController::IsSoldOut(RowOf(productId)) || Contains(subscriptions_, productId)) co_return;
-    const ServerAPIController::Form purchase{{"purchase", Crypto::ToHex(Crypto::Random(16))}, {"product", productId}};
-    message = "uitext_shop_purchase_late";  // when no answer comes, nobody knows whether he has paid
     isAsked_ = true;
-    for (int tries = 1; !co_await TryToBuy(purchase); ++tries)
+    message = "uitext_shop_purchase_late";  // without an answer nobody knows whether he has paid
+    for (int tries = 1; !co_await TryToBuy({{"purchase", purchase}, {"product", productId}}); ++tries)
       if (tries == 3) throw Error("no answer");
-    if (co_await DeliverAll()) co_return;
+    co_return co_await GiveAll();
   } catch (const ServerRefusal& refusal) {
     message = LocalizedHelper::TEXT_PURCHASED_FAIL;
     LogWarning("[IAP] {}: {}", productId, refusal.what());
   } catch (const std::exception& error) {
     LogWarning("[IAP] {}: {}", productId, error.what());
   }
-  co_await PopupYesNoOk::ShowOk(message);
+  if (!FindGiven(purchase)) co_await PopupYesNoOk::ShowOk(message);
 }
 
 Task<> IAPImplementation_server::Cancel(std::string productId) {
@@ -188,59 +188,69 @@ void IAPImplementation_server::RestorePurchase() {
 Task<> IAPImplementation_server::Watch() {
   for (;;) {
     co_await Until([this] { return isAsked_ && CanReceive(); });
+    isAsked_ = false;
     try {
-      if (co_await DeliverAll()) continue;
+      co_await GiveAll();
+      co_await ConfirmAll();
+      continue;
     } catch (const std::exception& error) {
       LogWarning("[IAP] what was paid: {}", error.what());
     }
+    isAsked_ = true;
     co_await Seconds(secondsToRetry);
   }
 }
 
-/// False when something has to be tried again.
-Task<bool> IAPImplementation_server::DeliverAll() {
+/// One that can't be given keeps no other back. Throws then, after the last.
+Task<> IAPImplementation_server::GiveAll() {
   const auto open = FromJson<OpenResponse>(co_await ServerAPIController::instance->Ask("store/open"));
   subscriptions_ = open.subscriptions;
-  bool isAllHere = true;
+  std::string problem;
   for (const Paid& paid : open.purchases) {
-    if (Contains(failed_, paid.purchase)) continue;
+    if (FindGiven(paid.purchase) || Contains(failed_, paid.purchase)) continue;
     try {
-      co_await Deliver(paid);
+      co_await Give(paid);
     } catch (const std::exception& error) {
-      LogWarning("[IAP] {}: {}", paid.product, error.what());
-      isAllHere = false;
+      problem = fmt::format("{}: {}", paid.product, error.what());
     }
   }
-  isAsked_ = !isAllHere;
-  co_return isAllHere;
+  if (!problem.empty()) throw Error("{}", problem);
 }
 
-/// First the goods lie on the disk, then the note that he has them, then the goods are in the cloud: only then the store
-/// may forget. A kill between the first two, in one frame, gives them twice; nothing loses them.
-Task<> IAPImplementation_server::Deliver(Paid paid) {
+/// First the goods lie on the disk, then the note that he has them. A kill between the two, in one frame, gives them
+/// twice; nothing loses them.
+Task<> IAPImplementation_server::Give(Paid paid) {
   ServerAPIController& server = *ServerAPIController::instance;
   const std::string player = server.UID();
-  if (!FindGiven(paid.purchase)) {
-    co_await server.Ask("store/check",
-                        {{"purchase", paid.purchase}, {"product", paid.product}, {"signature", paid.signature}});
-    if (!CanReceive() || server.UID() != player) throw Error("another save has come");
-    if (!FindGiven(paid.purchase)) Give(paid);
+  co_await server.Ask("store/check",
+                      {{"purchase", paid.purchase}, {"product", paid.product}, {"signature", paid.signature}});
+  if (!CanReceive() || server.UID() != player) throw Error("another save has come");
+  if (FindGiven(paid.purchase)) co_return;
+  try {
+    IAPController::instance->RewardPlayer(paid.product);
+  } catch (const std::exception&) {
+    failed_.push_back(paid.purchase);
+    throw;
   }
-  co_await Until(IsSaving);  // the disk may be full
+  AllGiven().push_back({.purchase = paid.purchase, .product = paid.product});
+  if (IsSaving()) KeepGiven();
+}
+
+/// The store may forget what lies on the disk here and in the cloud.
+Task<> IAPImplementation_server::ConfirmAll() {
+  std::vector<std::string> purchases;
+  for (const Given& one : AllGiven())
+    if (!one.isDone) purchases.push_back(one.purchase);
+  if (purchases.empty()) co_return;
+  co_await Until(IsSaving);
   KeepGiven();
   if (static_cast<int>(co_await PlayerModelManager::instance->UploadPlayerData()) < 0)
     throw Error("the cloud doesn't have it");
-  co_await server.Ask("store/done", {{"purchase", paid.purchase}});
-  if (Given* given = FindGiven(paid.purchase)) given->isDone = true;
-  KeepGiven();
-}
-
-void IAPImplementation_server::Give(const Paid& paid) try {
-  IAPController::instance->RewardPlayer(paid.product);
-  AllGiven().push_back({.purchase = paid.purchase, .product = paid.product});
-} catch (const std::exception&) {
-  failed_.push_back(paid.purchase);
-  throw;
+  for (const std::string& purchase : purchases) {
+    co_await ServerAPIController::instance->Ask("store/done", {{"purchase", purchase}});
+    if (Given* given = FindGiven(purchase)) given->isDone = true;
+    KeepGiven();
+  }
 }
 
 std::vector<IAPImplementation_server::Given>& IAPImplementation_server::AllGiven() {

@@ -43,9 +43,9 @@ class IAPImplementation_server : public IIAPImplementation {
   Task<> OpenPayment(std::string productId);
   Task<> Cancel(std::string productId);
   Task<> Watch();
-  Task<bool> DeliverAll();
-  Task<> Deliver(Paid paid);
-  void Give(const Paid& paid);
+  Task<> GiveAll();
+  Task<> Give(Paid paid);
+  Task<> ConfirmAll();
   std::vector<Given>& AllGiven();
   Given* FindGiven(const std::string& purchase);
   void KeepGiven();

@@ -1,0 +1,111 @@
+#include "engine/app/Script.h"
+#include "game/app/PopupManager.h"
+#include "game/meta/StageController.h"
+#include "game/services/PlayerCode.h"
+#include "game/services/ServerAPIController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/PlayerModelManager.h"
+#include "game/ui/account/AccountFlow.h"
+#include "game/ui/shop/IAPImplementation_server.h"
+#include "tests/backend/TestBackend.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+using Fault = TestBackend::Fault;
+const std::string buyGems = "tap ItemShopPresenter[0]/btnBuy\nuntil PopupPayment\nwait 0.5\ntap btnPay\n";
+
+/// A player with an account, whose game can be killed at any moment.
+class StoreTest : public MenuTest {
+ protected:
+  StoreTest() {
+    server.WriteSettings();
+    PlayerCode::Keep(PlayerCode::New());
+    StartAgain();
+    AccountFlow::SignIn().Detach();
+    world.RunUntil([] { return ServerAPIController::IsLoggedIn() && !PlayerModelManager::instance->AreUploadsHeld(); });
+    world.RunSeconds(1);
+    SetLogSink({});  // errors of what nobody waits for are logged; here they are wanted
+  }
+
+  /// Nothing is saved at its end.
+  void StartAgain() {
+    EndEverything();
+    StartGame();
+    world.RunUntil([] { return MenuController::instance && UIMainGeneral::isStoryMapInitialized; }, 20);
+    player.KnowsTheNews();
+    world.RunSeconds(0.5);
+  }
+  void OpenGems() {
+    StageController::SetLocation(PartType::mode_story, 102001);
+    Menu().OnNavigate(TooltipShortcutType::shop_gem);
+    world.RunSeconds(0.5);
+  }
+  static int64_t Gems() { return GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem); }
+  int64_t Count(const std::string& where) {
+    return server.db.Run("select count(*) from purchase where " + where).Int(0, 0);
+  }
+
+  TestBackend server;
+};
+
+}  // namespace
+
+TEST_F(StoreTest, WhatWasPaidComesOnceWheneverTheGameDies) {
+  for (const char* action : {"store/open", "store/buy", "store/check", "coin/get", "game/save", "store/done"})
+    for (Fault fault : {Fault::silent, Fault::lost}) {
+      SCOPED_TRACE(fmt::format("{} {}", action, static_cast<int>(fault)));
+      OpenGems();
+      const int64_t gems = Gems(), paid = Count("true");
+      server.Break(action, fault);
+      ASSERT_TRUE(world.Play(buyGems + "wait 1"));
+      const bool wasShown = !FindShown("PopupReceiveReward").empty();
+      server.Break("");
+      StartAgain();
+      world.RunSeconds(2);
+      const int64_t bought = Count("true") - paid;
+      EXPECT_EQ(Gems(), gems + 80 * bought);
+      EXPECT_EQ(Count("done=0"), 0);
+      EXPECT_EQ(FindShown("PopupReceiveReward").size(), bought == 1 && !wasShown ? 1u : 0u);
+      if (std::string(action) != "store/open" && std::string(action) != "store/buy") EXPECT_EQ(bought, 1);
+    }
+}
+
+TEST_F(StoreTest, WhatWasPaidComesOnceWhateverBecomesOfARequest) {
+  OpenGems();
+  for (const char* action : {"store/open", "store/buy", "store/check", "game/save", "store/done"})
+    for (Fault fault : {Fault::unreachable, Fault::lost, Fault::late, Fault::status, Fault::broken, Fault::refused}) {
+      SCOPED_TRACE(fmt::format("{} {}", action, static_cast<int>(fault)));
+      const int64_t gems = Gems(), paid = Count("true");
+      server.Break(action, fault);
+      ASSERT_TRUE(world.Play(buyGems + "wait 20"));
+      server.Break("");
+      world.RunSeconds(40);
+      EXPECT_EQ(Gems(), gems + 80 * (Count("true") - paid));
+      EXPECT_EQ(Count("done=0"), 0);
+      while (PopupManager::instance->CountListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
+    }
+  EXPECT_GT(Count("true"), 15);
+}
+
+TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
+  auto let = [this](int days) {
+    server.db.Run("update subscription set next=next-$1", {int64_t{days} * 86'400'000});
+    StartAgain();
+    world.RunSeconds(2);
+  };
+  const std::string monthly = "keepwarden.monthly_gems";
+  const int64_t gems = Gems();
+  IAPController::instance->Purchase(monthly);
+  ASSERT_TRUE(world.Play("until PopupPayment\nwait 0.5\ntap btnPay\nuntil PopupReceiveReward"));
+  EXPECT_EQ(Gems(), gems + 1500);
+  let(65);
+  EXPECT_EQ(Gems(), gems + 3 * 1500);
+  while (PopupManager::instance->CountListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
+
+  IAPController::instance->Purchase(monthly);
+  ASSERT_TRUE(world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\n"
+                         "expect txtMessage Cancelled. What you have paid for stays yours."));
+  let(65);
+  EXPECT_EQ(Gems(), gems + 3 * 1500);
+}
