@@ -10,7 +10,9 @@
 #include "game/data/ShopConfig.h"
 #include "game/meta/ShopController.h"
 #include "game/services/CloudServicesController.h"
+#include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
 
 namespace {
@@ -75,19 +77,36 @@ void IAPController::Purchase(const std::string& productId) try {
 
 void IAPController::RestorePurchase() { Store().RestorePurchase(); }
 
-void IAPController::RewardPlayer(const std::string& productId) {
+void IAPController::RewardPlayer(const std::string& productId, std::optional<AttributionEvent> eventParams) {
   const ShopConfigItem& row = RowOf(productId);
+  const bool isFirst = !GetPlayerModel<ShopModel>().firstPurchase.IsSet();
   const std::string logId = CloudServicesController::GenerateLogID(10);
   ShopController::BuyShop(row.index_num, logId);
   // It is his from here on: an error below must not bring the purchase once more.
-  Guarded(this, "counting a purchase", [&] {
-    auto& statistics = GetPlayerModel<StatisticModel>();
-    statistics.iapPurchased += 1;
-    statistics.iapPaidKRW += double{GetProductPrice(productId)};
-    statistics.Save();
+  Guarded(this, "counting a purchase", [&] { Count(productId); });
+  Guarded(this, "telling where a buyer came from", [&] { LogIAP(productId, eventParams); });
+  Guarded(this, "telling of a purchase", [&] {
+    const double price = double{GetProductPriceUSD(productId)};
+    CloudServicesController::LogEventPurchase(price, logId);
+    CloudServicesController::LogEventSaleHistory(row, price, isFirst, logId);
   });
   ShowNotificationSuccess(productId).Detach();
   PlayerModelManager::instance->UploadPlayerData().Detach();
+}
+
+void IAPController::Count(const std::string& productId) {
+  auto& statistics = GetPlayerModel<StatisticModel>();
+  statistics.iapPurchased += 1;
+  statistics.iapPaidKRW += double{GetProductPrice(productId)};
+  statistics.Save();
+}
+
+void IAPController::LogIAP(const std::string& productId, std::optional<AttributionEvent> eventParams) const {
+  const auto& statistics = GetPlayerModel<StatisticModel>();
+  AttributionController::instance->LogIAP(productId, statistics.iapPaidKRW.Get(), GetProductPrice(productId),
+                                          GetPlayerModel<GameModeStoryModel>().storyModeClearedLocationRx.Get(),
+                                          statistics.playtimeSeconds.Get(), statistics.gemSpendRx.Get(),
+                                          std::move(eventParams));
 }
 
 float IAPController::GetProductPrice(const std::string& productId) const {

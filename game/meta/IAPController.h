@@ -8,6 +8,7 @@
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 #include "game/data/ShopEnums.h"
+#include "game/services/AttributionController.h"
 
 struct ShopConfigItem;
 
@@ -44,8 +45,8 @@ class IAPController : public SceneSingleton<IAPController> {
   void Purchase(const std::string& productId);
   void RestorePurchase();
 
-  /// Gives what was paid, and throws only when it couldn't.
-  void RewardPlayer(const std::string& productId);
+  /// Gives what was paid, and throws only when it couldn't. `eventParams`: how the store knows the purchase.
+  void RewardPlayer(const std::string& productId, std::optional<AttributionEvent> eventParams = {});
   /// Shows what came, as soon as the player is in the menu, and raises `onShown` then.
   virtual Task<> ShowNotificationSuccess(std::string productId) = 0;
   Event<std::string> onShown;
@@ -68,6 +69,8 @@ class IAPController : public SceneSingleton<IAPController> {
 
  private:
   IIAPImplementation& Store() const;
+  void Count(const std::string& productId);
+  void LogIAP(const std::string& productId, std::optional<AttributionEvent> eventParams) const;
 
   OrderedMap<std::string, float> dicProductCatalogKorean_, dicProductCatalogUSD_;
 };

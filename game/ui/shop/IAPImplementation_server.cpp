@@ -14,6 +14,7 @@
 #include "game/services/Platform.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/services/ServerAPIController.h"
+#include "game/services/UserReportManager.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/shop/PopupPayment.h"
@@ -227,9 +228,16 @@ Task<> IAPImplementation_server::Give(Paid paid) {
   if (!CanReceive() || server.UID() != player) throw Error("another save has come");
   if (FindGiven(paid.purchase)) co_return;
   try {
-    IAPController::instance->RewardPlayer(paid.product);
-  } catch (const std::exception&) {
+    AttributionEvent event = AttributionController::CreateIAPEventParams();
+    event.purchaseToken = paid.signature;
+    event.transactionId = event.deduplicationId = paid.purchase;
+    IAPController::instance->RewardPlayer(paid.product, event);
+  } catch (const std::exception& error) {
     failed_.push_back(paid.purchase);
+    auto report =
+        UserReportManager::About(error, "Fail to reward player", "transaction id=" + paid.purchase);
+    report.attachment.insert(report.attachment.begin(), {"receipt.json", JsonText(paid)});
+    UserReportManager::instance->SendReport(report);
     throw;
   }
   AllGiven().push_back({.purchase = paid.purchase, .product = paid.product});
