@@ -21,6 +21,7 @@
 #include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentConfig.h"
+#include "game/data/ShopConfig.h"
 #include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/StageController.h"
 #include "game/services/TrustedClock.h"
@@ -32,6 +33,7 @@
 #include "game/ui/account/PopupBanUser.h"
 #include "game/ui/account/PopupDeletedAccount.h"
 #include "game/ui/shell/LoadingMenu.h"
+#include "game/ui/shop/PopupPayment.h"
 #include "tools/looks/Cloud.h"
 #include "tools/looks/Looks.h"
 #include "tools/sim/Headless.h"
@@ -138,6 +140,15 @@ class StandIn {
 struct DearStore : IAPImplementation_editor {
   std::string GetPrice(const std::string&) override { return "KRW 119,000"; }
   double GetLocalizedPrice(const std::string&) override { return 119'000; }
+  void Purchase(const std::string& productId) override { Ask(productId).Detach(); }
+  Task<> Ask(std::string productId) {
+    auto popup = co_await PopupManager::instance->OpenPopup<PopupPayment>();
+    popup->Setup(*GetConfig<ShopConfig>().GetConfig(productId), [this, productId] { return Take(productId); });
+  }
+  Task<> Take(std::string productId) {
+    IAPController::instance->RewardPlayer(productId);
+    co_return;
+  }
 };
 COMPONENT(DearStore);
 

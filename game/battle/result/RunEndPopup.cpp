@@ -4,10 +4,12 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
 #include "game/app/RichTextHelper.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/data/AudioEnums.h"
+#include "game/meta/IAPController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/state/DeckModel.h"
@@ -39,6 +41,8 @@ void RunEndPopup::OnStart() {
   AudioController::instance->PlaySound(AudioKey::victory);
   ShowHeroes("cheer");
   for (Ref<Object> rank : objRanks) rank->SetActive(ServerAPIConfig::instance().IsSet());
+  const std::string& currency = IAPController::instance->CurrencyCode;
+  if (!currency.empty()) imgFlag->SetPicture(AssetManager::instance->LoadSpriteFlag(currency));
 }
 
 Task<> RunEndPopup::ShowRanking(LeaderboardType type) {

@@ -5,11 +5,12 @@
 
 /// How far a run of the infinite or the endless mode came, and where that puts the player among the others.
 class RunEndPopup : public BattleEndPopup {
-  FIELDS(BattleEndPopup, txtChallenge, txtWorldRanking, txtLocalRanking, objRanks)
+  FIELDS(BattleEndPopup, txtChallenge, txtWorldRanking, txtLocalRanking, objRanks, imgFlag)
   void OnStart() override;
 
   Ref<Label> txtChallenge;  // runs ever made
   Ref<Label> txtWorldRanking, txtLocalRanking;
+  Ref<Image> imgFlag;                 // of the player's country, when the store tells it
   std::vector<Ref<Object>> objRanks;  // where they stand; without a backend nobody has one
 
  protected:

@@ -10,22 +10,13 @@
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupCloudSave.h"
 #include "game/ui/account/PopupDeleteAccount.h"
-#include "game/ui/account/PopupReviewGame.h"
 #include "game/ui/account/RemoteRewards.h"
+#include "game/ui/account/ReviewManager.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(AccountPanel);
-
-namespace {
-
-Task<> AskForReview() {
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupReviewGame>();
-  popup->SetData([] { Pages::Open(Page::store); }, {});
-}
-
-}  // namespace
 
 void AccountPanel::OnStart() {
   ServerAPIController::instance->LoggedInRx().Subscribe(subs, [this](bool isSignedIn) {
@@ -46,7 +37,7 @@ void AccountPanel::OnStart() {
   });
   Pages::Bind(btnContactUs, Page::customerService);
   btnRateUs->object().SetActive(Pages::Has(Page::store));
-  btnRateUs->onClick.Subscribe(subs, [] { AskForReview().Detach(); });
+  btnRateUs->onClick.Subscribe(subs, [] { ReviewManager::OpenReviewPopup(); });
 }
 
 Task<> AccountPanel::Login() {

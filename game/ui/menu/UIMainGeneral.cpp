@@ -12,6 +12,7 @@
 #include "game/meta/CollectionController.h"
 #include "game/meta/TutorialController.h"
 #include "game/ui/account/PopupSettingMenu.h"
+#include "game/ui/account/ReviewManager.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/guide/PopupGameTip.h"
 #include "game/ui/menu/ItemMenuTabContent.h"
@@ -92,6 +93,7 @@ void UIMainGeneral::OnShowUI() {
   pointer.enabled = false;
   // Where somebody is about to speak the map shouldn't flash up before.
   const bool isTaught = TutorialController::ContainTutorialHere(TutorialOpenContentType::content_chapter);
+  if (!isTaught && !TutorialController::InTutorial()) ReviewManager::ShowReviewPopup();
   After(subs, isTaught ? 0.5 : 0, [this] {
     constexpr double seconds = 0.4;
     Animate(

@@ -142,7 +142,7 @@ Task<> IAPImplementation_server::SignInAndPurchase(std::string productId) {
 
 Task<> IAPImplementation_server::OpenPayment(std::string productId) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupPayment>();
-  popup->Setup(RowOf(productId), *this);
+  popup->Setup(RowOf(productId), [this, productId] { return Pay(productId); });
 }
 
 /// The purchase has a name of its own: however often the store hears of it, it takes the money once.
@@ -152,6 +152,7 @@ Task<> IAPImplementation_server::Pay(std::string productId) {
   try {
     co_await GiveAll();  // perhaps he has paid for it before
     if (ShopController::IsSoldOut(RowOf(productId)) || Contains(subscriptions_, productId)) co_return;
+    if (!CanReceive()) throw Error("he still chooses between two saves");
     isAsked_ = true;
     message = "uitext_shop_purchase_late";  // without an answer nobody knows whether he has paid
     for (int tries = 1; !co_await TryToBuy({{"purchase", purchase}, {"product", productId}}); ++tries)
@@ -202,8 +203,16 @@ Task<> IAPImplementation_server::Watch() {
   }
 }
 
-/// One that can't be given keeps no other back. Throws then, after the last.
+/// One that can't be given keeps no other back. Throws then, after the last. Of two at a time, with answers that come
+/// late, one could give what the other has given and forgotten.
 Task<> IAPImplementation_server::GiveAll() {
+  struct Giving {
+    bool& is;
+    explicit Giving(bool& flag) : is(flag) { is = true; }
+    ~Giving() { is = false; }
+  };
+  co_await Until([this] { return !isGiving_; });
+  const Giving giving(isGiving_);
   const auto open = FromJson<OpenResponse>(co_await ServerAPIController::instance->Ask("store/open"));
   subscriptions_ = open.subscriptions;
   std::string problem;
@@ -223,10 +232,16 @@ Task<> IAPImplementation_server::GiveAll() {
 Task<> IAPImplementation_server::Give(Paid paid) {
   ServerAPIController& server = *ServerAPIController::instance;
   const std::string player = server.UID();
-  co_await server.Ask("store/check",
-                      {{"purchase", paid.purchase}, {"product", paid.product}, {"signature", paid.signature}});
+  try {
+    co_await server.Ask("store/check",
+                        {{"purchase", paid.purchase}, {"product", paid.product}, {"signature", paid.signature}});
+  } catch (const ServerRefusal& refusal) {
+    if (refusal.status != ServerAPIResponseStatus::invalid_auth_code) throw;
+    LogWarning("[IAP] the receipt of {} is false, or was used", paid.product);
+    co_return;
+  }
   if (!CanReceive() || server.UID() != player) throw Error("another save has come");
-  if (FindGiven(paid.purchase)) co_return;
+  LogInfo("[IAP] purchase success product={}", paid.product);
   try {
     AttributionEvent event = AttributionController::CreateIAPEventParams();
     event.purchaseToken = paid.signature;

@@ -15,9 +15,6 @@ class IAPImplementation_server : public IIAPImplementation {
   double GetLocalizedPrice(const std::string& productId) override { return Known(productId).price; }
   void RestorePurchase() override;
 
-  /// After the player has confirmed it. Tells him when it didn't work.
-  Task<> Pay(std::string productId);
-
  private:
   struct Product {
     std::string id, currency;
@@ -41,6 +38,7 @@ class IAPImplementation_server : public IIAPImplementation {
   Task<> LearnProducts();
   Task<> SignInAndPurchase(std::string productId);
   Task<> OpenPayment(std::string productId);
+  Task<> Pay(std::string productId);
   Task<> Cancel(std::string productId);
   Task<> Watch();
   Task<> GiveAll();
@@ -54,5 +52,6 @@ class IAPImplementation_server : public IIAPImplementation {
   std::vector<std::string> subscriptions_;  // that run
   std::optional<std::vector<Given>> given_;
   std::vector<std::string> failed_;  // purchases that this game can't give; perhaps the next start can
+  bool isGiving_ = false;
   bool isAsked_ = true;  // something may be paid that hasn't come
 };

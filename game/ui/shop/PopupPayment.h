@@ -3,13 +3,13 @@
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
 
-class IAPImplementation_server;
 struct ShopConfigItem;
 
 /// The store's own question before it takes the money.
 class PopupPayment : public BasePopup {
   FIELDS(BasePopup, imgIcon, txtName, txtPrice, btnPay)
-  void Setup(const ShopConfigItem& shopCfg, IAPImplementation_server& store);
+  /// `pay` runs when the player has said yes; the popup stays until it has ended.
+  void Setup(const ShopConfigItem& shopCfg, std::function<Task<>()> pay);
 
   Ref<Image> imgIcon;
   Ref<LocalizedText> txtName;
@@ -17,5 +17,6 @@ class PopupPayment : public BasePopup {
   Ref<Button> btnPay;
 
  private:
-  Task<> Pay(Ref<IAPImplementation_server> store, std::string productId);
+  Task<> Pay();
+  std::function<Task<>()> pay_;
 };

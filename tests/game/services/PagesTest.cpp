@@ -2,10 +2,12 @@
 #include "engine/base/Files.h"
 #include "engine/test/Variable.h"
 #include "game/app/LocalizationController.h"
+#include "game/app/PopupManager.h"
 #include "game/meta/StageController.h"
 #include "game/services/Pages.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/state/SettingModel.h"
+#include "game/ui/account/PopupForceUpdate.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace fs = std::filesystem;
@@ -27,11 +29,16 @@ class PagesTest : public MenuTest {
 
   /// Empty when he was asked for nothing.
   std::string Asked(Page page) {
-    const fs::path asked = folder_ / "xdg-open.asked";
-    fs::remove(asked);
     Pages::Open(page);
-    for (int i = 0; i < 1000 && Pages::Has(page) && !fs::exists(asked); ++i) usleep(10'000);
-    return Files::Read(asked).value_or("");
+    return Pages::Has(page) ? Asked() : "";
+  }
+  /// The last address.
+  std::string Asked() {
+    const fs::path asked = folder_ / "xdg-open.asked";
+    for (int i = 0; i < 1000 && !fs::exists(asked); ++i) usleep(10'000);
+    const std::string address = Files::Read(asked).value_or("");
+    fs::remove(asked);
+    return address;
   }
   void Speak(Language language) {
     LocalizationController::instance->LoadLocalizationData(language).Detach();
@@ -81,4 +88,30 @@ TEST_F(PagesTest, RefundsAreToldToPlayersInKoreaOnly) {
   EXPECT_TRUE(isShown());
   GetPlayerModel<SettingModel>().language = Language::English;
   EXPECT_FALSE(isShown());
+}
+
+TEST_F(PagesTest, WhoHasSeenEnoughIsAskedForHisOpinionOnce) {
+  auto isAskedInMenu = [this] {
+    LoadScene("4-menu");
+    world.RunSeconds(1.5);
+    return !FindShown("PopupReviewGame").empty();
+  };
+  StageController::SetLocation(PartType::mode_story, 104001);
+  player.KnowsTheNews();
+  EXPECT_FALSE(isAskedInMenu()) << "without a page there is nowhere to say it";
+  ServerAPIConfig::Use({.storePage = "https://store.example/keepwarden"});
+  StageController::SetLocation(PartType::mode_story, 103010);
+  EXPECT_FALSE(isAskedInMenu());
+  StageController::SetLocation(PartType::mode_story, 104001);
+  EXPECT_TRUE(isAskedInMenu());
+  ASSERT_TRUE(world.Play("tap btnReview\nwait 0.5"));
+  EXPECT_EQ(Asked(), "https://store.example/keepwarden");
+  EXPECT_FALSE(isAskedInMenu());
+}
+
+TEST_F(PagesTest, AGameThatIsTooOldLeadsToTheStore) {
+  ServerAPIConfig::Use({.storePage = "https://store.example/keepwarden"});
+  PopupManager::instance->OpenPopup<PopupForceUpdate>().Detach();
+  ASSERT_TRUE(world.Play("until PopupForceUpdate\nwait 0.5\nexpect txtConfirm Update\ntap btnConfirm\nwait 0.1"));
+  EXPECT_EQ(Asked(), "https://store.example/keepwarden");
 }
