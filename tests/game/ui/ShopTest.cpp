@@ -100,7 +100,7 @@ TEST_F(ShopTab, WithoutAStoreNothingForMoneyShows) {
 }
 
 TEST_F(ShopTab, AHeroIsShownAndSoldForGems) {
-  IAPController::instance->impl.reset();
+  IAPController::instance->impl = {};
   Purse().gemRx = 900;
   Open(TooltipShortcutType::shop_gold);
   ASSERT_TRUE(world.Play("tap ContentShop/tabPresenter/btnSelect[2]\nwait 0.5\ntap ItemShopPresenter[0]/btnSelect\n"
