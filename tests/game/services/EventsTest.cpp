@@ -14,6 +14,7 @@
 #include "game/data/ShopConfig.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
+#include "game/meta/IAPController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/services/AttributionController.h"
@@ -118,6 +119,7 @@ class EventsTest : public testing::Test {
   }
   static void ExpectLayouts() {
     for (const Json& event : Waiting()) {
+      if (!event.contains("properties")) continue;  // for whoever sells adverts
       const std::string& name = event.at("name");
       EXPECT_EQ(LayoutOf(event.at("parameters")), layouts.at(name)) << name;
       EXPECT_EQ(LayoutOf(event.at("properties")), properties);
@@ -187,6 +189,15 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
   for (const auto& [item, data] : summoned.rewards)
     expected.push_back(fmt::format("Get {} {} Summon summon_gem", item, data.value));
   EXPECT_EQ(Told(News(), "resource", {"tag", "resource_name", "resource_delta", "reason", "reason_detail"}), expected);
+
+  IAPController::instance->RewardPlayer("keepwarden.gem_package_2");
+  const std::vector<Json> sale = News();
+  const std::string id = Told(sale, "saleshistory", {"u_sale_id"}).at(0);
+  EXPECT_THAT(Told(sale, "money", {"u_sale_id", "money_category", "money_delta", "reason"}),
+              ElementsAre(id + " PaidGem 450 IAPShop"));
+  EXPECT_THAT(Told(sale, "purchase", {"transaction_id", "currency"}), ElementsAre(id + " USD"));
+  EXPECT_THAT(Told(sale, "saleshistory", {"product_id", "product_name", "category", "first_conversion"}),
+              ElementsAre("keepwarden.gem_package_2 name_text_gem_package_2 gem Y"));
 
   // An advert's goods have its id and come before it.
   AdManager::ShowRewarded(WatchAdsLocation::ShopAd, {{"item_resource_gem", 10}}, [](const std::string& id) {
