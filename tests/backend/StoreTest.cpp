@@ -109,3 +109,12 @@ TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
   let(65);
   EXPECT_EQ(Gems(), gems + 3 * 1500);
 }
+
+TEST_F(StoreTest, WithoutAnAnswerNothingHasAPriceAndNothingIsPaid) {
+  server.Break("*");
+  StartAgain();
+  OpenGems();
+  ASSERT_TRUE(world.Play("expect ItemShopPresenter[0]/txtPriceBuy Buy\ntap ItemShopPresenter[0]/btnBuy\n"
+                         "until PopupYesNoOk\nwait 0.5\nexpect PopupYesNoOk/txtMessage The purchase did not go through."));
+  EXPECT_EQ(Count("true"), 0);
+}
