@@ -98,8 +98,8 @@ const ShopConfigItem* GrowthPassController::GetOffer(const std::string& indexPas
   return offer && ShopController::IsForSale(*offer) ? offer : nullptr;
 }
 
-Observable<bool> GrowthPassController::GetObservableHasPaidRewards(const std::string& indexPass) {
-  const bool isOffered = Row(indexPass).GetFirstAttribute().IsWatchAd() || GetOffer(indexPass);
+Observable<bool> GrowthPassController::GetObservableHasPaidReward(const std::string& indexPass, int slot) {
+  const bool isOffered = SlotOf(indexPass, slot).IsWatchAd() || GetOffer(indexPass);
   return GetObservableUnlockPass(indexPass).Map([isOffered](bool isOpen) { return isOpen || isOffered; });
 }
 

@@ -16,8 +16,8 @@ bool IsPassUnlocked(const std::string& indexPass);
 Observable<bool> GetObservableUnlockPass(const std::string& indexPass);
 /// The shop's entry with the ticket; null when it can't be bought.
 const ShopConfigItem* GetOffer(const std::string& indexPass);
-/// Whether the second rewards can be had at all: for adverts, with the pass, or after buying it.
-Observable<bool> GetObservableHasPaidRewards(const std::string& indexPass);
+/// Whether the second reward can be had at all: for an advert, with the pass, or after buying it.
+Observable<bool> GetObservableHasPaidReward(const std::string& indexPass, int slot);
 
 bool IsUnlocked(const std::string& indexPass, int slot, bool paid);
 bool IsCanClaim(const std::string& indexPass, int slot, bool paid);

@@ -83,7 +83,7 @@ void ItemSlotPass::SetData(const SlotPassData& data) {
   showing.Clear();
   const auto& [pass, step, next, isLast, isFirst] = data;
   txtProgress->SetText(RequirementText(*step));
-  GrowthPassController::GetObservableHasPaidRewards(pass).Subscribe(
+  GrowthPassController::GetObservableHasPaidReward(pass, step->slot).Subscribe(
       showing, [this](bool isThere) { paidReward->object().SetActive(isThere); });
   freeReward->Setup(pass, *step, true);
   paidReward->Setup(pass, *step, false);

@@ -62,7 +62,7 @@ void PopupBattlePass::ShowPass(const std::string& indexPass) {
   pass_ = GetConfig<GrowthPassConfig>().GetConfig(indexPass);
   localizedRequire->SetKey(LocalizedHelper::GetKeyGrowthPassRequirementType(pass_->Requirement()));
   iconPassFree->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(pass_->free_icon_resource));
-  GrowthPassController::GetObservableHasPaidRewards(indexPass).Subscribe(
+  GrowthPassController::GetObservableHasPaidReward(indexPass, pass_->GetFirstAttribute().slot).Subscribe(
       ofPass_, [this](bool hasPaid) { ShowWhatItBrings(hasPaid); });
   ShowOffer();
   ShowSteps();
@@ -78,7 +78,7 @@ void PopupBattlePass::ShowWhatItBrings(bool hasPaid) {
   for (Ref<Image> icon : iconPass) icon->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(ticket));
   int gifts = 0;
   for (const auto* step : pass_->lAttributesOutput())
-    gifts += (step->free_reward_count > 0) + (hasPaid && step->paid_reward_count > 0);
+    gifts += (step->free_reward_count > 0) + ((hasPaid || step->IsWatchAd()) && step->paid_reward_count > 0);
   localizedDescription->object().SetActive(!pass_->GetFirstAttribute().IsWatchAd());
   localizedDescription->SetKeyAndParameters("uitext_battle_pass_stage_description", {gifts});
 }

@@ -41,7 +41,7 @@ class PopupBattlePass : public BasePopup {
   Ref<VListSlotPassPresenter> vListSlotPassPresenter;
   Ref<ItemSlotPass> itemLastSlot;
   std::vector<Ref<Object>> objLocked;  // while the second rewards wait for the pass to be bought
-  Ref<Object> objPaidPass;              // above the second rewards
+  Ref<Object> objPaidPass;              // above the second rewards; without it only adverts bring some
   Ref<Slider> sliderTrophy;
   Ref<Label> txtAmount;
   Ref<LocalizedText> localizedRequire, localizedPaidPass, localizedDescription;

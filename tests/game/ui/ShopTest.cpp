@@ -96,7 +96,8 @@ TEST_F(ShopTab, WithoutAStoreNothingForMoneyShows) {
   }
   ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5"));
   EXPECT_TRUE(FindShown("btnPurchasePass").empty());
-  EXPECT_TRUE(FindShown("paidReward").empty());
+  EXPECT_TRUE(FindShown("ItemSlotPass[0]/paidReward").empty());
+  EXPECT_FALSE(FindShown("itemLastSlot/paidReward").empty()) << "it is there for an advert";
 }
 
 TEST_F(ShopTab, AHeroIsShownAndSoldForGems) {
