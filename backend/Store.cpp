@@ -45,8 +45,9 @@ Json Store::Products(const Call& call) {
   const bool isKorea = call.form.Text("country") == "KR";
   Json list = Json::array();
   for (const CatalogueProduct& product : products_)
-    if (const double* price = product.prices.Find(isKorea ? "KR" : "US"))
-      list.push_back({{"id", product.id}, {"price", *price}, {"currency", isKorea ? "KRW" : "USD"}});
+    list.push_back({{"id", product.id},
+                    {"price", isKorea ? product.won : product.dollars},
+                    {"currency", isKorea ? "KRW" : "USD"}});
   return {{"result_code", Code::success}, {"products", list}};
 }
 

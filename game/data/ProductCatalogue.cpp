@@ -6,15 +6,14 @@
 #include "game/base/StaticUtilsConvert.h"
 #include "game/serialization/Csv.h"
 
-OrderedMap<std::string, double> ParsePrices(const std::string& raw) {
+double ParsePrice(const std::string& raw, const std::string& countryCode) {
   const auto parts = StaticUtils::Split(raw, ';');
-  OrderedMap<std::string, double> prices;
   for (size_t i = 0; i + 1 < parts.size(); i += 2) {
     std::string country = parts[i];
     std::erase(country, ' ');
-    prices.Add(country, StaticUtils::StringToDouble(parts[i + 1]) / 1'000'000);
+    if (country == countryCode) return StaticUtils::StringToDouble(parts[i + 1]) / 1'000'000;
   }
-  return prices;
+  throw Error("there is no price for {} in \"{}\"", countryCode, raw);
 }
 
 std::vector<CatalogueProduct> ReadCatalogue(const std::string& text) {
@@ -26,7 +25,10 @@ std::vector<CatalogueProduct> ReadCatalogue(const std::string& text) {
       constexpr size_t id = 0, kind = 2, prices = 6;
       if (std::ranges::find(products, record->at(id), &CatalogueProduct::id) != products.end())
         throw Error("it stands there twice");
-      products.push_back({record->at(id), record->at(kind) == "monthly", ParsePrices(record->at(prices))});
+      products.push_back({.id = record->at(id),
+                          .isMonthly = record->at(kind) == "monthly",
+                          .won = ParsePrice(record->at(prices), "KR"),
+                          .dollars = ParsePrice(record->at(prices), "US")});
     } catch (const std::exception& error) {
       LogError("the product \"{}\" can't be read: {}", record->front(), error.what());
     }

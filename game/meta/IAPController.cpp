@@ -120,13 +120,8 @@ float IAPController::GetProductPriceUSD(const std::string& productId) const {
 void IAPController::ReadProductCatalog() {
   dicProductCatalogKorean_.Clear();
   dicProductCatalogUSD_.Clear();
-  for (const CatalogueProduct& product : ReadCatalogue(Files::ReadContent("product-catalog.csv")))
-    for (auto [country, prices] : {std::pair{"KR", &dicProductCatalogKorean_}, {"US", &dicProductCatalogUSD_}})
-      if (const double* price = product.prices.Find(country)) prices->Add(product.id, static_cast<float>(*price));
-}
-
-float IAPController::ParsePrice(const std::string& raw, const std::string& countryCode) {
-  if (const auto prices = ParsePrices(raw); const double* price = prices.Find(countryCode))
-    return static_cast<float>(*price);
-  throw Error("there is no price for {} in \"{}\"", countryCode, raw);
+  for (const CatalogueProduct& product : ReadCatalogue(Files::ReadContent("product-catalog.csv"))) {
+    dicProductCatalogKorean_.Add(product.id, static_cast<float>(product.won));
+    dicProductCatalogUSD_.Add(product.id, static_cast<float>(product.dollars));
+  }
 }

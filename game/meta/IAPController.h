@@ -56,8 +56,6 @@ class IAPController : public SceneSingleton<IAPController> {
   float GetProductPrice(const std::string& productId) const;     // in won
   float GetProductPriceUSD(const std::string& productId) const;  // in dollars
   void ReadProductCatalog();
-  /// See ParsePrices. Throws when the country isn't among them.
-  static float ParsePrice(const std::string& raw, const std::string& countryCode);
 
   std::string CurrencyCode;  // of the player's prices; empty until the store has answered
   Ref<IIAPImplementation> impl;

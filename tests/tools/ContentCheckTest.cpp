@@ -70,7 +70,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
            std::tuple("UnitSkillConfig, row", "apply_target", "all_enemy"),
            std::tuple("TutorialScriptConfig, row", "target_ui_name_type", "no template has a widget"),
            std::tuple("BuffShopConfig, row", "stat_type", "what lasts"),
-           std::tuple("ShopConfig, row", "purchase_price", "\"freebie\" in KR"),
+           std::tuple("ShopConfig, row", "purchase_price", "no price of \"freebie\""),
            std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),
        })
     EXPECT_THAT(wrong, Contains(AllOf(HasSubstr(table), HasSubstr(column), HasSubstr(what))));

@@ -84,9 +84,9 @@ void CheckBoxes(Report& report) {
 
 void CheckShop(Report& report) {
   const ShopConfig& shop = GetConfig<ShopConfig>();
-  std::map<std::string, OrderedMap<std::string, double>> prices;
+  std::map<std::string, double> prices;  // the lower one
   for (const CatalogueProduct& product : ReadCatalogue(Files::ReadContent("product-catalog.csv")))
-    prices[product.id] = product.prices;
+    prices[product.id] = std::min(product.won, product.dollars);
   std::set<std::string> products;
   for (const ShopConfigItem* item : shop.GetConfigs()) {
     RowReport wrong(report, "ShopConfig", item->index_name);
@@ -94,9 +94,8 @@ void CheckShop(Report& report) {
     if (item->item_count < 1) wrong("item_count", "it gives nothing");
     if (item->purchase_item != ShopPurchaseType::cash) continue;
     if (!products.insert(item->productId()).second) wrong("purchase_price", "the product is sold twice");
-    for (const char* country : {"KR", "US"})
-      if (const double* price = prices[item->productId()].Find(country); !price || *price < 0.01)
-        wrong("purchase_price", "product-catalog.csv has no price of \"{}\" in {}", item->productId(), country);
+    if (prices[item->productId()] < 0.01)
+      wrong("purchase_price", "product-catalog.csv has no price of \"{}\"", item->productId());
   }
   for (const EnumMember& category : EnumMembers<ShopCategoryType>())
     if (category.value >= 0 && category.value <= static_cast<int>(ShopCategoryType::pass) &&

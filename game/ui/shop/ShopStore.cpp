@@ -22,12 +22,12 @@ class ShopStore : public IAPController {
   /// A purchase may also end during a battle, or come again while the game starts.
   Task<> ShowNotificationSuccess(std::string productId) override {
     co_await Until([] { return UIMainGeneral::isInitialized && UIMainGeneral::isStoryMapInitialized; });
-    const ShopConfigItem& row = *GetConfig<ShopConfig>().GetConfig(productId);
-    if (row.category_type == ShopCategoryType::pass) {
+    const ShopConfigItem* row = GetConfig<ShopConfig>().GetConfig(productId);
+    if (row && row->category_type == ShopCategoryType::pass) {
       auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveRewardBattlePass>();
-      popup->Setup(row);
-    } else {
-      co_await PopupReceiveReward::Open(ShopController::GetListReward(row));
+      popup->Setup(*row);
+    } else if (row) {  // the shop may have changed since
+      co_await PopupReceiveReward::Open(ShopController::GetListReward(*row));
     }
     onShown.Raise(productId);
   }
