@@ -37,7 +37,7 @@ void CheatToolTower::ClaimReward() const {
 
 CheatToolTowerPiece CheatToolTowerPiece::CreateAllMaxResource() {
   CheatToolTowerPiece input;
-  for (const auto* piece : GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::towerpiece))
+  for (const auto* piece : GetConfig<ItemConfig>().GetConfigs(ItemType::towerpiece))
     input.dTowerPieces[piece->index_name] = piece->amount_max;
   return input;
 }

@@ -26,28 +26,11 @@
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/MissionModel.h"
+#include "tests/game/PostedScores.h"
 #include "tests/game/battle/TestBattle.h"
 #include "tools/sim/Simulation.h"
 
 namespace {
-
-class PostedScores : public ServerAPIController {
- public:
-  PostedScores() { userTokenRx = "token"; }
-  Task<ServerAPIResponseStatus> PostToLeaderboard(LeaderboardType, LeaderboardItemExtraData, int64_t score) override {
-    scores.push_back(score);
-    co_return ServerAPIResponseStatus::success;
-  }
-  Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType) override { co_return std::nullopt; }
-  Task<ServerAPIResponseStatus> UploadPlayerData(OrderedMap<std::string, std::string>) override {
-    co_return ServerAPIResponseStatus::success;
-  }
-  Task<ServerAPIResponseStatus> SaveCurrency(OrderedMap<std::string, int64_t>) override {
-    co_return ServerAPIResponseStatus::success;
-  }
-  std::vector<int64_t> scores;
-};
-COMPONENT(PostedScores);
 
 InfinityCardController& Cards() { return *InfinityCardController::instance; }
 

@@ -23,6 +23,7 @@
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
+#include "game/services/ServerAPIConfig.h"
 #include "game/state/AttendanceModel.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
@@ -34,6 +35,7 @@
 #include "game/state/TreasureModel.h"
 #include "game/state/TutorialModel.h"
 #include "game/state/UnitModel.h"
+#include "tests/game/PostedScores.h"
 #include "tests/game/battle/TestBattle.h"
 #include "tests/game/ui/MenuTest.h"
 #include "tools/sim/Simulation.h"
@@ -97,8 +99,19 @@ const Cheat everyCheat[] = {
          return stat.second.levelRx.Get() == GetRow<TowerBaseLevelConfig>(stat.first).MAX_LEVEL();
        });
      }},
+    {"and has all its pieces", 7, "tap massActionTowerPieces",
+     [] {
+       const int brick = GetRow<ItemConfig>("item_towerpiece_brick_01").index_num;
+       return GetPlayerModel<TowerModel>().GetAmountTowerPieceValue(brick) == 99999;
+     }},
     {"treasures are found", 8, "tap CheatToolTreasureGroupPresenter[1]/btnGetAll",
      [] { return GetPlayerModel<TreasureModel>().listItemTreasure.size() == 3; }},
+    {"a unit has pieces", 9,
+     "tap _dropdown\nwait 0.1\ntap DropOption[2]\nwait 0.1\n" + Type(unit, 0, "9") + "tap " + unit + "/btnSet",
+     [] {
+       const int piece = GetRow<ItemConfig>("item_unit_unitpiece_human_sword_01").index_num;
+       return GetPlayerModel<UnitModel>().GetUnitPieceValue(piece) == 9;
+     }},
     {"a unit rises with its breaks", 9,
      "tap _dropdown\nwait 0.1\ntap DropOption[1]\nwait 0.1\n" + Type(unit, 0, "2") + Type(unit, 1, "30") + "tap " +
          unit + "/btnSet",
@@ -152,6 +165,19 @@ TEST_F(CheatsTest, WhatIsNoNumberIsRefusedAndWhatIsTooMuchHeldBack) {
   ASSERT_TRUE(world.Play(Type(currency + "[1]", 0, "-7") + "expect " + currency + "[1]/listInputModify 0"));
 }
 
+TEST_F(CheatsTest, RanksAreLeftAloneWhereRealPlayersAre) {
+  const auto& server = Replace<PostedScores, ServerAPIController>();
+  ServerAPIConfig::Use({.liveHost = "https://somewhere"});
+  const CheatToolRankInput run{LeaderboardType::endless_mode_fire, 10, 5000};
+  run.ClaimReward();
+  EXPECT_TRUE(server.scores.empty());
+  EXPECT_EQ(Amount(CurrencyType::endless_wave_point), 0);
+  ServerAPIConfig::Use({.devHost = "https://elsewhere", .isDev = true});
+  run.ClaimReward();
+  EXPECT_EQ(server.scores, std::vector<int64_t>{11'000'005'000});
+  ServerAPIConfig::Use({});
+}
+
 TEST_F(CheatsTest, PopupsShowTheirDevelopersButtonWhileItsFlagIsOn) {
   using Setup = CheatToolTabSetupPresenter;
   world.Make("<use template=\"devtools/cheats/services\"/>");
@@ -191,6 +217,10 @@ TEST_F(CheatsTest, WhatIsForAllAtOnceReachesAll) {
   EXPECT_EQ(units.shareUnitPieceRareRx.Get(), 99999);
   MissionController::UpdateProgress(MissionType::kill_monster, 1, false);
   EXPECT_TRUE(MissionController::CanClaimReward("daily_kill_monster")) << "also when it goes on";
+
+  Open(2);
+  ASSERT_TRUE(world.Play(Type("setValueSpecialReward", 0, "40") + "tap setValueSpecialReward/btnSet\nwait 0.1"));
+  EXPECT_EQ(StageController::GetChapterAttribute(story, 101001)->rewards[0].reward_rate, 40);
 
   auto& stages = GetPlayerModel<GameModeStoryModel>();
   const size_t taken = stages.GetSpecialRewards(101003).size();

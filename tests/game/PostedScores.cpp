@@ -1,0 +1,3 @@
+#include "tests/game/PostedScores.h"
+
+COMPONENT(PostedScores);
