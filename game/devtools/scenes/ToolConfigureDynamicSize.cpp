@@ -5,6 +5,7 @@
 #include "game/base/StaticUtilsConvert.h"
 #include "game/devtools/TypedNumber.h"
 #include "game/devtools/list/DeveloperTool.h"
+#include "game/devtools/scenes/Authoring.h"
 
 COMPONENT(ToolConfigureDynamicSize);
 
@@ -42,7 +43,7 @@ Task<> ToolConfigureDynamicSize::Save() {
   if (auto size = TypedNumber(*fieldScale, smallest, largest)) {
     const std::string& character = UnitPicker::GetResourceChar(units->selectedIndexRx.Get());
     dataDynamicSize->SetSize(character, *size);
-    dataDynamicSize->Save("unit-effect-sizes", character);
+    SaveAloud([&] { dataDynamicSize->Save("unit-effect-sizes", character); });
   }
   co_await Seconds(1);
 }

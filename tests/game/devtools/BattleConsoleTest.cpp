@@ -6,7 +6,9 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/battle/units/CombatBuffController.h"
 #include "game/battle/view/CameraController.h"
+#include "game/data/ConfigReadWriteManager.h"
 #include "game/devtools/battle/ConsoleContentUnit.h"
 #include "game/devtools/battle/UIConsoleGameplay.h"
 #include "tests/game/battle/TestBattle.h"
@@ -74,6 +76,27 @@ TEST_F(BattleConsoleTest, ShowsAUnitsStatsInTheirParts) {
                           "expect ConsoleItemStat[0]/txtBaseValue {0}\nexpect ConsoleItemStat[0]/txtBuffValue {1}\n"
                           "expect ConsoleItemStat[0]/txtTotalValue {2}",
                           attack, attack * 0.5, attack * 1.5));
+}
+
+TEST_F(BattleConsoleTest, ShowsABuffWhileItRuns) {
+  Enter(101001);
+  auto lines = [](const char* whose) {
+    return UIConsoleGameplay::instance->object().FindBelow(whose)->GetBelow<ConsoleItemTextBuff>();
+  };
+  Play(units, "wait 0.1");
+  constexpr int soup = 201;  // for our units alone
+  CombatBuff& buff = CombatBuffController::instance->GetCacheCombatBuff(soup);
+  for (int strength : {30, 45}) {
+    buff.AddQuantity();
+    CombatBuffController::instance->Buff(*GetConfig<BuffShopConfig>().GetConfig(soup)).Detach();
+    ASSERT_EQ(lines("parentAlly").size(), 2u);
+    EXPECT_EQ(lines("parentAlly")[0]->txt->Text(),
+              fmt::format("[skill_level_buy_buff_shop_soup] \n [stat_buff_atk_dmg_inc_per:{}] \n [During stage] \n",
+                          strength));
+  }
+  EXPECT_EQ(lines("parentMonster").size(), 0u);
+  buff.OnBuffExpired();
+  EXPECT_EQ(lines("parentAlly").size(), 0u);
 }
 
 TEST_F(BattleConsoleTest, ChangesCastles) {
