@@ -1,5 +1,6 @@
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
+#include "engine/draw/Stage.h"
 #include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
 #include "game/base/StaticUtilsConvert.h"
@@ -38,6 +39,7 @@
 #include "tests/game/PostedScores.h"
 #include "tests/game/battle/TestBattle.h"
 #include "tests/game/ui/MenuTest.h"
+#include "tools/looks/Looks.h"
 #include "tools/sim/Simulation.h"
 
 namespace {
@@ -277,13 +279,19 @@ TEST_F(MenuTest, WithoutTheSwitchNoKeyOpensTheDevelopersTools) {
 /// Each line of the developers' list.
 class EveryDeveloperTool : public testing::TestWithParam<const DeveloperTool*> {};
 
-TEST_P(EveryDeveloperTool, Opens) {
+TEST_P(EveryDeveloperTool, OpensAndFits) {
   TestBattle battle;
   if (GetParam()->place == DeveloperTool::battle) battle.Enter(101001);
   battle.world.Make("<use template=\"devtools/cheats/services\"/>");
   ASSERT_TRUE(GetParam()->CanOpen());
   GetParam()->open();
-  battle.RunSeconds(1);
+  battle.RunSeconds(1.5);
+  for (Vec2 shape : {Vec2{2560, 1080}, Vec2{1024, 768}, Vec2{1920, 1080}}) {
+    Stage::SetWindowSize(static_cast<int>(shape.x), static_cast<int>(shape.y));
+    battle.world.RunFrames(3);
+    for (const LookFault& fault : FindLookFaults())
+      ADD_FAILURE() << fault.path << ": " << fault.what << ", at " << shape.x << "x" << shape.y;
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(List, EveryDeveloperTool, testing::ValuesIn(DeveloperTool::All()), [](const auto& tool) {
