@@ -49,6 +49,7 @@ void ItemCondition::Show(bool isOpen, HideType hideType) {
   isHide_ = !isOpen && hideType == HideType::contents_hide;
   isLock_ = !isOpen && hideType == HideType::contents_lock;
   for (Ref<Object> one : objHide) one->SetActive(!isHide_);
+  for (Ref<Object> one : objOpen) one->SetActive(isOpen);
   for (Ref<Object> one : objLock) one->SetActive(isLock_);
   for (Ref<Button> one : btnMain) one->SetInteractable(!isLock_);
   for (Ref<Object> one : grayscaleObjs) UIGrayscale::Apply(*one, isLock_ ? 1.f : 0.f);

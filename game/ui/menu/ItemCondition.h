@@ -12,7 +12,7 @@ struct ContentConfigItem;
 /// Shows a feature's button, tab or card as hidden, locked or open, as the story goes on. Which of its objects that
 /// concerns, the template says with their names; each may have several.
 class ItemCondition : public Component {
-  FIELDS(Component, initInspector, type, enableAnimation, objHide, objLock, btnMain, grayscaleObjs, btnLock,
+  FIELDS(Component, initInspector, type, enableAnimation, objHide, objOpen, objLock, btnMain, grayscaleObjs, btnLock,
          localizedLock, parentAnimation, imgLock)
   void OnStart() override;
   /// `undefined` is always open. The last call counts.
@@ -28,6 +28,7 @@ class ItemCondition : public Component {
   bool enableAnimation = false;  // a padlock opens when the story has just reached the feature
 
   std::vector<Ref<Object>> objHide;        // gone while it is hidden
+  std::vector<Ref<Object>> objOpen;        // there while it is open
   std::vector<Ref<Object>> objLock;        // there while it is locked
   std::vector<Ref<Button>> btnMain;        // can't be pressed while it is locked
   std::vector<Ref<Object>> grayscaleObjs;  // without colour while it is locked
