@@ -200,6 +200,9 @@ class Looker {
   }
 
   void CheckButton(const Seen& button) {
+    const auto& target = *button.object->Get<Button>();
+    if (target.interactable && !target.onClick.HasHandlers() && !IsHidden(button))
+      Complain(*button.object, "nothing happens when it is pressed");
     const bool scrolls = !IsAbout(button.clip, screen_);
     if (IsHidden(button) || MayOverlap(*button.object) || (scrolls && !Holds(button.clip, button.area))) return;
     if (!Holds(screen_, button.area)) return Complain(*button.object, "the button leaves the screen");

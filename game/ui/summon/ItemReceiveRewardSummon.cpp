@@ -28,6 +28,7 @@ void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonCon
   const auto& item = GetRow<ItemConfig>(item_ref);
   const bool isOfUnit = item.item_type == ItemType::unitcard || rewardValue.attribute;
   imgPiece->SetActive(isOfUnit);
+  btnUnit->SetInteractable(isOfUnit);
   if (isOfUnit) return ShowUnit(item_ref, rewardValue);
   for (const auto& part : {&portrait->imgElement, &portrait->imgClass}) (*part)->object().SetActive(false);
   portrait->imgUnit->SetPicture(LoadItemIcon(item_ref));
@@ -47,11 +48,10 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
   txtName->SetKey(unit.name_text);
   objPiece->SetActive(!isUnit);
   const bool isHere = UnitController::IsUnitUnlock(unit.index_num);
-  const bool canHire = !isUnit && !isHere && UnitController::CanUnlock(unit.index_num);
   sliderLockPieceProgress->object().SetActive(!isUnit && !isHere);
   txtHeld->object().SetActive(!isUnit && isHere);
-  objMax->SetActive(canHire);
-  if (canHire) btnHire->onClick.Subscribe(subs, [number = unit.index_num] { ShowInUpgrades(number); });
+  objMax->SetActive(!isUnit && !isHere && UnitController::CanUnlock(unit.index_num));
+  btnUnit->onClick.Subscribe(subs, [number = unit.index_num] { ShowInUpgrades(number); });
   if (!isUnit) ShowPieces(item, unit, rewardValue.value);
   shines_ = item.rank >= RankType::legend;
   fxRank->color = RankTypeExtensions::ToColorRank(item.rank);

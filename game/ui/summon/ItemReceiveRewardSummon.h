@@ -11,7 +11,7 @@
 /// there are. A gift may be anything else.
 class ItemReceiveRewardSummon : public Component {
   FIELDS(Component, portrait, back, front, fxRank, objNew, txtName, objPiece, imgPiece, txtPiece, txtHeld,
-         sliderLockPieceProgress, txtLockPieceProgress, objMax, btnHire)
+         sliderLockPieceProgress, txtLockPieceProgress, objMax, btnUnit)
   void Setup(const std::string& item_ref, const SummonController::SummonData& rewardValue);
   void TurnOver(double delay);
 
@@ -25,8 +25,8 @@ class ItemReceiveRewardSummon : public Component {
   Ref<LocalizedText> txtHeld;  // all pieces of a unit that is here
   Ref<Slider> sliderLockPieceProgress;
   Ref<Label> txtLockPieceProgress;
-  Ref<Object> objMax;  // there are enough pieces: the card leads to where they hire the unit
-  Ref<Button> btnHire;
+  Ref<Object> objMax;   // there are enough pieces to hire the unit
+  Ref<Button> btnUnit;  // leads to where it is hired and trained
 
  private:
   void ShowUnit(const std::string& item_ref, const SummonController::SummonData& rewardValue);
