@@ -200,11 +200,12 @@ class Looker {
   }
 
   void CheckButton(const Seen& button) {
-    const auto& target = *button.object->Get<Button>();
-    if (target.interactable && !target.onClick.HasHandlers() && !IsHidden(button))
+    if (IsHidden(button)) return;
+    const auto& widget = *button.object->Get<Button>();
+    if (widget.interactable && !widget.onClick.HasHandlers())
       Complain(*button.object, "nothing happens when it is pressed");
     const bool scrolls = !IsAbout(button.clip, screen_);
-    if (IsHidden(button) || MayOverlap(*button.object) || (scrolls && !Holds(button.clip, button.area))) return;
+    if (MayOverlap(*button.object) || (scrolls && !Holds(button.clip, button.area))) return;
     if (!Holds(screen_, button.area)) return Complain(*button.object, "the button leaves the screen");
     const Vec2 reach = button.area.Size() * 0.3f, middle = button.area.Center();
     const Vec2 places[] = {{0, 0}, {-1, -1}, {-1, 1}, {1, -1}, {1, 1}};
