@@ -51,10 +51,17 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
 TEST_F(Castle, ALevelThatTakesBricksWaitsForThem) {
   Level(walls) = 19;
   Bricks() = 3;
-  ASSERT_TRUE(world.Play("wait 0.1\nexpect txtTotalPiece 3/5\ntap btnUpgrade\nuntil PopupConfirm\nwait 0.5"));
+  world.RunSeconds(0.1);
+  auto outline = [] { return FindShown("imgOutlines").at(0)->Get<Image>()->color; };
+  EXPECT_GT(outline().r, outline().g) << "some are missing";
+  EXPECT_FALSE(IsShown("objOutlineUpgrade"));
+  ASSERT_TRUE(world.Play("expect txtTotalPiece 3/5\ntap btnUpgrade\nuntil PopupConfirm\nwait 0.5"));
   EXPECT_EQ(Level(walls).Get(), 19);
   ASSERT_TRUE(world.Play("key back\nwait 0.5"));
   Bricks() = 6;
+  world.RunSeconds(0.1);
+  EXPECT_GT(outline().g, outline().r);
+  EXPECT_TRUE(IsShown("objOutlineUpgrade"));
   ASSERT_TRUE(world.Play("tap btnUpgrade\nwait 0.1\nexpect txtTotalPiece 0"));
   EXPECT_EQ(Level(walls).Get(), 20);
   EXPECT_EQ(Bricks().Get(), 1);
