@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/test/TestWorld.h"
+#include "engine/ui/Widgets.h"
 
 namespace {
 
@@ -18,6 +19,9 @@ class LooksTest : public testing::TestWithParam<Case> {};
 TEST_P(LooksTest, SaysWhatDoesNotFit) {
   TestWorld world;
   world.Make(GetParam().xml);
+  Subscriptions subs;
+  for (Button* button : world.Root().GetBelow<Button>())
+    if (!button->object().HasName("idle")) button->onClick.Subscribe(subs, [] {});
   world.RunFrames(2);
   const std::vector<LookFault> faults = FindLookFaults();
   if (!GetParam().fault) {
@@ -43,6 +47,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"hidden", R"(<node><label text="Below"/><image picture="ui/panel" size="400 200"><label text="Above"/></image></node>)"},
         Case{"sign", R"(<node><label text="Lv. 100"/><image picture="ui/food" x="30" size="40"/></node>)", "lies below"},
         Case{"offScreen", R"(<button picture="ui/button-icon" size="88" x="940"/>)", "leaves the screen"},
+        Case{"idleButton", R"(<button name="idle" picture="ui/button-icon" size="88"/>)", "nothing happens"},
         Case{"coveredButton",
              R"(<node><button name="btn" size="200 80"/><button name="other" size="150 80" x="40"/></node>)",
              "covers the button"}),
