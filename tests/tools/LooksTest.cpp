@@ -47,7 +47,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"hidden", R"(<node><label text="Below"/><image picture="ui/panel" size="400 200"><label text="Above"/></image></node>)"},
         Case{"sign", R"(<node><label text="Lv. 100"/><image picture="ui/food" x="30" size="40"/></node>)", "lies below"},
         Case{"offScreen", R"(<button picture="ui/button-icon" size="88" x="940"/>)", "leaves the screen"},
-        Case{"idleButton", R"(<button name="idle" picture="ui/button-icon" size="88"/>)", "nothing happens"},
+        Case{"idleButton", R"(<node><button name="idle" picture="ui/button-icon" size="88"/></node>)", "nothing happens"},
         Case{"coveredButton",
              R"(<node><button name="btn" size="200 80"/><button name="other" size="150 80" x="40"/></node>)",
              "covers the button"}),

@@ -150,7 +150,7 @@ class Looker {
   bool IsHidden(const Seen& one) const {
     const Vec2 screen = screen_.Size();
     return std::any_of(panels_.begin(), panels_.end(), [&](const Seen& panel) {
-      if (panel.place < one.place || !Holds(panel.clip, Intersection(one.area, panel.area))) return false;
+      if (panel.place < one.place || panel.object->IsBelow(*one.object) || !Holds(panel.clip, Intersection(one.area, panel.area))) return false;
       const Vec2 size = panel.area.Size();
       const bool isScreen = size.x * size.y > 0.3f * screen.x * screen.y;
       return Holds(panel.area, one.area) || (isScreen && panel.area.Overlaps(one.area));
