@@ -49,6 +49,13 @@ void LocalizedText::SetParameters(TextParameters newParameters) {
 void LocalizedText::SetKeyAndParameters(std::string newKey, TextParameters newParameters) {
   key = std::move(newKey);
   parameters_ = std::move(newParameters);
+  write_ = nullptr;
+  Refresh();
+}
+
+void LocalizedText::SetWriter(std::function<std::string()> write) {
+  key.clear();
+  write_ = std::move(write);
   Refresh();
 }
 
@@ -58,16 +65,24 @@ Label& LocalizedText::label() const {
 }
 
 void LocalizedText::Refresh() {
+  if (key.empty() && !write_) return;
   auto texts = LocalizationController::instance;
-  if (key.empty() || !texts) return;
-  if (!std::exchange(listening_, true))
+  if (texts && !std::exchange(listening_, true))
     texts->onLoaded.Subscribe(subs, [this] {
       if (label().Text() == written_) Refresh();
     });
   Guarded(this, "a text", [&] {
-    if (texts->IsLoaded()) label().SetText(texts->GetLocalizationText(key, parameters_));
+    if (write_)
+      label().SetText(write_());
+    else if (texts && texts->IsLoaded())
+      label().SetText(texts->GetLocalizationText(key, parameters_));
     written_ = label().Text();
   });
+}
+
+void WriteText(Label& label, std::function<std::string()> write) {
+  auto* text = label.object().Get<LocalizedText>();
+  (text ? *text : label.object().Add<LocalizedText>()).SetWriter(std::move(write));
 }
 
 std::string TextParameter::Text(std::string_view pattern) const { return std::visit(Writer{pattern}, value); }

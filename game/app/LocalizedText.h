@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -44,6 +45,8 @@ class LocalizedText : public Component {
   void SetParameters(TextParameters newParameters);
   void SetKeyAndParameters(std::string newKey, TextParameters newParameters);
   const TextParameters& Parameters() const { return parameters_; }
+  /// For what code puts together: numbers, times, several texts.
+  void SetWriter(std::function<std::string()> write);
 
   Label& label() const;
 
@@ -52,6 +55,10 @@ class LocalizedText : public Component {
  private:
   void Refresh();
   TextParameters parameters_;
+  std::function<std::string()> write_;
   std::string written_;
   bool listening_ = false;
 };
+
+/// Writes a text that code puts together, again whenever the language changes.
+void WriteText(Label& label, std::function<std::string()> write);

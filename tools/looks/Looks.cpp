@@ -6,6 +6,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/BaseContentPresenter.h"
 #include "game/app/BasePopup.h"
+#include "game/ui/account/LanguageList.h"
 
 namespace {
 
@@ -242,3 +243,14 @@ class Looker {
 }  // namespace
 
 std::vector<LookFault> FindLookFaults() { return Looker().Look(); }
+
+std::vector<ReadText> ReadTexts() {
+  std::vector<ReadText> texts;
+  for (const Stage::Drawn& drawn : Stage::DrawingOrder()) {
+    auto* label = drawn.object->Get<Label>();
+    auto* popup = drawn.object->GetAbove<BasePopup>();
+    if (label && label->enabled && !label->text.empty() && (!popup || !popup->object().GetBelow<LanguageList>().empty()))
+      texts.push_back({PathOf(*drawn.object), label->text});
+  }
+  return texts;
+}

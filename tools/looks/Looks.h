@@ -12,3 +12,9 @@ struct LookFault {
 /// other texts; buttons outside of the screen, below something else or without any effect. Needs no renderer. What is
 /// meant to overlap has <Overlaps/> in its template.
 std::vector<LookFault> FindLookFaults();
+
+struct ReadText {
+  std::string path, text;
+};
+/// Every text that is drawn where the language can be changed: on no popup but the one that offers it.
+std::vector<ReadText> ReadTexts();

@@ -49,7 +49,8 @@ constexpr const char* usage =
     "named after the account that takes it (tools/sim/accounts.json), \"first\" after nobody's, and stops to look at each\n"
     "\"shot\". Those that end with \".cloud\" meet a backend.\n"
     "build/shots/LANGUAGE.png shows what it saw, small; with --size the pictures have that size and stand singly in\n"
-    "build/shots/LANGUAGE.\n";
+    "build/shots/LANGUAGE.\n"
+    "Another walk changes the language at each stop: every text there has to follow.\n";
 
 struct Shape {
   int width, height;
@@ -158,10 +159,14 @@ struct Walk {
   LocalizationConfig::Item language;
   Shape size;
   fs::path pictures;
+  /// What he reads between the stops. He only looks at the texts then.
+  std::optional<Language> between{};
 
   std::string Name() const { return script.stem(); }
   std::string Account() const { return Name().substr(0, Name().find('.')); }
-  fs::path Findings() const { return pictures / (Name() + ".txt"); }
+  fs::path Findings() const {
+    return pictures / fmt::format("{}{}.txt", Name(), between ? LocalizationConfig::Get(*between).code : "");
+  }
 };
 
 class Walker {
@@ -195,7 +200,7 @@ class Walker {
     if (walk_.Account() != "first") return OpenMenu();
     StartGame();
     while (!LocalizationController::instance || !LocalizationController::instance->IsLoaded()) RunFrames(1);
-    Speak();
+    Speak(walk_.between.value_or(walk_.language.language));
   }
 
   /// The account is his from the menu on, which begins anew with it.
@@ -209,7 +214,7 @@ class Walker {
     }
     auto& told = GetPlayerModel<NotificationModel>();
     for (const auto& row : GetConfig<ContentConfig>()) told.AddContentNotified(EnumName(row.index));
-    Speak();
+    Speak(walk_.between.value_or(walk_.language.language));
     RunFrames(10);
     LoadScene("4-menu");
     if (walk_.Account() != "raised") return;
@@ -217,13 +222,15 @@ class Walker {
     told.collectionContentNotified.Clear();  // he hears all the news now
   }
 
-  void Speak() const {
+  /// The texts may be of another language than the one that is chosen.
+  void Speak(Language texts) const {
     GetPlayerModel<SettingModel>().language = walk_.language.language;
-    LocalizationController::instance->LoadLocalizationData(walk_.language.language).Detach();
+    LocalizationController::instance->LoadLocalizationData(texts).Detach();
   }
 
   void Look(const std::string& name) {
     const StandIn standIn(name);
+    if (walk_.between) return Read(name);
     for (Shape shape : shapes) {
       Show(shape);
       where_ = fmt::format("{} {} {}x{}", name, walk_.language.code, shape.width, shape.height);
@@ -232,6 +239,15 @@ class Walker {
     Show(walk_.size);
     Stage::Shot(walk_.pictures / fmt::format("{}-{:02}-{}.png", walk_.Name(), ++shots_, name));
     Show(shapes[0]);
+  }
+
+  void Read(const std::string& name) {
+    Speak(walk_.language.language);
+    RunFrames(10);
+    where_ = name;
+    for (const ReadText& seen : ReadTexts()) Say(seen.path, seen.text);
+    Speak(*walk_.between);
+    RunFrames(10);
   }
 
   static void Show(Shape shape) {
@@ -290,6 +306,26 @@ size_t Report(const std::vector<Walk>& walks) {
   return all.size();
 }
 
+std::set<std::string> Lines(const Walk& walk) {
+  std::set<std::string> lines;
+  std::istringstream file(*Files::Read(walk.Findings()));
+  for (std::string line; std::getline(file, line);) lines.insert(line);
+  fs::remove(walk.Findings());
+  return lines;
+}
+
+/// Each widget once whose text another language left behind: who read nothing else all the time never saw it.
+size_t ReportLeftBehind(const Walk& steady, const Walk& changing) {
+  const std::set<std::string> known = Lines(steady);
+  std::set<std::string> widgets;
+  for (const std::string& line : Lines(changing)) {
+    const std::string path = line.substr(0, line.find('\t'));
+    if (!known.contains(line) && widgets.insert(path).second)
+      fmt::print("another language leaves behind: {}\n", line);
+  }
+  return widgets.size();
+}
+
 /// All pictures of a folder on one.
 void MakeSheet(const fs::path& folder) {
   std::vector<fs::path> files{fs::directory_iterator(folder), fs::directory_iterator()};
@@ -316,7 +352,7 @@ int main(int count, char** words) try {
   const Arguments arguments = Read(count, words);
   Files::SetFolders(FindContent(), {});
   const fs::path home = Files::Content().parent_path();
-  std::vector<Walk> walks;
+  std::vector<Walk> walks, changes;
   std::set<fs::path> folders;
   for (Language language : LocalizationConfig::GetSupportedLanguages()) {
     const LocalizationConfig::Item& item = LocalizationConfig::Get(language);
@@ -325,13 +361,20 @@ int main(int count, char** words) try {
     fs::remove_all(pictures);
     fs::create_directories(pictures);
     folders.insert(pictures);
-    for (const auto& file : fs::directory_iterator(home / "tests/looks"))
-      if (arguments.walk.empty() || file.path().stem().string().starts_with(arguments.walk))
-        walks.push_back({file.path(), item, arguments.size, pictures});
+    for (const auto& file : fs::directory_iterator(home / "tests/looks")) {
+      if (!arguments.walk.empty() && !file.path().stem().string().starts_with(arguments.walk)) continue;
+      walks.push_back({file.path(), item, arguments.size, pictures});
+      if (language == Language::German)  // numbers are written otherwise there
+        for (Language between : {Language::German, Language::English})
+          changes.push_back({file.path(), item, arguments.size, pictures, between});
+    }
   }
   if (walks.empty()) throw Error("{}", usage);
-  const bool isFine = TakeAll(walks);
-  const size_t faults = Report(walks);
+  std::vector<Walk> all = changes;  // they take longest
+  all.insert(all.end(), walks.begin(), walks.end());
+  const bool isFine = TakeAll(all);
+  size_t faults = Report(walks);
+  for (size_t i = 0; i < changes.size(); i += 2) faults += ReportLeftBehind(changes[i], changes[i + 1]);
   if (arguments.size == small)
     for (const fs::path& folder : folders) MakeSheet(folder);
   fmt::print("{} faults\n", faults);

@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizedText.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/HPBar.h"
 
@@ -65,7 +66,7 @@ void HPBar::ApplyHP(const HealthBarController::Bar& bar) {
     slider->SetValueSilently(static_cast<float>(hp));
     Trail(grayHp_, sliderHpGray, hp, 0.22);
     if (hp <= 0 && !IsOfUnit()) remaining_ = std::min(remaining_, 1.f);  // an empty bar stood behind the result's stars
-    if (txtHP) txtHP->SetText(fmt::format("{}/{}", Whole(hp), Whole(most)));
+    if (txtHP) WriteText(*txtHP, [hp, most] { return fmt::format("{}/{}", Whole(hp), Whole(most)); });
   });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/app/PopupYesNoOk.h"
@@ -55,6 +56,7 @@ void UIMainGeneral::OnStart() {
   btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
   MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { OpenTab(type); });
+  LocalizationController::instance->onLoaded.Subscribe(subs, [this] { MakeTabsAnew(); });
   isInitialized = true;
   OnShowUI();
 }
@@ -84,6 +86,14 @@ void UIMainGeneral::ShowTab(MenuContentType type) {
   if (!cacheContents_.Contains(type)) cacheContents_[type] = &Instantiate(GetContentObject(type), *parentContent);
   for (auto& [tab, panel] : cacheContents_) panel->SetActive(tab == type);
   TweenScale(*cacheContents_[type], {1, 1}, 0.26).From(Vec2{1.06f, 1.06f}).SetEase(Ease::outCubic);  // it settles
+}
+
+/// Words follow another language by themselves, but numbers are written as they were.
+void UIMainGeneral::MakeTabsAnew() {
+  if (TutorialController::InTutorial()) return;  // it points at something there
+  for (auto& [tab, panel] : cacheContents_) panel->Destroy();
+  cacheContents_ = {};
+  ShowTab(shownTab_);
 }
 
 /// The cover goes on as the title that the start has shown, and fades. It holds nobody up meanwhile.

@@ -34,6 +34,7 @@ class UIMainGeneral : public Component {
  private:
   Template GetContentObject(MenuContentType type) const;
   void OpenTab(MenuContentType type);
+  void MakeTabsAnew();
   void ShowTab(MenuContentType type);
   void OnShowUI();
 

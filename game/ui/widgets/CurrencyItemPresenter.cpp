@@ -1,6 +1,6 @@
 #include "game/ui/widgets/CurrencyItemPresenter.h"
 
-#include "game/app/LocalizationController.h"
+#include "game/app/LocalizedText.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
@@ -29,10 +29,9 @@ void CurrencyItemPresenter::Setup() {
   imgCurrency->SetPicture(held ? LoadItemIcon(item) : Picture());
   txtCurrency->SetText("");
   if (!held) return;
-  auto show = [this, held] { txtCurrency->SetText(HeldAmountText(currencyType, held->Get())); };
-  held->Subscribe(disposables_, [show](int64_t) { show(); });
-  // It is on every screen, also where the language is chosen.
-  if (auto texts = LocalizationController::instance) texts->onLoaded.Subscribe(disposables_, show);
+  held->Subscribe(disposables_, [this](int64_t amount) {
+    WriteText(*txtCurrency, [type = currencyType, amount] { return HeldAmountText(type, amount); });
+  });
 }
 
 void CurrencyItemPresenter::MoveTo() const {

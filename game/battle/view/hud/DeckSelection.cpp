@@ -94,8 +94,9 @@ void ButtonDeckItem::Show(int index_num) {
     if (nature->elemental_type > ElementalType::none)
       imgElement->SetPicture(assets->LoadSpriteIconElement(nature->elemental_type));
   }
-  txtFood->SetText(
-      StringHelper::FormatRoundPreciseValue(AllyController::instance->GetProductionCost(*card_), "0.#", 1, true));
+  WriteText(*txtFood, [cost = AllyController::instance->GetProductionCost(*card_)] {
+    return StringHelper::FormatRoundPreciseValue(cost, "0.#", 1, true);
+  });
 
   const auto* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(card_->index_name);
   bool hasSkill = skills && skills->GetUnitActiveSkill() != NONE_STR &&
