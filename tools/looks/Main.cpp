@@ -364,7 +364,8 @@ int main(int count, char** words) try {
     for (const auto& file : fs::directory_iterator(home / "tests/looks")) {
       if (!arguments.walk.empty() && !file.path().stem().string().starts_with(arguments.walk)) continue;
       walks.push_back({file.path(), item, arguments.size, pictures});
-      if (language == Language::German)  // numbers are written otherwise there
+      const bool meetsBackend = file.path().stem().extension() == ".cloud";  // each time as another player
+      if (language == Language::German && !meetsBackend)                     // numbers are written otherwise there
         for (Language between : {Language::German, Language::English})
           changes.push_back({file.path(), item, arguments.size, pictures, between});
     }
