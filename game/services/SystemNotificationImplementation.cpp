@@ -81,7 +81,7 @@ Task<bool> SystemNotificationImplementation_desktop::IsThere() {
   constexpr const char* service = "org.freedesktop.Notifications";
   co_return co_await RunProgram({"notify-send", "--version"}) == 0 &&
       co_await Manager({"is-active", "timers.target"}) == 0 &&
-      co_await RunProgram({"busctl", "--user", "call", service, "/org/freedesktop/Notifications", service,
+      co_await RunProgram({"busctl", "--user", "--timeout=3", "call", service, "/org/freedesktop/Notifications", service,
                            "GetServerInformation"}) == 0;
 }
 

@@ -11,7 +11,11 @@ COMPONENT(TermAndConditionView);
 void TermAndConditionView::OnStart() {
   BasePopup::OnStart();
   FollowNotices();
-  const std::vector<Ref<Toggle>> all{toggleTerm, togglePersonalInfo, toggleNotice, toggleNightNotice};
+  std::vector<Ref<Toggle>> all{toggleTerm, togglePersonalInfo};
+  for (const Ref<Toggle>& notice : {toggleNotice, toggleNightNotice}) {
+    notice->object().Parent()->SetActive(asksForNotices);
+    if (asksForNotices) all.push_back(notice);
+  }
   toggleAgreeAll->onChange.Subscribe(subs, [all](bool isOn) {
     for (const Ref<Toggle>& toggle : all) toggle->Set(isOn);
   });
