@@ -16,16 +16,26 @@ struct Silence {
   ~Silence() { Audio::PauseAll(false); }
 };
 
+/// Ends with the call, and with an advert that never came.
+Action<> BeSilent(Component* owner) {
+  return {owner, [silence = std::make_shared<Silence>()]() mutable { silence.reset(); }};
+}
+
 class AdImplementation_house : public IAdImplementation {
  public:
+  explicit AdImplementation_house(Object& banner) : banner_(&banner) {}
+  void ShowBanner() override {
+    if (!adverts_.empty()) banner_->Get<AdvertBanner>()->Show(Next());
+  }
+  void HideBanner() override { banner_->SetActive(false); }
+  void ShowInterstitial(Action<> callbackClose) override { ShowRewarded({}, {}, std::move(callbackClose)); }
   void ShowRewarded(Action<> callback, AdLogging callbackLogging, Action<> callbackClose) override {
     if (adverts_.empty()) return Refuse(callbackLogging, callbackClose);
-    Show(adverts_[next_++ % adverts_.size()], std::move(callback), std::move(callbackClose)).Detach();
+    Show(Next(), std::move(callback), std::move(callbackClose)).Detach();
   }
-  bool IsEu() const override { return false; }
-  void ShowConsentPopup_setting() override {}
 
  private:
+  const Advert& Next() { return adverts_[next_++ % adverts_.size()]; }
   static Task<> Show(Advert advert, Action<> callback, Action<> callbackClose) {
     auto popup = co_await PopupManager::instance->OpenPopup<PopupAdvert>();
     popup->advert = std::move(advert);
@@ -42,12 +52,13 @@ class AdImplementation_house : public IAdImplementation {
 
   std::vector<Advert> adverts_ = FromJson<std::vector<Advert>>(ReadJsonContent("assets/adverts.json").dump());
   size_t next_ = 0;
+  Ref<Object> banner_;
 };
 
 }  // namespace
 
 void AdController::Initialize() {
-  if (!impl_) impl_ = std::make_unique<AdImplementation_house>();
+  if (!impl_) impl_ = std::make_unique<AdImplementation_house>(*banner);
 }
 
 void AdController::ShowRewarded(Action<> callback, AdLogging callbackLogging) {
@@ -57,7 +68,7 @@ void AdController::ShowRewarded(Action<> callback, AdLogging callbackLogging) {
                            statistics.Save();
                            callback();
                          }};
-  // Also ends with an advert that never came.
-  const Action<> close{this, [silence = std::make_shared<Silence>()]() mutable { silence.reset(); }};
-  impl_->ShowRewarded(watched, std::move(callbackLogging), close);
+  impl_->ShowRewarded(watched, std::move(callbackLogging), BeSilent(this));
 }
+
+void AdController::ShowInterstitial() { impl_->ShowInterstitial(BeSilent(this)); }

@@ -3,6 +3,13 @@
 #include "engine/core/Clock.h"
 
 COMPONENT(PopupAdvert);
+COMPONENT(AdvertBanner);
+
+void AdvertBanner::Show(const Advert& advert) {
+  imgPicture->SetPicture(Picture::Load(advert.picture));
+  txtWords->SetKey(advert.key);
+  object().SetActive(true);
+}
 
 void PopupAdvert::OnStart() {
   BasePopup::OnStart();

@@ -12,6 +12,15 @@ struct Advert {
   JSON_FIELDS(picture, key, seconds)
 };
 
+/// One that leaves the game to the player.
+class AdvertBanner : public Component {
+  FIELDS(Component, imgPicture, txtWords)
+  void Show(const Advert& advert);
+
+  Ref<Image> imgPicture;
+  Ref<LocalizedText> txtWords;
+};
+
 /// A card of the house's own, in place of a network's film.
 class PopupAdvert : public BasePopup {
   FIELDS(BasePopup, imgPicture, txtWords, txtSeconds, objSeconds)

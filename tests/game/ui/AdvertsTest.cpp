@@ -1,6 +1,7 @@
 #include "engine/app/Script.h"
 #include "engine/test/SilentAudio.h"
 #include "game/app/PopupManager.h"
+#include "game/meta/StageController.h"
 #include "game/state/StatisticModel.h"
 #include "game/ui/adverts/AdController.h"
 #include "game/ui/adverts/PopupAdvert.h"
@@ -9,7 +10,6 @@
 namespace {
 
 struct Network : IAdImplementation {
-  void ShowRewarded(Action<>, AdLogging, Action<>) override {}
   bool IsEu() const override { return true; }
   void ShowConsentPopup_setting() override { ++asked; }
   static inline int asked = 0;
@@ -33,6 +33,15 @@ TEST_F(MenuTest, AnAdvertIsRewardedWhenItsTimeIsOver) {
     EXPECT_FALSE(Mix_PausedMusic());
   }
   EXPECT_EQ(watched.Get(), before + 3);
+}
+
+TEST_F(MenuTest, ABannerLeavesTheGameToThePlayer) {
+  StageController::SetLocation(PartType::mode_story, 102001);
+  AdController::instance->ShowBanner();
+  ASSERT_TRUE(world.Play("wait 0.1\ntap tab_shop\nuntil ContentShop"));
+  EXPECT_EQ(FindShown("AdvertBanner").size(), 1u);
+  AdController::instance->HideBanner();
+  EXPECT_TRUE(FindShown("AdvertBanner").empty());
 }
 
 TEST_F(MenuTest, WhatAdvertsMayKnowIsInTheSettingsWhereThereIsAChoice) {
