@@ -46,7 +46,9 @@ void Counting::Use(const std::string& code) {
 }
 
 std::string Counting::Percent(std::string_view number) {
-  return fmt::format("{}{}{}", Current().beforePercent, number, Current().afterPercent);
+  const size_t signs = number.starts_with('-') || number.starts_with('+');  // "-%30"
+  return fmt::format("{}{}{}{}", number.substr(0, signs), Current().beforePercent, number.substr(signs),
+                     Current().afterPercent);
 }
 
 std::string Counting::Percent(double number) { return Percent(FormatNumber(number, "0.##")); }

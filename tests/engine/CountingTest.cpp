@@ -21,6 +21,7 @@ TEST(Counting, EachLanguageWritesNumbersItsOwnWay) {
     Counting::Use(code);
     EXPECT_EQ(FormatNumber(1234567.5, "#,0.0"), number) << code;
     EXPECT_EQ(Counting::Percent("30"), share) << code;
+    EXPECT_EQ(Counting::Percent("-30"), "-" + share) << code;
     EXPECT_EQ(NumberText(1234567.5), "1234567.5") << code << ": files are the same everywhere";
   }
 }

@@ -1,5 +1,6 @@
 #include "game/battle/offers/ItemBuffInBattle.h"
 
+#include "engine/text/Counting.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/Match.h"
@@ -65,9 +66,9 @@ void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
   for (const auto& [type, value] : Option().specifics) {
     if (type == SpecificType::reduce_tower_skill_start_cooldown_per) {
       localizedReduceDesc->object().SetActive(true);
-      localizedReduceDesc->SetParameters({fmt::format("<color=#00FFFF>{}%</color>", value)});
+      localizedReduceDesc->SetParameters({fmt::format("<color=#00FFFF>{}</color>", Counting::Percent(value))});
     } else if (type != SpecificType::none) {
-      gains.emplace_back(fmt::format("<color=#51BA2A>+{}%</color>", value));
+      gains.emplace_back(fmt::format("<color=#51BA2A>+{}</color>", Counting::Percent(value)));
     }
   }
   localizedRecoryDesc->SetKeyAndParameters(Option().tooltip_text, gains);

@@ -170,7 +170,7 @@ Task<> AccountFlow::SignOut() {
   const bool isSaved = static_cast<int>(co_await Upload()) >= 0;
   const bool isSure = co_await Ask(isSaved ? "uitext_account_sign_out_question" : "uitext_account_sign_out_unsaved",
                                    {.titleKey = "uitext_account_sign_out",
-                                    .messageLocalizeParams = {PlayerCode::Known().value_or("")},
+                                    .messageLocalizeParams = {"\n" + PlayerCode::Known().value_or("")},
                                     .yesKey = "uitext_account_sign_out",
                                     .noKey = "uitext_account_stay"});
   if (!isSure) co_return;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/battle/flow/GameController.h"
@@ -87,7 +88,7 @@ void ItemBuffIcon::Refresh() {
   for (const auto& [stat, value] : att_->GetStats(level))
     localizedStat->SetKeyAndParameters(
         LocalizedHelper::GetKeyShortStatInput(GroupStatTypeExtension::ToGroupStatType(stat)),
-        {fmt::format("<color=#8FF06A>\n{}{}%</color>", sign, value)});
+        {fmt::format("<color=#8FF06A>\n{}{}</color>", sign, Counting::Percent(value))});
 }
 
 void ItemBuffIcon::OnUpdate() {
