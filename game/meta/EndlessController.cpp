@@ -23,7 +23,7 @@ void ResetRanking() {
 
 /// Its best wave is for good: only what is remembered of the leaderboard follows the rounds.
 Task<> MeetRoundOfInfiniteMode() {
-  constexpr auto board = infinite_mode_board;
+  constexpr auto board = LeaderboardType::infinite_mode;
   auto info = co_await LeaderboardController::GetLeaderboardInfo(board);
   auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
   const int last = mine.targetLeaderboardIdRx.Get();
@@ -67,7 +67,7 @@ Task<> EndlessController::MeetRounds() try {
   if (!ServerAPIController::IsLoggedIn()) co_return;
   for (auto board :
        {LeaderboardType::endless_mode_fire, LeaderboardType::endless_mode_wind, LeaderboardType::endless_mode_water,
-        LeaderboardType::endless_mode, LeaderboardType::stage_ranking, infinite_mode_board})
+        LeaderboardType::endless_mode, LeaderboardType::stage_ranking, LeaderboardType::infinite_mode})
     co_await LeaderboardController::TryInitLeaderboard(board);
   for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
     co_await ResetRankingIfRoundIdDifferent(element);

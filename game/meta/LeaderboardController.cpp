@@ -31,7 +31,7 @@ LeaderboardItemExtraData ExtraData(std::string deck) {
 
 constexpr LeaderboardType leaderboards[] = {LeaderboardType::endless_mode_wind, LeaderboardType::stage_ranking,
                                             LeaderboardType::endless_mode, LeaderboardType::endless_mode_fire,
-                                            LeaderboardType::endless_mode_water, infinite_mode_board};
+                                            LeaderboardType::endless_mode_water, LeaderboardType::infinite_mode};
 
 }  // namespace
 

@@ -12,5 +12,5 @@ LeaderboardType LeaderBoardTypeExt::ToLeaderboardType(ElementalType element) {
 
 bool LeaderBoardTypeExt::IsEndlessMode(LeaderboardType type) {
   return type != LeaderboardType::undefined && type != LeaderboardType::stage_ranking &&
-         type != infinite_mode_board;
+         type != LeaderboardType::infinite_mode;
 }

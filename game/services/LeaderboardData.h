@@ -10,8 +10,6 @@
 // What the backend says of leaderboards. They run in rounds.
 
 inline const std::vector<int> EMPTY_DECK(10);
-/// The infinite mode's own: its scores are plain waves.
-inline constexpr auto infinite_mode_board = static_cast<LeaderboardType>(5);
 
 struct LeaderboardInfo {
   int round = 0;

@@ -49,7 +49,7 @@ void OpenCloud() {
   ServerAPIConfig config{.liveHost = host, .storePage = "https://store", .helpSite = "https://help"};
   config.liveEnvironment.auth_key = std::string(43, 'A') + "=";
   config.liveEnvironment.auth_iv = std::string(22, 'A') + "==";
-  for (int type = 0; type <= 5; ++type)
+  for (int type = 0; type <= static_cast<int>(LeaderboardType::infinite_mode); ++type)
     config.liveEnvironment.leaderboardCfg.push_back({static_cast<LeaderboardType>(type), fmt::format("{}", type)});
   ServerAPIConfig::Use(std::move(config));
   SetHttpTransport(Answer);

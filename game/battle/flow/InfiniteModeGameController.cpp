@@ -69,7 +69,7 @@ void InfiniteModeGameController::SaveRun() {
   // The board begins anew every week, the player's best wave never does.
   if (isNewRecord_ || reached > waveStartRx.Get()) {
     std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
-    LeaderboardController::SetMyLeaderboard(infinite_mode_board, reached, deck).Detach();
+    LeaderboardController::SetMyLeaderboard(LeaderboardType::infinite_mode, reached, deck).Detach();
   }
   if (!isNewRecord_) return;
   model.infiniteModeHighestClearRx = reached;

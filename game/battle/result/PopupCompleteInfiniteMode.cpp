@@ -27,5 +27,5 @@ void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
     imgRewardProgress->SetValueSilently(static_cast<float>(held));
     break;
   }
-  ShowRanking(infinite_mode_board).Detach();
+  ShowRanking(LeaderboardType::infinite_mode).Detach();
 }

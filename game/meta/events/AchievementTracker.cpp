@@ -247,7 +247,7 @@ void AchievementTracker::TrackingAchievementSummonLevel() {
 void AchievementTracker::TrackingAchievementInifinite() {
   GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx.Subscribe(subs, [this] {
     if (StageController::IsCanClaimInfiniteMode()) LogEventAchievement({"SuperWave", "Reward", "", "1"});
-    Bound(subs, ReportRanking(infinite_mode_board, "SuperWave"));
+    Bound(subs, ReportRanking(LeaderboardType::infinite_mode, "SuperWave"));
   });
 }
 

@@ -37,7 +37,7 @@ void ItemRankStage::ShowRecord(int64_t score, LeaderboardType type) {
     const auto [part, chapter, stage] = StageUtils::GetLocation(static_cast<int>(score));
     return localizedRecord->SetKeyAndParameters("name_text_part_chapter_stage", {part, chapter, stage});
   }
-  if (type == infinite_mode_board)
+  if (type == LeaderboardType::infinite_mode)
     return localizedRecord->SetKeyAndParameters("name_infinite_mode_title_wave", {score});
   const auto [wave, point] = LeaderboardController::ConvertScoreToVal(score);
   localizedRecord->SetKeyAndParameters("name_text_rank_endless_mode", {wave, point});

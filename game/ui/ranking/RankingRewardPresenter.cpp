@@ -31,7 +31,7 @@ std::vector<RankBand> ReadBands(const Row& row, bool shownAlone) {
 }
 
 std::vector<RankBand> BandsOf(LeaderboardType type, bool shownAlone) {
-  if (type == infinite_mode_board)
+  if (type == LeaderboardType::infinite_mode)
     return ReadBands(*GetConfig<ModeInfinityRewardConfig>().GetConfig(ModeInfinityRewardType::ranking_reward), shownAlone);
   return ReadBands(*GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::ranking_reward), shownAlone);
 }

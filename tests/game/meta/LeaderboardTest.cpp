@@ -117,7 +117,7 @@ TEST_F(Leaderboards, ARoundsRewardWaitsInTheNextRoundOnly) {
 }
 
 TEST_F(Leaderboards, TheInfiniteModeHasRoundsToo) {
-  const auto tower = infinite_mode_board;
+  const auto tower = LeaderboardType::infinite_mode;
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
   progress.highestWaveRx = 12;
   Finish(EndlessController::MeetRounds());

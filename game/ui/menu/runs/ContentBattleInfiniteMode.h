@@ -26,7 +26,7 @@ class ContentBattleInfiniteMode : public RunPanel {
   Ref<Button> btnNext, btnPrev;
 
  private:
-  LeaderboardType Board() const override { return infinite_mode_board; }
+  LeaderboardType Board() const override { return LeaderboardType::infinite_mode; }
   void BindWaves();
   void BindReward();
   void ShowTimeToReset();
