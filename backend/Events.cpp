@@ -23,7 +23,9 @@ Events::Events(Database& db) : Department(db) {
 
 /// The game sends a batch again when the answer was lost.
 Json Events::Keep(const Call& call) {
-  const Json batch = Json::parse(call.form.Text("events", longestBatch), nullptr, false);
+  // Nothing tells of itself in so many layers, and writing them down again would take the whole stack.
+  const auto isShallow = [](int depth, Json::parse_event_t, const Json&) { return depth < 20; };
+  const Json batch = Json::parse(call.form.Text("events", longestBatch), isShallow, false);
   if (!batch.is_array()) return Reply(Code::invalidForm);
   db_.Transact([&](Connection& connection) {
     int64_t place = 0;

@@ -187,6 +187,8 @@ TEST_F(BackendTest, WhatTheGamesTellIsKeptOnceAndGoesWithItsPlayer) {
   EXPECT_EQ(tell(server.AuthCode(), "[" + second + "," + first + "]"), 1);
   EXPECT_EQ(told(0), first + "\n" + second + "\n");
   EXPECT_EQ(told(server.now), "");
+  const std::string deep(900'000, '[');
+  EXPECT_EQ(tell(server.AuthCode(), R"([{"id":"a","parameters":)" + deep + std::string(deep.size(), ']') + "}]"), 1);
 
   EXPECT_EQ(Code("user/out", server.SignIn("ann"), {{"delay_day", "0"}}), 1);
   server.answers->TidyUp();
