@@ -5,6 +5,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/Tween.h"
 #include "game/app/AudioController.h"
+#include "game/app/LocalizationController.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
@@ -82,8 +83,11 @@ void TextFoodCapacity::OnInit() {
   });
   if (txtProduction)
     stat.food_production.GetFinalValueRx().Subscribe(stage_, [this](double gain) {
-      txtProduction->SetKeyAndParameters("uitext_battle_food_per_second", {GroupStatTypeExtension::FormatStringStat(
-                                                                              GroupStatType::food_production, gain)});
+      txtProduction->SetWriter([gain] {
+        return LocalizationController::instance->GetLocalizationText(
+            "uitext_battle_food_per_second",
+            {GroupStatTypeExtension::FormatStringStat(GroupStatType::food_production, gain)});
+      });
     });
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/offers/PopupBuffCombat.h"
@@ -85,10 +86,13 @@ void ItemBuffIcon::Refresh() {
   if (IsBooster() && !booster) return;
   int level = booster ? booster->lv : std::max(0, buffs->GetCacheCombatBuff(Number()).stackBuffCountRx.Get());
   const char* sign = ApplyTargetTypeExtension::ToTeamType(att_->apply_target) == TeamType::team ? "+" : "-";
-  for (const auto& [stat, value] : att_->GetStats(level))
-    localizedStat->SetKeyAndParameters(
-        LocalizedHelper::GetKeyShortStatInput(GroupStatTypeExtension::ToGroupStatType(stat)),
-        {fmt::format("<color=#8FF06A>\n{}{}</color>", sign, Counting::Percent(value))});
+  for (const auto& [stat, change] : att_->GetStats(level))
+    localizedStat->SetWriter(
+        [key = LocalizedHelper::GetKeyShortStatInput(GroupStatTypeExtension::ToGroupStatType(stat)), sign,
+         value = change] {
+          return LocalizationController::instance->GetLocalizationText(
+              key, {fmt::format("<color=#8FF06A>\n{}{}</color>", sign, Counting::Percent(value))});
+        });
 }
 
 void ItemBuffIcon::OnUpdate() {
