@@ -15,8 +15,11 @@ void PopupPayment::Setup(const ShopConfigItem& shopCfg, std::function<Task<>()> 
 }
 
 Task<> PopupPayment::Pay() {
-  const BusyGuard busy(btnPay);
-  allowClose = false;  // nobody shall believe that he has stopped it
+  // Nobody shall believe that he can stop it.
+  allowClose = false;
+  for (const Ref<Button>& close : lCloseBtn) close->object().SetActive(false);
+  btnPay->SetInteractable(false);
+  txtPay->SetText("…");  // a slow store takes a while
   co_await pay_();
   ClosePopup();
 }

@@ -7,13 +7,13 @@ struct ShopConfigItem;
 
 /// The store's own question before it takes the money.
 class PopupPayment : public BasePopup {
-  FIELDS(BasePopup, imgIcon, txtName, txtPrice, btnPay)
+  FIELDS(BasePopup, imgIcon, txtName, txtPrice, btnPay, txtPay)
   /// `pay` runs when the player has said yes; the popup stays until it has ended.
   void Setup(const ShopConfigItem& shopCfg, std::function<Task<>()> pay);
 
   Ref<Image> imgIcon;
   Ref<LocalizedText> txtName;
-  Ref<Label> txtPrice;
+  Ref<Label> txtPrice, txtPay;
   Ref<Button> btnPay;
 
  private:
