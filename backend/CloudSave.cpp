@@ -52,17 +52,18 @@ Json CloudSave::SaveModel(const Call& call) {
 /// How many parts of the upload are here now. One runs at a time: what is there of others is left over.
 int64_t CloudSave::AddToDraft(const Call& call, const std::string& name, const std::string& data) {
   const int64_t upload = UploadOf(call);
-  const auto added = db_.Run(
-      "insert into draft select cast($1 as bigint), cast($2 as bigint), cast($3 as text), cast($4 as text)"
-      " where (select count(*) from draft where account=$1 and upload=$2)<$5"
-      " on conflict(account, upload, name) do update set data=excluded.data",
-      {call.account, upload, name, data, mostParts});
-  if (added.changed == 0) throw InvalidForm("too many parts");
+  db_.Run(
+      "insert into draft values($1, $2, $3, $4) on conflict(account, upload, name) do update set data=excluded.data",
+      {call.account, upload, name, data});
   int64_t parts = 0;
   const auto all = db_.Run("select upload, count(*) from draft where account=$1 group by upload", {call.account});
   for (size_t row = 0; row < all.rows.size(); ++row)
     if (all.Int(row, 0) == upload) parts = all.Int(row, 1);
   if (all.rows.size() > 1) db_.Run("delete from draft where account=$1 and upload<>$2", {call.account, upload});
+  if (parts > mostParts) {
+    db_.Run("delete from draft where account=$1", {call.account});
+    throw InvalidForm("too many parts");
+  }
   return parts;
 }
 
