@@ -21,7 +21,8 @@ class MoreScene : public Component {
       MoreManager::SetAutoIgnore();
       close();
     });
-    bind(btnMore, page.more, [] { Pages::Open(Page::makers); });
+    btnMore->object().Get<Image>()->SetPicture(page.more);
+    Pages::Bind(btnMore, Page::makers);
     for (const PromotedGame& one : page.games) {
       Object& item = Instantiate(game, *games);
       bind(item.Get<Button>(), page.iconBack, [package = one.package] { Pages::OpenGame(package); });
