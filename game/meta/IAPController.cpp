@@ -12,7 +12,6 @@
 #include "game/services/CloudServicesController.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
 
 namespace {
@@ -79,7 +78,8 @@ void IAPController::RestorePurchase() { Store().RestorePurchase(); }
 
 void IAPController::RewardPlayer(const std::string& productId, std::optional<AttributionEvent> eventParams) {
   const ShopConfigItem& row = RowOf(productId);
-  const bool isFirst = !GetPlayerModel<ShopModel>().firstPurchase.IsSet();
+  // The shop's own dates count what was free, too.
+  const bool isFirst = GetPlayerModel<StatisticModel>().iapPurchased.Get() == 0;
   const std::string logId = CloudServicesController::GenerateLogID(10);
   ShopController::BuyShop(row.index_num, logId);
   // It is his from here on: an error below must not bring the purchase once more.

@@ -17,6 +17,7 @@
 #include "game/meta/IAPController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
+#include "game/meta/ShopController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/EventOutbox.h"
@@ -190,6 +191,8 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
     expected.push_back(fmt::format("Get {} {} Summon summon_gem", item, data.value));
   EXPECT_EQ(Told(News(), "resource", {"tag", "resource_name", "resource_delta", "reason", "reason_detail"}), expected);
 
+  constexpr int gift = 19;
+  ASSERT_FALSE(ShopController::BuyShop(gift).empty());
   IAPController::instance->RewardPlayer("keepwarden.gem_package_2");
   const std::vector<Json> sale = News();
   const std::string id = Told(sale, "saleshistory", {"u_sale_id"}).at(0);
