@@ -13,9 +13,9 @@ COMPONENT(ToolConfigureAnimationFrame);
 static const DeveloperTool poses("Poses when hit", DeveloperTool::menu, [] { LoadScene("tool-hit-poses"); });
 
 void ToolConfigureAnimationFrame::OnStart() {
-  units->selectedIndexRx.Subscribe(subs, [this](const std::string& index) { UpdateSkeletonAsset(index); });
   typeRx_.OnChange(subs, [this] { ShowFrame(); });
   sliderTime->onChange.Subscribe(subs, [this] { ShowFrame(); });
+  units->selectedIndexRx.Subscribe(subs, [this](const std::string& index) { UpdateSkeletonAsset(index); });
   btnPrevious->onClick.Subscribe(subs, [this] { units->Step(-1); });
   btnNext->onClick.Subscribe(subs, [this] { units->Step(1); });
   btnSave->onClick.Subscribe(subs, [this] { SaveAloud([this] { SaveData(); }); });

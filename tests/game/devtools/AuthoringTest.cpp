@@ -143,6 +143,7 @@ TEST_F(Authoring, AllMonstersGetTheSameSkills) {
 TEST_F(Authoring, APoseWhenHitIsHeldInBattles) {
   Open("tool-hit-poses");
   auto& tool = Tool<ToolConfigureAnimationFrame>();
+  EXPECT_EQ(tool.skelAnimation->Time(), 0.14f) << "it stands there as it was stored";
   Play("tap btnPrevious\ntap btnNext\ntap DDAnimationType\nwait 0.1\ntap DDAnimationType/DropOption[0]\nwait 0.1");
   tool.sliderTime->SetValue(0.25f);
   EXPECT_EQ(tool.skelAnimation->Current(), "attack");
