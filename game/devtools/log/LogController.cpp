@@ -19,8 +19,7 @@
 
 COMPONENT(LogController);
 
-static const DeveloperTool gameplayLog("Gameplay log", DeveloperTool::anywhere,
-                                       [] { LogController::instance->ShareFile(); });
+static const DeveloperTool gameplayLog("Gameplay log", DeveloperTool::anywhere, LogController::ShareFile);
 
 namespace {
 
@@ -151,6 +150,7 @@ const std::vector<std::string>& LogController::GetHeader(LOG_FILE_NAME type) {
   return type == LOG_FILE_NAME::STAGE_TIME ? time : firstWin;
 }
 
-void LogController::ShareFile() const {
-  ToastManager::instance->DisplayNoLocalizedToast(cacheLogBase_.empty() ? "Data is null" : Folder().string());
+void LogController::ShareFile() {
+  const bool hasRows = instance && !instance->cacheLogBase_.empty();
+  ToastManager::instance->DisplayNoLocalizedToast(hasRows ? Folder().string() : "Data is null");
 }

@@ -19,8 +19,8 @@ class LogController : public SceneSingleton<LogController> {
 
   void AddLog(LOG_FILE_NAME logType, std::string row);
   static const std::vector<std::string>& GetHeader(LOG_FILE_NAME type);
-  /// Says where the tables lie, or that there is none yet.
-  void ShareFile() const;
+  /// Says where the tables lie, or that there is none: yet, or because nobody keeps them.
+  static void ShareFile();
 
  private:
   Task<> OnLoadTimePass();
