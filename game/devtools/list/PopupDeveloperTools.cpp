@@ -1,5 +1,7 @@
 #include "game/devtools/list/PopupDeveloperTools.h"
 
+#include <cctype>
+
 #include "game/battle/flow/GameController.h"
 #include "game/devtools/list/DeveloperTool.h"
 
@@ -16,7 +18,7 @@ void PopupDeveloperTools::OnStart() {
     item.txtPlace->object().SetActive(one->place != DeveloperTool::anywhere);
     item.txtPlace->SetText(places[one->place]);
     std::string name = one->name;
-    std::erase(name, ' ');
+    std::erase_if(name, [](char c) { return !std::isalnum(c); });
     item.object().AddName(name);  // for scripts: tap Battleconsole
     item.btnOpen->SetInteractable(one->CanOpen());
     item.btnOpen->onClick.Subscribe(subs, [this, one] {
