@@ -23,14 +23,16 @@ Task<> AskFirst(std::string question, Action<> doIt) {
   PopupManager::instance->GetPopup<PopupConfirm>()->localizedDesc->label().SetText(question);
 }
 
-void SaveAloud(const std::function<void()>& save) {
+bool SaveAloud(const std::function<void()>& save) {
   auto say = [](BannerType type, const std::string& text) {
     BannerController::instance->ShowBanner(type, text, {}, false, false);
   };
   try {
     save();
     say(BannerType::good, "Saved in content/assets");
+    return true;
   } catch (const std::exception& error) {
     say(BannerType::bad, error.what());
+    return false;
   }
 }

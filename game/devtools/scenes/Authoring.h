@@ -16,4 +16,4 @@ void BindNumber(TextInput& field, Rx<float>& value, float least, float most);
 Task<> AskFirst(std::string question, Action<> doIt);
 
 /// Writes into the assets, and says whether that worked: the game may lie where nobody can write.
-void SaveAloud(const std::function<void()>& save);
+bool SaveAloud(const std::function<void()>& save);

@@ -7,6 +7,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
+#include "game/devtools/scenes/Authoring.h"
 #include "game/devtools/scenes/UnitPicker.h"
 
 COMPONENT(BoneItem);
@@ -154,7 +155,7 @@ Task<> SkeletonBoneSystem::TakeTurns() {
     selectedAutoIndexRx = card->index_name;
     Load(card->index_name);
     AutoGenerate();
-    Save();
+    if (!SaveAloud([this] { Save(); })) break;
     co_await Seconds(toLookAtIt);
   }
   selectedAutoIndexRx = "";
