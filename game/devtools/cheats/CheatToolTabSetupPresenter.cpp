@@ -67,7 +67,7 @@ void CheatToolTabSetupPresenter::OnStart() {
   Bind(*tgPassSummon, passSummonRx);
   Bind(*tgRandomBooster, isEnableRandomBoosterRx);
   BindRanks();
-  InitializeTimeRank().Detach();
+  Bound(subs, InitializeTimeRank());
 }
 
 void CheatToolTabSetupPresenter::BindRanks() {

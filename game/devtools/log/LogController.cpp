@@ -106,7 +106,7 @@ std::filesystem::path Folder() { return Files::Data() / "LogDatas"; }
 }  // namespace
 
 void LogController::OnStart() {
-  OnLoadTimePass().Detach();
+  Bound(subs, OnLoadTimePass());
   GameController::OnEventWinStage.Subscribe(subs, [this] {
     if (GameController::partType() == story && !StageController::IsStageClear(story, GameController::location()))
       AddLog(LOG_FILE_NAME::STAGE_FIRST_WIN, FirstWinRow(*GameController::instance));

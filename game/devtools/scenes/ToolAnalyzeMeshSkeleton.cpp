@@ -25,6 +25,21 @@ std::optional<pid_t> Start(std::vector<std::string> words) {
   return isStarted ? std::optional(process) : std::nullopt;
 }
 
+/// It lies there for as long as somebody reads it, also when the tool is closed before.
+Task<> ShowReport(std::filesystem::path filePath, std::vector<std::string> editor) {
+  std::vector<std::string> words = editor;
+  words.push_back(filePath);
+  const std::optional<pid_t> process = Start(words);
+  int result = 0;
+  if (process) co_await Until([&] { return waitpid(*process, &result, WNOHANG) != 0; });
+  if (!process || result != 0) {
+    LogInfo("{} can't be opened with {}: it waits there", filePath.string(), fmt::join(editor, " "));
+    co_return;
+  }
+  const bool isDeleted = std::filesystem::remove(filePath);
+  LogInfo("File {}: {}", isDeleted ? "deleted" : "not found", filePath.string());
+}
+
 }  // namespace
 
 void ToolAnalyzeMeshSkeleton::OnStart() {
@@ -46,20 +61,5 @@ Task<> ToolAnalyzeMeshSkeleton::CheckAllMeshSkeleton() {
   }
   const auto filePath = Files::Data() / "heavy_skeleton_mesh.txt";
   Files::Write(filePath, report);
-  ShowReport(filePath).Detach();
-}
-
-/// It lies there for as long as somebody reads it.
-Task<> ToolAnalyzeMeshSkeleton::ShowReport(std::filesystem::path filePath) {
-  std::vector<std::string> words = editor;
-  words.push_back(filePath);
-  const std::optional<pid_t> process = Start(words);
-  int result = 0;
-  if (process) co_await Until([&] { return waitpid(*process, &result, WNOHANG) != 0; });
-  if (!process || result != 0) {
-    LogInfo("{} can't be opened with {}: it waits there", filePath.string(), fmt::join(editor, " "));
-    co_return;
-  }
-  const bool isDeleted = std::filesystem::remove(filePath);
-  LogInfo("File {}: {}", isDeleted ? "deleted" : "not found", filePath.string());
+  ShowReport(filePath, editor).Detach();
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -21,6 +20,5 @@ class ToolAnalyzeMeshSkeleton : public SceneSingleton<ToolAnalyzeMeshSkeleton> {
 
  private:
   Task<> CheckAllMeshSkeleton();
-  Task<> ShowReport(std::filesystem::path filePath);
   Latest check_;
 };

@@ -126,6 +126,15 @@ const Cheat everyCheat[] = {
      }},
 };
 
+/// The host takes a while to tell when a season began.
+struct SlowSeasons : PostedScores {
+  Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType) override {
+    co_await Seconds(1);
+    co_return LeaderboardInfo{.start_time = 1'772'409'600};
+  }
+};
+COMPONENT(SlowSeasons);
+
 class CheatsTest : public MenuTest {
  protected:
   void Open(int tab) {
@@ -178,6 +187,16 @@ TEST_F(CheatsTest, RanksAreLeftAloneWhereRealPlayersAre) {
   run.ClaimReward();
   EXPECT_EQ(server.scores, std::vector<int64_t>{11'000'005'000});
   ServerAPIConfig::Use({});
+}
+
+TEST_F(CheatsTest, TellsWhenSeasonsBeginAsSoonAsTheHostDoes) {
+  Replace<SlowSeasons, ServerAPIController>();
+  constexpr int setup = 5;
+  Open(setup);
+  ASSERT_TRUE(world.Play("key back\nwait 3"));  // the answer finds nobody
+  Open(setup);
+  EXPECT_TRUE(world.Play(
+      "wait 2.2\nexpect txtStartTimeEndlessMode [SERVER TIME]Start Date Endless Mode: 2026-03-02 00:00:00"));
 }
 
 TEST_F(CheatsTest, PopupsShowTheirDevelopersButtonWhileItsFlagIsOn) {
