@@ -13,6 +13,7 @@
 #include "engine/core/Loop.h"
 #include "engine/core/World.h"
 #include "engine/draw/Stage.h"
+#include "game/app/BaseContentPresenter.h"
 #include "game/app/Game.h"
 #include "game/app/LocalizationConfig.h"
 #include "game/app/LocalizationController.h"
@@ -241,7 +242,9 @@ class Walker {
     Show(shapes[0]);
   }
 
+  /// Not in a panel of the menu: another language closes it, and the walk would lose its way.
   void Read(const std::string& name) {
+    if (BaseContentPresenter::isContentOpen) return;
     Speak(walk_.language.language);
     RunFrames(10);
     where_ = name;
@@ -320,8 +323,8 @@ size_t ReportLeftBehind(const Walk& steady, const Walk& changing) {
   std::set<std::string> widgets;
   for (const std::string& line : Lines(changing)) {
     const std::string path = line.substr(0, line.find('\t'));
-    if (!known.contains(line) && widgets.insert(path).second)
-      fmt::print("another language leaves behind: {}\n", line);
+    if ((path == "log" || !known.contains(line)) && widgets.insert(path).second)
+      fmt::print("when the language changes: {}\n", line);
   }
   return widgets.size();
 }
