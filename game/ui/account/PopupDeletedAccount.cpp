@@ -22,10 +22,8 @@ void PopupDeletedAccount::OnStart() {
 }
 
 void PopupDeletedAccount::UpdateContentText() {
-  const DateParts asked = DateTime::Unix(info.request_time).UtcToLocal().Parts();
   const int64_t left = info.out_time - TrustedClock::UtcNow().unixSeconds;
-  txtDesc->SetParameters({fmt::format("{}-{:02}-{:02}", asked.year, asked.month, asked.day),
-                          TimeText::Span(std::max<int64_t>(left, 0))});
+  txtDesc->SetParameters({DateTime::Unix(info.request_time).UtcToLocal(), TimeText::Span(std::max<int64_t>(left, 0))});
 }
 
 /// Who came with another account's code can take one of his own next time.

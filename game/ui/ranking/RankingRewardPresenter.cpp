@@ -1,5 +1,6 @@
 #include "game/ui/ranking/RankingRewardPresenter.h"
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ModeEndlessRewardConfig.h"
@@ -40,10 +41,13 @@ std::vector<RankBand> BandsOf(LeaderboardType type, bool shownAlone) {
 
 void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
   constexpr int everybody = 1'000'000;
-  txtRequire->SetKeyAndParameters("uitext_ranking_place", {band.first == band.last   ? fmt::format("{}", band.first)
-                                                           : band.last >= everybody ? fmt::format("{}+", band.first)
-                                                                                    : fmt::format("{} - {}", band.first,
-                                                                                                  band.last)});
+  if (band.last >= everybody)
+    txtRequire->SetKeyAndParameters("uitext_ranking_place_open", {band.first});
+  else if (band.first == band.last)
+    txtRequire->SetKeyAndParameters("uitext_ranking_place", {band.first});
+  else
+    txtRequire->SetKeyAndParameters("uitext_ranking_place",
+                                    {FormatNumber(band.first, "N0") + "–" + FormatNumber(band.last, "N0")});
   for (size_t i = 0; i < rewards.size(); ++i) {
     const bool isThere = i < band.rewards.size();
     rewards[i]->object().SetActive(isThere);
