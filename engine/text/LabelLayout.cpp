@@ -50,9 +50,11 @@ void Label::Layout::CutTo(size_t count) {
   text.Cut(last, Room());
 }
 
-/// Lines of similar length look calmer than a full one above a single word.
+/// Lines of similar length look calmer than a full one above a single word. Where all begin at one side, only such a
+/// word disturbs.
 void Label::Layout::Balance() {
-  if (frame.align != TextAlign::center || isCut || lines.size() < 2 || lines.size() > 4) return;
+  if (isCut || lines.size() < 2 || lines.size() > 4) return;
+  if (frame.align != TextAlign::center && lines.back().width > ShapedText::WidthOf(lines) / 4) return;
   float low = ShapedText::WidthOf(lines) / 2, high = ShapedText::WidthOf(lines);
   for (int i = 0; i < 6; ++i) {
     float middle = (low + high) / 2;

@@ -69,6 +69,16 @@ TEST_F(LabelTest, ShrinksThenBreaksThenIsCut) {
   EXPECT_EQ(paragraph.LineCount(), 2);
 }
 
+TEST_F(LabelTest, LeavesNoWordAlone) {
+  const std::string text = "One level more, and everybody notices it";
+  float width = Make("", text).object().Size().x;
+  for (const char* align : {"left", "center", "right"}) {
+    Label& label = Make(fmt::format("size='{} 100' wrap='true' align='{}'", width * 0.98f, align), text);
+    EXPECT_EQ(label.LineCount(), 2);
+    EXPECT_LT(label.PlaceAt({1000, 20}), text.find("notices")) << "where the first line ends, " << align;
+  }
+}
+
 TEST_F(LabelTest, ReadsTheTagsThatItKnows) {
   struct {
     const char* text;
