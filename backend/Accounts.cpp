@@ -1,7 +1,5 @@
 #include "backend/Accounts.h"
 
-#include <openssl/crypto.h>
-
 #include <cstring>
 
 #include "engine/base/Crypto.h"
@@ -14,10 +12,6 @@ constexpr int64_t second = 1000, day = 86'400 * second;
 constexpr int64_t tokenLives = 30 * day;
 
 std::string Hash(const std::string& text) { return Crypto::ToHex(Crypto::Sha256(text)); }
-
-bool IsSame(const std::string& a, const std::string& b) {
-  return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
-}
 
 struct Token {
   std::string text = Crypto::ToHex(Crypto::Random(16)), hash = Hash(text);
@@ -45,7 +39,7 @@ Json Accounts::SignIn(const Call& call) {
       " where user_id=$1",
       {user});
   if (!known) return Create(call, secret);
-  if (!IsSame(known.Text(0, 0), secret)) return Reply(Code::invalidKey);
+  if (!Crypto::IsSame(known.Text(0, 0), secret)) return Reply(Code::invalidKey);
 
   const int64_t account = known.Int(0, 1), banEnd = known.Int(0, 3), outTime = known.Int(0, 6);
   const std::string& nickname = known.Text(0, 2);

@@ -8,7 +8,8 @@ namespace backend {
 /// The requests of one upload name it, and how many they are: what they bring takes the old save's place when the last
 /// one has come. So nobody ever finds half of an upload. Requests that name none count at once.
 ///
-/// A save of the game has 24 models and 35 currencies, with less than 1 MB together. There is room for a few times that.
+/// A save of the game has 24 models and 35 currencies, with less than 1 MB together. There is room for a few times
+/// that.
 class CloudSave : public Department {
  public:
   explicit CloudSave(Database& db);

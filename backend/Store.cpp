@@ -1,8 +1,5 @@
 #include "backend/Store.h"
 
-#include <openssl/crypto.h>
-#include <openssl/hmac.h>
-
 #include <algorithm>
 
 #include "engine/base/Crypto.h"
@@ -33,11 +30,7 @@ Store::Store(Database& db, const std::string& catalogue)
 }
 
 std::string Store::Sign(int64_t account, const std::string& purchase, const std::string& product) const {
-  const std::string text = std::to_string(account) + "\n" + purchase + "\n" + product;
-  std::string code(32, '\0');
-  HMAC(EVP_sha256(), key_.data(), static_cast<int>(key_.size()), reinterpret_cast<const unsigned char*>(text.data()),
-       text.size(), reinterpret_cast<unsigned char*>(code.data()), nullptr);
-  return Crypto::ToHex(code);
+  return Crypto::ToHex(Crypto::Hmac(std::to_string(account) + "\n" + purchase + "\n" + product, key_));
 }
 
 /// In won for Korea, in dollars for the rest of the world.
@@ -60,9 +53,10 @@ Json Store::Buy(const Call& call) {
     const auto paid = connection.Run("insert into purchase values($1, $2, $3, $4, 0) on conflict do nothing",
                                      {call.account, purchase, id, call.now});
     if (paid.changed > 0 && product->isMonthly)
-      connection.Run("insert into subscription values($1, $2, $3) on conflict(account, product)"
-                     " do update set next=excluded.next",
-                     {call.account, id, call.now + month});
+      connection.Run(
+          "insert into subscription values($1, $2, $3) on conflict(account, product)"
+          " do update set next=excluded.next",
+          {call.account, id, call.now + month});
   });
   return Reply(Code::success);
 }
@@ -86,11 +80,10 @@ void Store::Renew(const Call& call) {
 Json Store::Open(const Call& call) {
   Renew(call);
   Json purchases = Json::array(), subscriptions = Json::array();
-  const auto open = db_.Run("select id, product from purchase where account=$1 and done=0 order by made, id",
-                            {call.account});
+  const auto open =
+      db_.Run("select id, product from purchase where account=$1 and done=0 order by made, id", {call.account});
   for (const auto& row : open.rows)
-    purchases.push_back(
-        {{"purchase", row[0]}, {"product", row[1]}, {"signature", Sign(call.account, row[0], row[1])}});
+    purchases.push_back({{"purchase", row[0]}, {"product", row[1]}, {"signature", Sign(call.account, row[0], row[1])}});
   for (const auto& row : db_.Run("select product from subscription where account=$1", {call.account}).rows)
     subscriptions.push_back(row[0]);
   return {{"result_code", Code::success}, {"purchases", purchases}, {"subscriptions", subscriptions}};
@@ -109,12 +102,10 @@ Json Store::Cancel(const Call& call) {
 
 /// Not the store's part but the game's: the receipt is the store's, this account's, and wasn't used up.
 Json Store::Check(const Call& call) {
-  const std::string &purchase = call.form.Text("purchase"), &product = call.form.Text("product"),
-                    &signature = call.form.Text("signature"), right = Sign(call.account, purchase, product);
-  const bool isGenuine =
-      signature.size() == right.size() && CRYPTO_memcmp(signature.data(), right.data(), right.size()) == 0;
-  const bool isOpen = isGenuine && db_.Run("select id from purchase where account=$1 and id=$2 and done=0",
-                                           {call.account, purchase});
+  const std::string &purchase = call.form.Text("purchase"), &product = call.form.Text("product");
+  const bool isGenuine = Crypto::IsSame(call.form.Text("signature"), Sign(call.account, purchase, product));
+  const bool isOpen =
+      isGenuine && db_.Run("select id from purchase where account=$1 and id=$2 and done=0", {call.account, purchase});
   return Reply(isOpen ? Code::success : Code::invalidKey);
 }
 

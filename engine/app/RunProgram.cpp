@@ -5,10 +5,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "engine/core/Unfinished.h"
-
 Task<int> RunProgram(std::vector<std::string> words) {
-  const Unfinished unfinished;
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);

@@ -1,6 +1,8 @@
 #include "engine/base/Crypto.h"
 
+#include <openssl/crypto.h>
 #include <openssl/evp.h>
+#include <openssl/hmac.h>
 #include <openssl/rand.h>
 
 #include <memory>
@@ -50,6 +52,12 @@ std::string Crypto::Sha256(std::string_view bytes) {
   return hash;
 }
 
+std::string Crypto::Hmac(std::string_view bytes, std::string_view key) {
+  std::string code(32, '\0');
+  HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), Bytes(bytes), bytes.size(), Bytes(code), nullptr);
+  return code;
+}
+
 std::string Crypto::ToHex(std::string_view bytes) {
   std::string text;
   for (char byte : bytes) text += fmt::format("{:02x}", static_cast<unsigned char>(byte));
@@ -60,6 +68,10 @@ std::string Crypto::Random(size_t count) {
   std::string bytes(count, '\0');
   if (RAND_bytes(Bytes(bytes), static_cast<int>(count)) != 1) throw Error("this machine gives no random numbers");
   return bytes;
+}
+
+bool Crypto::IsSame(std::string_view a, std::string_view b) {
+  return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
 std::string Crypto::Encrypt(std::string_view bytes, std::string_view key, std::string_view iv) {

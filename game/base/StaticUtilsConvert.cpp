@@ -63,6 +63,8 @@ double StaticUtils::StringToDouble(std::string_view text) { return ParseReal<dou
 std::string StaticUtils::FloatToString(float value) { return RealToString(value, 7); }
 std::string StaticUtils::DoubleToString(double value) { return RealToString(value, 15); }
 
+bool StaticUtils::IsBlank(std::string_view text) { return Trimmed(text).empty(); }
+
 std::vector<std::string> StaticUtils::Split(std::string_view text, char separator) {
   std::vector<std::string> parts(1);
   for (char c : text) {

@@ -31,6 +31,8 @@ constexpr bool IsAlphabetCharacter(char16_t c) {
   return IsLowercaseAlphabetCharacter(c) || IsUppercaseAlphabetCharacter(c);
 }
 
+/// Nothing, or blanks alone.
+bool IsBlank(std::string_view text);
 /// The parts between the separators, empty ones too: there is always one more than separators.
 std::vector<std::string> Split(std::string_view text, char separator);
 

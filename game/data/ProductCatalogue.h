@@ -9,8 +9,8 @@ struct CatalogueProduct {
   double won = 0, dollars = 0;
 };
 
-/// Of "KR; 1200000000; US; 990000": countries, each with its price in millionths. Of two prices the first counts; throws
-/// when there is none.
+/// Of "KR; 1200000000; US; 990000": countries, each with its price in millionths. Of two prices the first counts;
+/// throws when there is none.
 double ParsePrice(const std::string& raw, const std::string& countryCode);
 
 /// A record that can't be read is logged and left out.

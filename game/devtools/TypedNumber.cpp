@@ -1,7 +1,7 @@
 #include "game/devtools/TypedNumber.h"
 
-#include "game/app/BannerController.h"
 #include "game/base/StaticUtilsConvert.h"
+#include "game/devtools/Tell.h"
 
 template <class T>
 std::optional<T> NumberFrom(const std::string& text, T least, T most) try {
@@ -11,15 +11,16 @@ std::optional<T> NumberFrom(const std::string& text, T least, T most) try {
   else
     value = StaticUtils::StringToFloat(text);
   return value >= least && value <= most ? std::optional(value) : std::nullopt;
-} catch (const std::exception&) { return {}; }
+} catch (const std::exception&) {
+  return {};
+}
 
 template <class T>
 std::optional<T> TypedNumber(const TextInput& field, T least, T most) {
   const std::optional<T> value = NumberFrom(field.Text(), least, most);
   if (value) return value;
   const char* kind = std::is_integral_v<T> ? "whole number" : "number";
-  BannerController::instance->ShowBanner(
-      BannerType::bad, fmt::format("\"{}\" is no {} from {} to {}", field.Text(), kind, least, most), {}, false, false);
+  TellRefused(fmt::format("\"{}\" is no {} from {} to {}", field.Text(), kind, least, most));
   return {};
 }
 

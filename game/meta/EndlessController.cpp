@@ -65,10 +65,7 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
 
 Task<> EndlessController::MeetRounds() try {
   if (!ServerAPIController::IsLoggedIn()) co_return;
-  for (auto board :
-       {LeaderboardType::endless_mode_fire, LeaderboardType::endless_mode_wind, LeaderboardType::endless_mode_water,
-        LeaderboardType::endless_mode, LeaderboardType::stage_ranking, LeaderboardType::infinite_mode})
-    co_await LeaderboardController::TryInitLeaderboard(board);
+  for (LeaderboardType board : LeaderboardController::boards) co_await LeaderboardController::TryInitLeaderboard(board);
   for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
     co_await ResetRankingIfRoundIdDifferent(element);
   co_await MeetRoundOfInfiniteMode();

@@ -27,11 +27,6 @@ T Ask(const std::string& productId, F ask, T otherwise) {
   }
 }
 
-const ShopConfigItem& RowOf(const std::string& productId) {
-  if (const ShopConfigItem* row = GetConfig<ShopConfig>().GetConfig(productId)) return *row;
-  throw Error("[IAP] the shop has no {}", productId);
-}
-
 float PriceIn(const OrderedMap<std::string, float>& catalogue, const std::string& productId) {
   if (const float* price = catalogue.Find(productId)) return *price;
   LogWarning("[IAP] the catalogue has no {}", productId);
@@ -67,7 +62,7 @@ double IAPController::GetLocalizedPrice(const std::string& productId) const {
 
 /// What is sold out would be given once more, because the store has been paid.
 void IAPController::Purchase(const std::string& productId) try {
-  if (ShopController::IsSoldOut(RowOf(productId))) throw Error("it is sold out");
+  if (ShopController::IsSoldOut(GetRow<ShopConfig>(productId))) throw Error("it is sold out");
   Store().Purchase(productId);
 } catch (const std::exception& error) {
   LogWarning("[IAP] {} can't be bought: {}", productId, error.what());
@@ -77,7 +72,7 @@ void IAPController::Purchase(const std::string& productId) try {
 void IAPController::RestorePurchase() { Store().RestorePurchase(); }
 
 void IAPController::RewardPlayer(const std::string& productId, std::optional<AttributionEvent> eventParams) {
-  const ShopConfigItem& row = RowOf(productId);
+  const ShopConfigItem& row = GetRow<ShopConfig>(productId);
   // The shop's own dates count what was free, too.
   const bool isFirst = GetPlayerModel<StatisticModel>().iapPurchased.Get() == 0;
   const std::string logId = CloudServicesController::GenerateLogID(10);

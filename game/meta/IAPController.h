@@ -51,8 +51,8 @@ class IAPController : public SceneSingleton<IAPController> {
   virtual Task<> ShowNotificationSuccess(std::string productId) = 0;
   Event<std::string> onShown;
 
-  // Of the catalogue that the game brings along, for the statistics: what the store takes may differ. 0 for what isn't in
-  // there.
+  // Of the catalogue that the game brings along, for the statistics: what the store takes may differ. 0 for what isn't
+  // in there.
   float GetProductPrice(const std::string& productId) const;     // in won
   float GetProductPriceUSD(const std::string& productId) const;  // in dollars
   void ReadProductCatalog();

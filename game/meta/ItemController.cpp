@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -59,7 +60,7 @@ std::vector<BasePlayerModel*> SpendCurrency(const ItemConfigItem& item, int64_t 
   currencies.Subtract(type, amount);
   statistics.SubtractCurrency(type, amount);
   if (type == CurrencyType::gold) MissionController::UpdateProgress(MissionType::spend_gold, amount, true);
-  if (reason.find_first_not_of(" \t\n") == std::string::npos) return {&statistics, &currencies};
+  if (StaticUtils::IsBlank(reason)) return {&statistics, &currencies};
   if (amount == 0)  // what was free today is told too
     CloudServicesController::LogEventMoneyItem(
         {.isGet = false, .item = item.index_name, .reason = reason, .reason_detail = reason_detail});

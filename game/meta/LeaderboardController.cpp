@@ -4,8 +4,8 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/meta/RewardController.h"
 #include "game/meta/IAPController.h"
+#include "game/meta/RewardController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
@@ -28,10 +28,6 @@ LeaderboardItemExtraData ExtraData(std::string deck) {
   std::string currency = IAPController::instance ? IAPController::instance->CurrencyCode : "";
   return {GetPlayerModel<SettingModel>().nickName.Get(), std::move(currency), std::move(deck)};
 }
-
-constexpr LeaderboardType leaderboards[] = {LeaderboardType::endless_mode_wind, LeaderboardType::stage_ranking,
-                                            LeaderboardType::endless_mode, LeaderboardType::endless_mode_fire,
-                                            LeaderboardType::endless_mode_water, LeaderboardType::infinite_mode};
 
 }  // namespace
 
@@ -75,7 +71,7 @@ Task<bool> LeaderboardController::SetMyLeaderboardSever(LeaderboardType type, in
 }
 
 Task<> LeaderboardController::SetLocalToServer() {
-  for (LeaderboardType type : leaderboards) {
+  for (LeaderboardType type : boards) {
     if (!ServerAPIController::IsLoggedIn()) co_return;
     co_await SetMyLeaderboardSever(type, GetMyLeaderboardLocal(type).myPointRxV2.Get());
   }
@@ -131,7 +127,7 @@ void LeaderboardController::ClaimReward(LeaderboardType type, int currentRound) 
 
 Task<> LeaderboardController::ChangeNickNameSever() {
   if (!ServerAPIController::IsLoggedIn()) co_return;
-  for (LeaderboardType type : leaderboards)
+  for (LeaderboardType type : boards)
     if (type != LeaderboardType::stage_ranking) UpdateNicknameLeaderBoard(type).Detach();
   Rx<bool>& changed = notifyChangeNameServer();
   changed = !changed.Get();

@@ -18,6 +18,11 @@ constexpr std::pair<int, int> ConvertScoreToVal(int64_t score) {
   return {static_cast<int>(score / NUMBER_SPER_SCORE), static_cast<int>(score % NUMBER_SPER_SCORE)};
 }
 
+/// All that the backend keeps.
+inline constexpr LeaderboardType boards[] = {LeaderboardType::endless_mode_wind,  LeaderboardType::stage_ranking,
+                                             LeaderboardType::endless_mode,       LeaderboardType::endless_mode_fire,
+                                             LeaderboardType::endless_mode_water, LeaderboardType::infinite_mode};
+
 LeaderboardModel::LeaderboardModelItem& GetMyLeaderboardLocal(LeaderboardType type);
 /// A worse score changes nothing. Rank 0 is unknown.
 void SetMyLeaderboardLocal(LeaderboardType type, int myRank, int64_t myPoint, std::vector<int> decks = EMPTY_DECK);

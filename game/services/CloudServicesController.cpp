@@ -3,6 +3,7 @@
 #include "engine/base/JsonRecord.h"
 #include "engine/base/Random.h"
 #include "engine/net/Http.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/services/Platform.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIConfig.h"
@@ -77,7 +78,7 @@ Task<> CloudServicesController::DeleteUser() {
 }
 
 std::string CloudServicesController::IdOr(const std::string& id) {
-  return id.find_first_not_of(" \t\r\n") == id.npos ? GenerateLogID() : id;
+  return StaticUtils::IsBlank(id) ? GenerateLogID() : id;
 }
 
 std::string CloudServicesController::GenerateLogID(int size) {

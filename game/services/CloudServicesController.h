@@ -130,7 +130,6 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   /// `script_text`: who speaks the line.
   static void LogEventTutorialProgress(TutorialTargetNameType targetNameType, const std::string& script_text = {});
 
-
  private:
   Task<> StartRemoteConfig();
   Task<> FetchRemoteConfig();

@@ -67,7 +67,6 @@ Task<Picture> LoadPicture(std::string address) try {
   const std::string bytes = co_await Download(address + ".png");
   Picture picture = Photo::Read(bytes);
   if (!picture) throw Error("this is no picture");
-  std::filesystem::create_directories(file.parent_path());
   Files::Write(file, bytes);
   co_return picture;
 } catch (const std::exception& error) {
@@ -96,9 +95,8 @@ Task<> MoreManager::Load(std::string packageName) try {
   games.resize(std::min(games.size(), mostGames));
 
   std::vector<Task<Picture>> pictures;
-  for (const std::string& address :
-       {promotion.BG_IMG_URL_ROW, promotion.GOTIT_IMG_URL, promotion.ICONBACK_IMG_URL, promotion.MORE_IMG_URL,
-        promotion.START_IMG_URL, promotion.X_IMG_URL})
+  for (const std::string& address : {promotion.BG_IMG_URL_ROW, promotion.GOTIT_IMG_URL, promotion.ICONBACK_IMG_URL,
+                                     promotion.MORE_IMG_URL, promotion.START_IMG_URL, promotion.X_IMG_URL})
     pictures.push_back(LoadPicture(address));
   for (const Entry& entry : games) pictures.push_back(LoadPicture(entry.IMG_URL));
   const std::vector<Picture> loaded = co_await All(std::move(pictures));

@@ -48,8 +48,8 @@ bool Pages::Has(Page page) { return IsSafe(ServerAPIConfig::instance().*PlaceOf(
 void Pages::Open(Page page) {
   const ServerAPIConfig& config = ServerAPIConfig::instance();
   const PagePlace& place = PlaceOf(page);
-  const std::string path = fmt::format(fmt::runtime(place.path), fmt::arg("language", HelpLanguage()),
-                                       fmt::arg("game", config.ccGameId));
+  const std::string path =
+      fmt::format(fmt::runtime(place.path), fmt::arg("language", HelpLanguage()), fmt::arg("game", config.ccGameId));
   OpenAddress(config.*place.site + path);
 }
 

@@ -74,7 +74,6 @@ T Read(const std::string& body) {
   }
 }
 
-bool IsRefusal(Status status) { return static_cast<int>(status) < 0; }
 Status StatusOf(const std::string& body) { return Read<ServerAPIResponse>(body).result_code; }
 
 template <class T>
@@ -279,8 +278,7 @@ Task<Status> ServerAPIController::SaveCurrency(std::string name, int64_t oldVal,
 }
 
 Task<OrderedMap<std::string, std::string>> ServerAPIController::DownloadPlayerData(std::vector<std::string> lKeys) {
-  const auto response =
-      Read<KeptResponse>(co_await SendRequest("game/get", Signed({{"game_key", Joined(lKeys)}})));
+  const auto response = Read<KeptResponse>(co_await SendRequest("game/get", Signed({{"game_key", Joined(lKeys)}})));
   co_return ReadKept<std::string>(response.result_code, response.game_data);
 }
 

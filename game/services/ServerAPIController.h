@@ -11,6 +11,7 @@
 #include "game/data/Enums.h"
 #include "game/services/LeaderboardData.h"
 
+inline bool IsRefusal(ServerAPIResponseStatus status) { return static_cast<int>(status) < 0; }
 /// What the backend answers instead of what was asked for.
 struct ServerRefusal : Error {
   explicit ServerRefusal(ServerAPIResponseStatus of)

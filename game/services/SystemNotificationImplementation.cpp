@@ -4,8 +4,8 @@
 #include <ctime>
 
 #include "engine/app/RunProgram.h"
-#include "engine/base/DateTime.h"
 #include "engine/base/Files.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Unfinished.h"
 #include "engine/draw/PictureData.h"
@@ -59,9 +59,7 @@ std::string Command(const std::vector<std::string>& words) {
 }
 
 std::string Moment(int64_t seconds) {
-  const DateParts at = DateTime::Unix(std::time(nullptr) + seconds).Parts();
-  return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02} UTC", at.year, at.month, at.day, at.hour, at.minute,
-                     at.second);
+  return FormatDate(DateTime::Unix(std::time(nullptr) + seconds), "yyyy-MM-dd HH:mm:ss") + " UTC";
 }
 
 std::string Icon() {
@@ -81,8 +79,8 @@ Task<bool> SystemNotificationImplementation_desktop::IsThere() {
   constexpr const char* service = "org.freedesktop.Notifications";
   co_return co_await RunProgram({"notify-send", "--version"}) == 0 &&
       co_await Manager({"is-active", "timers.target"}) == 0 &&
-      co_await RunProgram({"busctl", "--user", "--timeout=3", "call", service, "/org/freedesktop/Notifications", service,
-                           "GetServerInformation"}) == 0;
+      co_await RunProgram({"busctl", "--user", "--timeout=3", "call", service, "/org/freedesktop/Notifications",
+                           service, "GetServerInformation"}) == 0;
 }
 
 void SystemNotificationImplementation_desktop::SendNotification(const std::string& name, const std::string& title,

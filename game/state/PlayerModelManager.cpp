@@ -296,7 +296,7 @@ Task<ServerAPIResponseStatus> PlayerModelManager::Upload() {
   try {
     const auto status =
         co_await server->UploadSave(std::move(models), GetPlayerModel<CurrencyModel>().GetDicCurrency());
-    if (static_cast<int>(status) < 0) LogWarning("the cloud refuses the player's progress: {}", EnumName(status));
+    if (IsRefusal(status)) LogWarning("the cloud refuses the player's progress: {}", EnumName(status));
     co_return status;
   } catch (const std::exception& error) {
     LogWarning("the player's progress didn't reach the cloud: {}", error.what());

@@ -3,6 +3,7 @@
 #include <ctime>
 #include <limits>
 
+#include "game/base/StaticUtilsConvert.h"
 #include "game/services/Platform.h"
 
 void StatisticModel::ReadOrWrite(IFileStream& stream, int version) {
@@ -91,5 +92,5 @@ std::vector<int>& StatisticModel::Played(PartType partType) {
 
 void StatisticModel::InitInstallData() {
   if (!installDate.IsSet()) installDate = DateTime::Unix(std::time(nullptr));  // the clock on the wall, not the game's
-  if (installVersion.find_first_not_of(" \t\r\n") == std::string::npos) installVersion = Platform::version;
+  if (StaticUtils::IsBlank(installVersion)) installVersion = Platform::version;
 }

@@ -54,8 +54,10 @@ class AccountFaults : public MenuTest {
     world.RunFrames(2);
   }
   void GivePresent(const std::string& name) {
-    server.db.Run("insert into reward(account, code, items) select id, $1,"
-                  " '[{\"reward_code\":\"100001\",\"reward_amount\":10}]' from account", {name});
+    server.db.Run(
+        "insert into reward(account, code, items) select id, $1,"
+        " '[{\"reward_code\":\"100001\",\"reward_amount\":10}]' from account",
+        {name});
   }
   /// The account goes in thirty days.
   void WantDeletion() {
@@ -78,8 +80,9 @@ class AccountFaults : public MenuTest {
     }
     if (PopupManager::instance->GetPopup<PopupReceiveReward>()) Play("wait 0.5\nkey back\nwait 0.5");
     EXPECT_EQ(Gems(), gems);
-    Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave\nuntil PopupYesNoOk\nwait 0.4\n"
-         "expect txtMessage The cloud has it.");
+    Play(
+        "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave\nuntil PopupYesNoOk\nwait 0.4\n"
+        "expect txtMessage The cloud has it.");
     EXPECT_EQ(GemsInCloud(), gems);
     PopupManager::instance->CloseAllPopup();
     world.RunSeconds(0.1);
@@ -270,17 +273,23 @@ TEST_F(AccountFaults, EveryActionMayFailInEveryWay) {
          auto& settings = GetPlayerModel<SettingModel>();
          settings.nickName = "Somebody";
          settings.isChangeNameFirstTime = false;
-         Play("tap PopupSettingMenu/btnSelect[0]\nwait 0.2\ntap btnChangeNickName\nuntil PopupChangeNickName\n"
-              "wait 0.4\ntap txtName\ntype 7\nkey Return\ntap btnFree");
+         Play(
+             "tap PopupSettingMenu/btnSelect[0]\nwait 0.2\ntap btnChangeNickName\nuntil PopupChangeNickName\n"
+             "wait 0.4\ntap txtName\ntype 7\nkey Return\ntap btnFree");
        }},
       {"user/out",
        [&] {
-         Play("tap btnDeleteAccount\nuntil PopupDeleteAccount\nwait 0.4\ntap inputAgree\ntype Farewell kettle\n"
-              "key Return\ntap btnYes");
+         Play(
+             "tap btnDeleteAccount\nuntil PopupDeleteAccount\nwait 0.4\ntap inputAgree\ntype Farewell kettle\n"
+             "key Return\ntap btnYes");
        }},
       {"game/save", save},
-      {"game/get", [&] { Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\n"
-                              "wait 0.4\ntap btnYes"); }},
+      {"game/get",
+       [&] {
+         Play(
+             "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\n"
+             "wait 0.4\ntap btnYes");
+       }},
       {"coin/get", save},
       {"coin/save", save},
       {"leaderboard/info", post},

@@ -104,8 +104,9 @@ TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
   while (PopupManager::instance->CountListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
 
   IAPController::instance->Purchase(monthly);
-  ASSERT_TRUE(world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\n"
-                         "expect txtMessage Cancelled. What you have paid for stays yours."));
+  ASSERT_TRUE(
+      world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\n"
+                 "expect txtMessage Cancelled. What you have paid for stays yours."));
   let(65);
   EXPECT_EQ(Gems(), gems + 3 * 1500);
 }
@@ -114,7 +115,8 @@ TEST_F(StoreTest, WithoutAnAnswerNothingHasAPriceAndNothingIsPaid) {
   server.Break("*");
   StartAgain();
   OpenGems();
-  ASSERT_TRUE(world.Play("expect ItemShopPresenter[0]/txtPriceBuy Buy\ntap ItemShopPresenter[0]/btnBuy\n"
-                         "until PopupYesNoOk\nwait 0.5\nexpect PopupYesNoOk/txtMessage The purchase did not go through."));
+  ASSERT_TRUE(
+      world.Play("expect ItemShopPresenter[0]/txtPriceBuy Buy\ntap ItemShopPresenter[0]/btnBuy\n"
+                 "until PopupYesNoOk\nwait 0.5\nexpect PopupYesNoOk/txtMessage The purchase did not go through."));
   EXPECT_EQ(Count("true"), 0);
 }

@@ -51,7 +51,12 @@ std::filesystem::path TestBackend::File() const {
 
 TestBackend::TestBackend() : now(std::time(nullptr) * 1000), db(Where()) {
   answers = std::make_unique<backend::Backend>(
-      db, backend::BackendSettings{.gameCode = "keepwarden", .key = key, .iv = iv, .badWords = "turnip\n", .catalogue = Files::ReadContent("product-catalog.csv")},
+      db,
+      backend::BackendSettings{.gameCode = "keepwarden",
+                               .key = key,
+                               .iv = iv,
+                               .badWords = "turnip\n",
+                               .catalogue = Files::ReadContent("product-catalog.csv")},
       [this] { return now; });
   ServerAPIConfig::Use(Config());
   SetHttpTransport([this](HttpRequest request) { return Answer(std::move(request)); });

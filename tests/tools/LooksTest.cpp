@@ -1,9 +1,8 @@
-#include "tools/looks/Looks.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/test/TestWorld.h"
 #include "engine/ui/Widgets.h"
+#include "tools/looks/Looks.h"
 
 namespace {
 
@@ -40,14 +39,17 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"tiny", R"(<node scale="0.4"><label text="Small print"/></node>)", "has letters of"},
         Case{"overPanel", R"(<image picture="ui/panel" size="200 200"><label text="Wider than its panel"/></image>)",
              "leaves image"},
-        Case{"caption",
-             R"(<image picture="ui/panel" size="100 100"><label text="Stands below it" y="-90"/></image>)"},
+        Case{"caption", R"(<image picture="ui/panel" size="100 100"><label text="Stands below it" y="-90"/></image>)"},
         Case{"twoTexts", R"(<node><label text="One text"/><label text="Another one" x="30"/></node>)", "on each other"},
         Case{"meant", R"(<node><Overlaps/><label text="One text"/><label text="Another one" x="30"/></node>)"},
-        Case{"hidden", R"(<node><label text="Below"/><image picture="ui/panel" size="400 200"><label text="Above"/></image></node>)"},
-        Case{"sign", R"(<node><label text="Lv. 100"/><image picture="ui/food" x="30" size="40"/></node>)", "lies below"},
+        Case{
+            "hidden",
+            R"(<node><label text="Below"/><image picture="ui/panel" size="400 200"><label text="Above"/></image></node>)"},
+        Case{"sign", R"(<node><label text="Lv. 100"/><image picture="ui/food" x="30" size="40"/></node>)",
+             "lies below"},
         Case{"offScreen", R"(<button picture="ui/button-icon" size="88" x="940"/>)", "leaves the screen"},
-        Case{"idleButton", R"(<node><button name="idle" picture="ui/button-icon" size="88"/></node>)", "nothing happens"},
+        Case{"idleButton", R"(<node><button name="idle" picture="ui/button-icon" size="88"/></node>)",
+             "nothing happens"},
         Case{"coveredButton",
              R"(<node><button name="btn" size="200 80"/><button name="other" size="150 80" x="40"/></node>)",
              "covers the button"}),

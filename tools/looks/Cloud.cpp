@@ -12,7 +12,8 @@ const std::string host = "https://cloud";
 
 Json Rank(int rank, bool isTower) {
   // Names as wide as they may be, decks of any length.
-  constexpr const char* names[] = {"Wolfgangmund", "솥지기솥지기솥지기솥지기", "Rowan", "大鍋番大鍋番大鍋番大鍋番", "Mo"};
+  constexpr const char* names[] = {"Wolfgangmund", "솥지기솥지기솥지기솥지기", "Rowan", "大鍋番大鍋番大鍋番大鍋番",
+                                   "Mo"};
   std::string deck;
   for (int unit = 1; unit <= 10; ++unit)
     deck += (unit > 1 ? "_" : "") + (unit <= rank % 11 ? fmt::format("u{:02}", unit) : std::string());

@@ -151,7 +151,9 @@ class Looker {
   bool IsHidden(const Seen& one) const {
     const Vec2 screen = screen_.Size();
     return std::any_of(panels_.begin(), panels_.end(), [&](const Seen& panel) {
-      if (panel.place < one.place || panel.object->IsBelow(*one.object) || !Holds(panel.clip, Intersection(one.area, panel.area))) return false;
+      if (panel.place < one.place || panel.object->IsBelow(*one.object) ||
+          !Holds(panel.clip, Intersection(one.area, panel.area)))
+        return false;
       const Vec2 size = panel.area.Size();
       const bool isScreen = size.x * size.y > 0.3f * screen.x * screen.y;
       return Holds(panel.area, one.area) || (isScreen && panel.area.Overlaps(one.area));
@@ -249,7 +251,8 @@ std::vector<ReadText> ReadTexts() {
   for (const Stage::Drawn& drawn : Stage::DrawingOrder()) {
     auto* label = drawn.object->Get<Label>();
     auto* popup = drawn.object->GetAbove<BasePopup>();
-    if (label && label->enabled && !label->text.empty() && (!popup || !popup->object().GetBelow<LanguageList>().empty()))
+    if (label && label->enabled && !label->text.empty() &&
+        (!popup || !popup->object().GetBelow<LanguageList>().empty()))
       texts.push_back({PathOf(*drawn.object), label->text});
   }
   return texts;

@@ -209,7 +209,8 @@ class Walker {
     Headless::OpenMenu();
     if (walk_.Name().ends_with(".cloud")) OpenCloud();
     UseAccount(walk_.Account());
-    if (StageController::GetLocationValue(PartType::mode_story) > StageController::GetFirstLocation(PartType::mode_story)) {
+    constexpr auto story = PartType::mode_story;
+    if (StageController::GetLocationValue(story) > StageController::GetFirstLocation(story)) {
       FillPurse();
       IAPController::instance->Use<DearStore>();  // a new player sees the game without one
     }

@@ -19,7 +19,8 @@ COMPONENT(ItemCard);
 
 void ItemCard::Setup(const ModeInfinityConfigItem& card) {
   localizedHeader->SetKey(card.name_text);
-  for (auto [label, key] : {std::pair(localizedTitle, &card.info_text_01), {localizedDescription, &card.info_text_02}}) {
+  for (auto [label, key] :
+       {std::pair(localizedTitle, &card.info_text_01), {localizedDescription, &card.info_text_02}}) {
     label->object().SetActive(*key != NONE_STR);
     if (*key != NONE_STR) label->SetKey(*key);
   }

@@ -7,8 +7,8 @@
 
 /// A card of an infinite run: who would come and how he fights, or what there is to gain.
 class ItemCard : public Component {
-  FIELDS(Component, btn, imgBGRarity, imgIcon, imgClass, imgElement, localizedHeader, localizedTitle, localizedDescription,
-         txtAcquiredAmount, foodParent, txtFood, parentDescription, templateStatInfo, fx_select)
+  FIELDS(Component, btn, imgBGRarity, imgIcon, imgClass, imgElement, localizedHeader, localizedTitle,
+         localizedDescription, txtAcquiredAmount, foodParent, txtFood, parentDescription, templateStatInfo, fx_select)
   void Setup(const ModeInfinityConfigItem& card);
 
   Ref<Button> btn;

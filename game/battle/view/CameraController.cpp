@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Raised.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Pointer.h"
 #include "game/battle/flow/AllyController.h"
@@ -122,17 +123,6 @@ Tween CameraController::ShakeCamera() { return ShakeRotation(camera->object(), s
 
 // ---- Scripted moves
 
-namespace {
-
-/// Lets go of the camera on every way out.
-struct Lock {
-  bool& locked;
-  explicit Lock(bool& flag) : locked(flag) { locked = true; }
-  ~Lock() { locked = false; }
-};
-
-}  // namespace
-
 float CameraController::FootX(TeamType teamType) const {
   auto towers = TowerController::instance;
   return teamType == TeamType::team ? towers->towerAlly->GetFootPosition().x : towers->towerEnemy->GetFootPosition().x;
@@ -144,19 +134,19 @@ Task<> CameraController::MoveTo(float x) {
 }
 
 Task<> CameraController::MoveToTowerAlly() {
-  Lock lock(lockCameraMove_);
+  const Raised lock(lockCameraMove_);
   co_await MoveTo(FootX(TeamType::team));
 }
 
 Task<> CameraController::MoveFromTowerEnemyToTowerAlly() {
-  Lock lock(lockCameraMove_);
+  const Raised lock(lockCameraMove_);
   Place(FootX(TeamType::enemy));
   co_await Seconds(2);
   co_await MoveTo(FootX(TeamType::team));
 }
 
 Task<> CameraController::ShowTower(TeamType teamType) {
-  Lock lock(lockCameraMove_);
+  const Raised lock(lockCameraMove_);
   Place(FootX(teamType));
   ShakeCamera();
   co_await Seconds(0.33);

@@ -9,6 +9,7 @@ COMPONENT(ButtonTestPlaceAllyPresenter);
 void ButtonTestPlaceAllyPresenter::OnStart() {
   btnPlaceAlly->onClick.Subscribe(subs, [] {
     const ItemConfigItem* swordsman = GetConfig<ItemConfig>().GetConfig("item_unitcard_swordman_01");
-    if (AllyController::instance->CanSpawnAlly(swordsman)) AllyController::instance->SetPlacement(swordsman->index_name);
+    if (AllyController::instance->CanSpawnAlly(swordsman))
+      AllyController::instance->SetPlacement(swordsman->index_name);
   });
 }

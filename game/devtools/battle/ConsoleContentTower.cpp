@@ -56,9 +56,8 @@ void ConsoleItemTower::UpdateStat() {
                              defence, range_distance, skill_cooldown_time, production_cost, production_time,
                              knockback_rate, knockback_resist, unit_production_limit}) {
     auto line = &Instantiate<Label>(itemStatTower, *parentStat);
-    tower_->stat.GetStatParam(type)->GetFinalValueRx().Subscribe(disposable, [line, type](double value) {
-      line->SetText(EnumName(type) + ": " + StatText(type, value));
-    });
+    tower_->stat.GetStatParam(type)->GetFinalValueRx().Subscribe(
+        disposable, [line, type](double value) { line->SetText(EnumName(type) + ": " + StatText(type, value)); });
   }
 }
 

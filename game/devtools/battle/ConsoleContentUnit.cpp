@@ -9,6 +9,7 @@
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ConsoleItemStat);
 COMPONENT(ConsoleItemUnit);
@@ -56,11 +57,7 @@ void ConsoleItemUnit::Setup(UnitBase& spawned, const std::string& item_index, in
   txtNumberMark->SetText(fmt::format("{}", number));
   txtNumberMark->object().SetActive(false);
   txtName->SetText(fmt::format("{} -- Lv.{}", item_index, unit->lv));
-  const ItemConfigItem& item = *unit->itemCfg;
-  imgIcon->SetPicture(unit->stat.teamType == TeamType::team
-                          ? AssetManager::instance->LoadSpriteResourceIcon(item.item_type, item.resource_icon,
-                                                                           RankType::none, SubContentType::none)
-                          : monster);
+  imgIcon->SetPicture(unit->stat.teamType == TeamType::team ? LoadItemIcon(item_index) : monster);
   ApplyBuff(unit->stat.charType);
   ApplyBar();
   ApplyStat();

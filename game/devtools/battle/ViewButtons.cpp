@@ -30,8 +30,8 @@ void ButtonView::OnStart() {
 ButtonBuffView::ButtonBuffView()
     : ButtonView({"Buff View", BuffViewerController::isBuffViewerRx, IsInScene<BuffViewerController>}) {}
 ButtonCollisionView::ButtonCollisionView()
-    : ButtonView({"Collision View", CollisionViewerController::isCollisionViewRx,
-                  IsInScene<CollisionViewerController>}) {}
+    : ButtonView(
+          {"Collision View", CollisionViewerController::isCollisionViewRx, IsInScene<CollisionViewerController>}) {}
 ButtonRewardView::ButtonRewardView()
     : ButtonView({"Reward View", RewardViewerController::isRewardViewedRx, IsInScene<RewardViewerController>}) {}
 ButtonStatView::ButtonStatView()

@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "engine/draw/Stage.h"
-#include "game/app/BannerController.h"
+#include "game/devtools/Tell.h"
 
 COMPONENT(CheatToolSetValuePresenter);
 COMPONENT(CheatToolSetValueCurrencyPresenter);
@@ -31,10 +31,6 @@ std::string Grouped(int64_t value) {
   return text;
 }
 
-void Refuse(const std::string& text) {
-  BannerController::instance->ShowBanner(BannerType::bad, text, {}, false, false);
-}
-
 void SetOpen(TextInput& field, bool isOpen) {
   Tint* tint = field.object().Get<Tint>();
   if (!tint) tint = &field.object().Add<Tint>();
@@ -43,8 +39,6 @@ void SetOpen(TextInput& field, bool isOpen) {
 }
 
 }  // namespace
-
-void TellCheated(const std::string& text) { BannerController::instance->ShowBanner(BannerType::good, text, {}, false); }
 
 void CheatToolSetValuePresenter::Set(const std::string& itemName, const Limits& limits, Apply apply) {
   txtItemName->SetText(itemName);
@@ -61,7 +55,8 @@ void CheatToolSetValuePresenter::Hold(TextInput& field, int64_t limit) {
     const auto typed = WholeNumber(text);
     if (!typed) return;
     const int64_t held = std::max(minVal_, std::min(*typed, limit));
-    if (held != *typed && field.IsWriting()) Refuse(fmt::format("From {} to {}", Grouped(minVal_), Grouped(limit)));
+    if (held != *typed && field.IsWriting())
+      TellRefused(fmt::format("From {} to {}", Grouped(minVal_), Grouped(limit)));
     field.SetText(Grouped(held));
   });
   field.SetText(Grouped(minVal_));
@@ -76,7 +71,7 @@ void CheatToolSetValuePresenter::Bind(Button& button, Apply apply) {
 bool CheatToolSetValuePresenter::HasNumbers() const {
   for (Ref<TextInput> field : listInputModify) {
     if (WholeNumber(field->Text())) continue;
-    Refuse(fmt::format("\"{}\" is no whole number", field->Text()));
+    TellRefused(fmt::format("\"{}\" is no whole number", field->Text()));
     return false;
   }
   return true;

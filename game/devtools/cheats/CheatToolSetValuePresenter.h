@@ -6,9 +6,6 @@
 
 #include "engine/ui/Widgets.h"
 
-/// "Cheated" and the like, for us alone: no text key.
-void TellCheated(const std::string& text);
-
 /// A row of a cheat tab: numbers that one types, and the button that applies them. Numbers are held within their limits
 /// as they are typed. A text that is none is refused at the press.
 class CheatToolSetValuePresenter : public Component {

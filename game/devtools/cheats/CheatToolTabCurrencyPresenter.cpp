@@ -2,6 +2,7 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/devtools/Tell.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 
@@ -62,12 +63,12 @@ void CheatToolCurrencyInput::ClaimReward() const {
   auto& purse = GetPlayerModel<CurrencyModel>();
   for (const auto& [type, amount] : dCurrency) purse.Set(type, amount);
   purse.Save();
-  TellCheated("Cheated successfully");
+  TellDone("Cheated successfully");
 }
 
 void CheatToolCurrencyInputAdd::ClaimReward() const {
   auto& purse = GetPlayerModel<CurrencyModel>();
   for (const auto& [type, amount] : dCurrency) purse.Add(type, amount);
   purse.Save();
-  TellCheated("Cheated add successfully");
+  TellDone("Cheated add successfully");
 }

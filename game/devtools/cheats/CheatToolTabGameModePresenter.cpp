@@ -5,6 +5,7 @@
 #include "game/data/Match.h"
 #include "game/data/StageUtils.h"
 #include "game/data/TutorialConfig.h"
+#include "game/devtools/Tell.h"
 #include "game/meta/CollectionController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
@@ -103,7 +104,7 @@ void CheatToolGameModeInput::ClaimReward() const {
   for (const auto& [item, amount] : rewards) LogInfo("{} {}", item, amount);
   RewardController::Reward(rewards);
   RewardController::Save();
-  TellCheated("Cheated mode successfully");
+  TellDone("Cheated mode successfully");
 }
 
 void CheatToolStageSpecialRewardInput::ClaimReward() const {
@@ -111,5 +112,5 @@ void CheatToolStageSpecialRewardInput::ClaimReward() const {
   for (const auto& chapter : GetConfig<StageChapterConfig>())
     for (auto& stage : const_cast<StageChapterConfigItem&>(chapter).attributes)
       for (auto& reward : stage.rewards) reward.reward_rate = rate;
-  TellCheated(fmt::format("Special reward stage now will be {} -- Cheated", rate));
+  TellDone(fmt::format("Special reward stage now will be {} -- Cheated", rate));
 }

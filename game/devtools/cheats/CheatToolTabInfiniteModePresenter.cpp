@@ -1,6 +1,5 @@
 #include "game/devtools/cheats/CheatToolTabInfiniteModePresenter.h"
 
-#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
@@ -10,6 +9,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/devtools/Tell.h"
 #include "game/devtools/TypedNumber.h"
 #include "game/devtools/cheats/PopupCheatToolInfiniteCardSelection.h"
 #include "game/state/GameModeModel.h"
@@ -43,7 +43,7 @@ void CheatToolTabInfiniteModePresenter::OnStart() {
     });
   btnResetAll->onClick.Subscribe(subs, [] {
     cards.clear();
-    TellCheated("All cards come by chance again");
+    TellDone("All cards come by chance again");
   });
 }
 
@@ -51,13 +51,13 @@ void CheatToolInfinitePointInput::ClaimReward() const {
   auto& model = GetPlayerModel<GameModeInfinityModel>();
   model.infiniteModeWaveClearRx = point;
   model.Save();
-  TellCheated("Cheated infinite point successfully");
+  TellDone("Cheated infinite point successfully");
 }
 
 void CheatToolInfiniteWaveInput::ClaimReward() const {
   const Ref<InfinityCardController>& pages = InfinityCardController::instance;
   if (pages && pages->isHaveCardToPick())  // the wave that waits behind them would come too
-    return BannerController::instance->ShowBanner(BannerType::bad, "Pick the cards first", {}, false);
+    return TellRefused("Pick the cards first");
   if (pages) {
     BattleChoice::waveStartRx = wave;
     for (Ally* ally : AllyController::instance->GetAllies(true, false)) ally->stat.SetHP(0);
@@ -66,13 +66,13 @@ void CheatToolInfiniteWaveInput::ClaimReward() const {
   } else {
     firstWave = wave;
   }
-  TellCheated(fmt::format("Cheat wave move to {}", wave));
+  TellDone(fmt::format("Cheat wave move to {}", wave));
 }
 
 void CheatToolInfiniteCardInput::ClaimReward() const {
   std::erase_if(cards, [this](const auto& other) { return other.wave == wave && other.index == index; });
   cards.push_back(*this);
-  TellCheated(fmt::format("Save card Wave {} -- Card Position {} -- {}", wave, index + 1, name));
+  TellDone(fmt::format("Save card Wave {} -- Card Position {} -- {}", wave, index + 1, name));
 }
 
 // ---- In the battle

@@ -2,6 +2,7 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/SummonLevelConfig.h"
+#include "game/devtools/Tell.h"
 #include "game/meta/MissionController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
@@ -33,7 +34,7 @@ CheatToolMissionInput CheatToolMissionInput::CreateAllCompleteMission() {
 
 void CheatToolMissionInput::ClaimReward() const {
   for (const auto& [type, progress] : dMissions) MissionController::SetProgress(type, progress, true);
-  TellCheated("Cheated mission successfully");
+  TellDone("Cheated mission successfully");
 }
 
 void CheatToolTabSummonPresenter::OnStart() {

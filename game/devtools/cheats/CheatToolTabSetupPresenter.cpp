@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Format.h"
-#include "game/app/BannerController.h"
 #include "game/data/Match.h"
+#include "game/devtools/Tell.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/services/ServerAPIController.h"
@@ -85,7 +85,7 @@ void CheatToolTabSetupPresenter::BindRanks() {
 
 void CheatToolRankInput::ClaimReward() const {
   if (ServerAPIController::IsLoggedIn() && !ServerAPIConfig::instance().isDev)
-    return BannerController::instance->ShowBanner(BannerType::bad, "Real players are on this host", {}, false);
+    return TellRefused("Real players are on this host");
   auto& endless = GetPlayerModel<GameModeEndlessModel>();
   auto& progress = endless.GetWaveProgression(ElementOf(type));
   progress.pointRx = point;
@@ -99,7 +99,7 @@ void CheatToolRankInput::ClaimReward() const {
       .Detach();
   purse.Save();
   endless.Save();
-  TellCheated(fmt::format("Cheated point rank successfully -- {}", EnumName(type)));
+  TellDone(fmt::format("Cheated point rank successfully -- {}", EnumName(type)));
 }
 
 Task<> CheatToolTabSetupPresenter::InitializeTimeRank() {

@@ -3,6 +3,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/TowerBaseLevelConfig.h"
+#include "game/devtools/Tell.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 
@@ -32,7 +33,7 @@ void CheatToolTower::ClaimReward() const {
   auto& castle = GetPlayerModel<TowerModel>();
   for (const auto& [index, level] : towerDatas) castle.GetStat(index).levelRx = level;
   castle.Save();
-  TellCheated("Cheated Tower unit level successfully");
+  TellDone("Cheated Tower unit level successfully");
 }
 
 CheatToolTowerPiece CheatToolTowerPiece::CreateAllMaxResource() {
@@ -47,5 +48,5 @@ void CheatToolTowerPiece::ClaimReward() const {
   for (const auto& [index, amount] : dTowerPieces)
     castle.GetAmountTowerPieceRx(GetRow<ItemConfig>(index).index_num) = amount;
   castle.Save();
-  TellCheated("Cheat tower piece successfully");
+  TellDone("Cheat tower piece successfully");
 }

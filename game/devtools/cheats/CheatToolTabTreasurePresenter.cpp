@@ -1,6 +1,7 @@
 #include "game/devtools/cheats/CheatToolTabTreasurePresenter.h"
 
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/devtools/Tell.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
 #include "game/state/PlayerModel.h"
@@ -66,11 +67,11 @@ void CheatToolTabTreasurePresenter::OnStart() {
   const int parts = GetConfig<StagePartConfig>().GetMaxPart(PartType::mode_story);
   setValueBulk->Set("Part, chapter", {{parts, 99}}, [this] {
     CheatToolTreasureInput::Create(setValueBulk->GetInt(0), setValueBulk->GetInt(1)).ClaimReward();
-    TellCheated("Cheated successfully");
+    TellDone("Cheated successfully");
   });
   massActionPresenter->Set([] {
     CheatToolTreasureInput::CreateAllMaxResource().ClaimReward();
-    TellCheated("Cheated successfully");
+    TellDone("Cheated successfully");
   });
   massActionResetLevelPresenter->Set([] { CheatToolTreasureInputReset{}.ClaimReward(); });
 }
@@ -80,7 +81,7 @@ void CheatToolTreasureGroupPresenter::Setup(const TreasureBuffConfigItem::BuffAt
   txtTitleChapter->SetKeyAndParameters("name_text_part_chapter", {att.part, att.chapter});
   btnGetAll->onClick.Subscribe(subs, [&att] {
     CheatToolTreasureInput::Create(att).ClaimReward();
-    TellCheated("Cheated row treasure ");
+    TellDone("Cheated row treasure ");
   });
   for (int item : CheatToolTreasureInput::Create(att).items)
     Instantiate<CheatToolTreasureItemPresenter>(treasureItemPresenter, *parent).Setup(GetRow<ItemConfig>(item));
@@ -93,6 +94,6 @@ void CheatToolTreasureItemPresenter::Setup(const ItemConfigItem& itemCfg) {
       subs, [this, number] { objFound->SetActive(TreasureController::IsTreasureItemCollected(number)); });
   btnSet->onClick.Subscribe(subs, [number] {
     CheatToolTreasureInput{{number}}.ClaimReward();
-    TellCheated("Cheated successfully");
+    TellDone("Cheated successfully");
   });
 }

@@ -7,6 +7,7 @@
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/data/UnitPromotionConfig.h"
+#include "game/devtools/Tell.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -80,7 +81,7 @@ void CheatToolUnit::ClaimReward() const {
   }
   Units().notifyNewUnitRx = !Units().notifyNewUnitRx.Get();
   Units().Save();
-  TellCheated("Cheated unit successfully");
+  TellDone("Cheated unit successfully");
 }
 
 CheatToolUnitPiece CheatToolUnitPiece::CreateAllMaxResource() { return {MostOfAll(ItemType::unitpiece)}; }
@@ -89,7 +90,7 @@ void CheatToolUnitPiece::ClaimReward() const {
   for (const auto& [index, amount] : dUnitPieces)
     Units().GetUnitPiece(GetRow<ItemConfig>(index).index_num).amountRx = amount;
   Units().Save();
-  TellCheated("Cheat unit piece successfully");
+  TellDone("Cheat unit piece successfully");
 }
 
 CheatToolSharedUnitPiece CheatToolSharedUnitPiece::CreateAllMaxResource() {
@@ -100,7 +101,7 @@ void CheatToolSharedUnitPiece::ClaimReward() const {
   for (const auto& [index, amount] : dShareUnitPiece)
     *Units().GetShareUnitPiece(GetRow<ItemConfig>(index).rank) = amount;
   Units().Save();
-  TellCheated("Cheated share unit piece successfully");
+  TellDone("Cheated share unit piece successfully");
 }
 
 // ---- The tab

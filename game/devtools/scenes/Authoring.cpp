@@ -1,8 +1,8 @@
 #include "game/devtools/scenes/Authoring.h"
 
-#include "game/app/BannerController.h"
 #include "game/app/PopupConfirm.h"
 #include "game/base/StaticUtilsConvert.h"
+#include "game/devtools/Tell.h"
 #include "game/devtools/TypedNumber.h"
 
 void BindNumber(TextInput& field, Rx<float>& value, float least, float most) {
@@ -24,15 +24,12 @@ Task<> AskFirst(std::string question, Action<> doIt) {
 }
 
 bool SaveAloud(const std::function<void()>& save) {
-  auto say = [](BannerType type, const std::string& text) {
-    BannerController::instance->ShowBanner(type, text, {}, false, false);
-  };
   try {
     save();
-    say(BannerType::good, "Saved in content/assets");
+    TellDone("Saved in content/assets");
     return true;
   } catch (const std::exception& error) {
-    say(BannerType::bad, error.what());
+    TellRefused(error.what());
     return false;
   }
 }

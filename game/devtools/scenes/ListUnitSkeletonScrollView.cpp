@@ -1,8 +1,8 @@
 #include "game/devtools/scenes/ListUnitSkeletonScrollView.h"
 
-#include "game/app/AssetManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/devtools/scenes/SkeletonBoneSystem.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemUnitSkeleton);
 COMPONENT(ListUnitSkeletonScrollView);
@@ -10,8 +10,7 @@ COMPONENT(ListUnitSkeletonScrollView);
 void ItemUnitSkeleton::Setup(const ItemConfigItem& card) {
   SkeletonBoneSystem& stage = *SkeletonBoneSystem::instance;
   txtName->SetText(card.index_name);
-  imgIcon->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(card.item_type, card.resource_icon, RankType::none,
-                                                                     SubContentType::none));
+  imgIcon->SetPicture(LoadItemIcon(card.index_name));
   Combine(stage.selectedIndexRx, stage.selectedAutoIndexRx)
       .Subscribe(showing, [this, &card](const std::string& picked, const std::string& turn) {
         selected->SetActive(card.index_name == (turn.empty() ? picked : turn));

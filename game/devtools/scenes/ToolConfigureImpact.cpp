@@ -2,8 +2,8 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
-#include "game/app/BannerController.h"
 #include "game/base/StaticUtilsConvert.h"
+#include "game/devtools/Tell.h"
 #include "game/devtools/list/DeveloperTool.h"
 
 COMPONENT(ToolConfigureImpact);
@@ -19,9 +19,7 @@ void ToolConfigureImpact::OnStart() {
 }
 
 void ToolConfigureImpact::Load(const std::string& character) {
-  if (!Skeleton::Exists(character))
-    return BannerController::instance->ShowBanner(
-        BannerType::bad, fmt::format("There is no character \"{}\"", character), {}, false, false);
+  if (!Skeleton::Exists(character)) return TellRefused(fmt::format("There is no character \"{}\"", character));
   playing_.Clear();
   emitterFx->Clear();
   skeleton->SetSkeleton(Skeleton::Load(character));

@@ -2,11 +2,11 @@
 
 #include <set>
 
-#include "game/app/AssetManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/UnitEnemyConfig.h"
 #include "game/meta/UnitController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(UnitPicker);
 COMPONENT(ItemUnitPick);
@@ -29,8 +29,7 @@ void UnitPicker::OnStart() {
     if (!shown.insert(GetResourceChar(item->index_name)).second) continue;
     indexes_.push_back(item->index_name);
     auto& cell = Instantiate<ItemUnitPick>(templateUnit, *parentUnit);
-    cell.imgIcon->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item->item_type, item->resource_icon,
-                                                                            RankType::none, SubContentType::none));
+    cell.imgIcon->SetPicture(LoadItemIcon(item->index_name));
     selectedIndexRx.Subscribe(cell.subs, [&cell, item](const std::string& index) {
       cell.imgSelected->object().SetActive(index == item->index_name);
     });

@@ -1,3 +1,4 @@
+#include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/meta/StageController.h"
@@ -11,10 +12,7 @@
 
 namespace {
 
-std::string ConvertDateTimeToStringFormat(DateTime dateTime) {
-  const DateParts at = dateTime.Parts();
-  return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", at.year, at.month, at.day, at.hour, at.minute, at.second);
-}
+std::string ConvertDateTimeToStringFormat(DateTime dateTime) { return FormatDate(dateTime, "yyyy-MM-dd HH:mm:ss"); }
 std::string Purchase(DateTime at) { return at.IsSet() ? ConvertDateTimeToStringFormat(at) : ""; }
 
 /// Who reads them expects a comma in this one.

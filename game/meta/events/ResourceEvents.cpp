@@ -1,6 +1,7 @@
 #include <cctype>
 
 #include "engine/base/Json.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -36,8 +37,7 @@ std::string Delta(bool isGet, int64_t amount) { return fmt::format("{}{}", isGet
 
 /// What an advert paid for says so, unless its caller did already.
 std::pair<std::string, std::string> ReasonOf(const ItemLog& log) {
-  const bool isAdvert = log.u_ad_id.find_first_not_of(" \t\r\n") != std::string::npos;
-  if (!isAdvert || log.isItemAds) return {log.reason, log.reason_detail};
+  if (StaticUtils::IsBlank(log.u_ad_id) || log.isItemAds) return {log.reason, log.reason_detail};
   return {"SkipAdsReward", log.reason + "_" + log.reason_detail};
 }
 

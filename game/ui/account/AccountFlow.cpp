@@ -45,7 +45,7 @@ Task<> UploadHere() {
   AccountFlow::Remember();
   EndlessController::MeetRounds().Detach();
   const Status status = co_await AccountFlow::Upload();
-  if (static_cast<int>(status) < 0) AccountFlow::TellOfFailure(status);
+  if (IsRefusal(status)) AccountFlow::TellOfFailure(status);
 }
 
 void TakeOverOrTell(const CloudData& cloud) {
@@ -167,7 +167,7 @@ Task<> AccountFlow::FinishStart() {
 
 Task<> AccountFlow::SignOut() {
   if (!Server().LoggedInRx().Get()) co_return;
-  const bool isSaved = static_cast<int>(co_await Upload()) >= 0;
+  const bool isSaved = !IsRefusal(co_await Upload());
   const bool isSure = co_await Ask(isSaved ? "uitext_account_sign_out_question" : "uitext_account_sign_out_unsaved",
                                    {.titleKey = "uitext_account_sign_out",
                                     .messageLocalizeParams = {"\n" + PlayerCode::Known().value_or("")},

@@ -80,9 +80,9 @@ Task<bool> PopupChangeNickName::IsCanChangeName() {
     BannerController::instance->ShowBanner(BannerType::bad, "uitext_msg_warning_profanity", {name}, true, false);
   else if (status == ServerAPIResponseStatus::leaderboard_invalid_id)  // here it means "the same as before"
     Refuse("uitext_change_name_input_same_current_nickname");
-  else if (static_cast<int>(status) < 0)
+  else if (IsRefusal(status))
     Refuse("uitext_account_no_answer");
-  co_return static_cast<int>(status) >= 0;
+  co_return !IsRefusal(status);
 }
 
 /// The player may write on meanwhile: the name that was asked for counts.

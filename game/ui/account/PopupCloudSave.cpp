@@ -1,20 +1,12 @@
 #include "game/ui/account/PopupCloudSave.h"
 
+#include "engine/base/Raised.h"
 #include "game/app/PopupYesNoOk.h"
+#include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/account/AccountFlow.h"
 
 COMPONENT(PopupCloudSave);
-
-namespace {
-
-struct Requesting {
-  explicit Requesting(Rx<bool>& rx) : requesting(rx) { requesting = true; }
-  ~Requesting() { requesting = false; }
-  Rx<bool>& requesting;
-};
-
-}  // namespace
 
 void PopupCloudSave::OnStart() {
   BasePopup::OnStart();
@@ -31,16 +23,16 @@ void PopupCloudSave::OnStart() {
 Task<> PopupCloudSave::OnSave() {
   auto status = ServerAPIResponseStatus::unknown_error;
   {
-    const Requesting requesting(requestingServerRx);
+    const Raised requesting(requestingServerRx);
     PlayerModelManager::instance->AllowUploads();  // this is the player's choice
     status = co_await AccountFlow::Upload();
   }
-  if (static_cast<int>(status) < 0) co_return AccountFlow::TellOfFailure(status);
+  if (IsRefusal(status)) co_return AccountFlow::TellOfFailure(status);
   co_await PopupYesNoOk::ShowOk("uitext_common_save_success");
 }
 
 Task<> PopupCloudSave::OnLoad() {
-  const Requesting requesting(requestingServerRx);
+  const Raised requesting(requestingServerRx);
   try {
     const CloudData cloud = co_await AccountFlow::Download();
     if (cloud.dicModel.empty())

@@ -38,7 +38,7 @@ Task<> PopupDeletedAccount::CancelDeletion() {
   try {
     if (!server.LoggedInRx().Get()) {
       const auto status = co_await server.CancelDeleteAccount();
-      if (static_cast<int>(status) < 0) throw ServerRefusal(status);
+      if (IsRefusal(status)) throw ServerRefusal(status);
       if (!isSaveHis) PlayerModelManager::instance->HoldUploads();
       const LoginResult result = co_await server.Login(true);
       if (result.restrictAccess) co_return;  // another notice says why

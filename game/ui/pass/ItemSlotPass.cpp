@@ -83,8 +83,9 @@ void ItemSlotPass::SetData(const SlotPassData& data) {
   showing.Clear();
   const auto& [pass, step, next, isLast, isFirst] = data;
   txtProgress->SetText(RequirementText(*step));
-  GrowthPassController::GetObservableHasPaidReward(pass, step->slot).Subscribe(
-      showing, [this](bool isThere) { paidReward->object().SetActive(isThere); });
+  GrowthPassController::GetObservableHasPaidReward(pass, step->slot).Subscribe(showing, [this](bool isThere) {
+    paidReward->object().SetActive(isThere);
+  });
   freeReward->Setup(pass, *step, true);
   paidReward->Setup(pass, *step, false);
   sliderProgress->object().SetActive(!isFirst && !isLast);

@@ -62,8 +62,8 @@ void PopupBattlePass::ShowPass(const std::string& indexPass) {
   pass_ = GetConfig<GrowthPassConfig>().GetConfig(indexPass);
   localizedRequire->SetKey(LocalizedHelper::GetKeyGrowthPassRequirementType(pass_->Requirement()));
   iconPassFree->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(pass_->free_icon_resource));
-  GrowthPassController::GetObservableHasPaidReward(indexPass, pass_->GetFirstAttribute().slot).Subscribe(
-      ofPass_, [this](bool hasPaid) { ShowWhatItBrings(hasPaid); });
+  GrowthPassController::GetObservableHasPaidReward(indexPass, pass_->GetFirstAttribute().slot)
+      .Subscribe(ofPass_, [this](bool hasPaid) { ShowWhatItBrings(hasPaid); });
   ShowOffer();
   ShowSteps();
   GrowthPassController::GetObservableCanClaimAll(indexPass).Subscribe(ofPass_, [this](bool can) {

@@ -32,8 +32,8 @@ class ItemTabSubPass : public Component {
 /// plays for, always stays in view.
 class PopupBattlePass : public BasePopup {
   FIELDS(BasePopup, itemTabSubPass, parentSubTab, vListSlotPassPresenter, itemLastSlot, objLocked, objPaidPass,
-         sliderTrophy, txtAmount, localizedRequire, localizedPaidPass, localizedDescription, iconPass, iconPassFree, btnPurchasePass,
-         txtPrice, btnClaimAll, redDotClaimAllPresenter)
+         sliderTrophy, txtAmount, localizedRequire, localizedPaidPass, localizedDescription, iconPass, iconPassFree,
+         btnPurchasePass, txtPrice, btnClaimAll, redDotClaimAllPresenter)
   void OnStart() override;
 
   Template itemTabSubPass;
@@ -41,7 +41,7 @@ class PopupBattlePass : public BasePopup {
   Ref<VListSlotPassPresenter> vListSlotPassPresenter;
   Ref<ItemSlotPass> itemLastSlot;
   std::vector<Ref<Object>> objLocked;  // while the second rewards wait for the pass to be bought
-  Ref<Object> objPaidPass;              // above the second rewards; without it only adverts bring some
+  Ref<Object> objPaidPass;             // above the second rewards; without it only adverts bring some
   Ref<Slider> sliderTrophy;
   Ref<Label> txtAmount;
   Ref<LocalizedText> localizedRequire, localizedPaidPass, localizedDescription;

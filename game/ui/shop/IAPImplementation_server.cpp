@@ -5,6 +5,7 @@
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Format.h"
+#include "engine/base/Raised.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/StaticUtilsHttp.h"
@@ -51,8 +52,6 @@ Task<bool> TryToBuy(ServerAPIController::Form purchase) {
   }
   co_return false;
 }
-
-const ShopConfigItem& RowOf(const std::string& productId) { return *GetConfig<ShopConfig>().GetConfig(productId); }
 
 }  // namespace
 
@@ -142,7 +141,7 @@ Task<> IAPImplementation_server::SignInAndPurchase(std::string productId) {
 
 Task<> IAPImplementation_server::OpenPayment(std::string productId) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupPayment>();
-  popup->Setup(RowOf(productId), [this, productId] { return Pay(productId); });
+  popup->Setup(GetRow<ShopConfig>(productId), [this, productId] { return Pay(productId); });
 }
 
 /// The purchase has a name of its own: however often the store hears of it, it takes the money once.
@@ -151,7 +150,7 @@ Task<> IAPImplementation_server::Pay(std::string productId) {
   std::string message = LocalizedHelper::TEXT_PURCHASED_FAIL;
   try {
     co_await GiveAll();  // perhaps he has paid for it before
-    if (ShopController::IsSoldOut(RowOf(productId)) || Contains(subscriptions_, productId)) co_return;
+    if (ShopController::IsSoldOut(GetRow<ShopConfig>(productId)) || Contains(subscriptions_, productId)) co_return;
     if (!CanReceive()) throw Error("he still chooses between two saves");
     isAsked_ = true;
     message = "uitext_shop_purchase_late";  // without an answer nobody knows whether he has paid
@@ -206,13 +205,8 @@ Task<> IAPImplementation_server::Watch() {
 /// One that can't be given keeps no other back. Throws then, after the last. Of two at a time, with answers that come
 /// late, one could give what the other has given and forgotten.
 Task<> IAPImplementation_server::GiveAll() {
-  struct Giving {
-    bool& is;
-    explicit Giving(bool& flag) : is(flag) { is = true; }
-    ~Giving() { is = false; }
-  };
   co_await Until([this] { return !isGiving_; });
-  const Giving giving(isGiving_);
+  const Raised giving(isGiving_);
   const auto open = FromJson<OpenResponse>(co_await ServerAPIController::instance->Ask("store/open"));
   subscriptions_ = open.subscriptions;
   std::string problem;
@@ -249,8 +243,7 @@ Task<> IAPImplementation_server::Give(Paid paid) {
     IAPController::instance->RewardPlayer(paid.product, event);
   } catch (const std::exception& error) {
     failed_.push_back(paid.purchase);
-    auto report =
-        UserReportManager::About(error, "Fail to reward player", "transaction id=" + paid.purchase);
+    auto report = UserReportManager::About(error, "Fail to reward player", "transaction id=" + paid.purchase);
     report.attachment.insert(report.attachment.begin(), {"receipt.json", JsonText(paid)});
     UserReportManager::instance->SendReport(report);
     throw;
@@ -267,8 +260,7 @@ Task<> IAPImplementation_server::ConfirmAll() {
   if (purchases.empty()) co_return;
   co_await Until(IsSaving);
   KeepGiven();
-  if (static_cast<int>(co_await PlayerModelManager::instance->UploadPlayerData()) < 0)
-    throw Error("the cloud doesn't have it");
+  if (IsRefusal(co_await PlayerModelManager::instance->UploadPlayerData())) throw Error("the cloud doesn't have it");
   for (const std::string& purchase : purchases) {
     co_await ServerAPIController::instance->Ask("store/done", {{"purchase", purchase}});
     if (Given* given = FindGiven(purchase)) given->isDone = true;

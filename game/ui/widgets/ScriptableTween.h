@@ -26,7 +26,7 @@ struct ScriptableTween {
   TweenGoal<Color> color;      // of its picture and text
   TweenGoal<float> fade;       // their alpha; with a Tint that of the whole object
   TweenGoal<float> fill;       // of its picture
-  TweenGoal<Vec2> move;        // from where it is when the movement is built, beside its siblings: its parent may still grow
+  TweenGoal<Vec2> move;        // from where it is when the movement is built, in its parent, which may still grow
   TweenGoal<Vec2> randomMove;  // with it the way lies anywhere between `move` and this
   bool returnMove = false;     // back to `oldPos`
 

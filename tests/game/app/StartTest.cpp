@@ -108,7 +108,8 @@ TEST_F(StartTest, PlayersInKoreaAgreeToTheTermsOnce) {
   auto begins = [&] { return world.RunUntil([] { return std::isdigit(CurrentScene()[0]); }, 5); };  // "4-menu"
   const std::string shown = "until TermAndConditionView\nwait 0.3\n";
   Start();
-  world.Play(shown + "tap btnStartGame\nwait 0.5\ntap toggleNotice\nuntil PopupPushNotification\nwait 0.3\n"
+  world.Play(shown +
+             "tap btnStartGame\nwait 0.5\ntap toggleNotice\nuntil PopupPushNotification\nwait 0.3\n"
              "key back\nwait 0.5\ntap btnStartGame\nwait 0.5\nkey back\nwait 0.5");
   EXPECT_EQ(CurrentScene(), "loading") << "nobody comes in without agreeing";
   EndEverything();

@@ -153,8 +153,8 @@ TEST(ShownEffectsTest, WhatDevelopersSeeGoesWithTheFighter) {
                           &RewardViewerController::isRewardViewedRx, &StatViewerController::isStatViewRx};
   for (auto* each : switches) *each = true;
   TestBattle battle;
-  GameController::OnEventLoadStage.Subscribe(
-      battle.picks, [&] { Instantiate(LoadTemplate("battle/viewers"), battle.world.Root()); });
+  GameController::OnEventLoadStage.Subscribe(battle.picks,
+                                             [&] { Instantiate(LoadTemplate("battle/viewers"), battle.world.Root()); });
   battle.Enter(101001);
   WaveController::instance->StopWave();
   MonsterController::instance->LoadMonster();

@@ -1,6 +1,5 @@
-#include "game/data/ProductCatalogue.h"
-
 #include "engine/test/TestWorld.h"
+#include "game/data/ProductCatalogue.h"
 
 TEST(ProductCatalogue, ACountryHasTheFirstPriceThatItsListNames) {
   const struct {

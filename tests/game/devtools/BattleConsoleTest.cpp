@@ -72,10 +72,11 @@ TEST_F(BattleConsoleTest, ShowsAUnitsStatsInTheirParts) {
   UnitBase& ally = *AllyController::instance->GetAlliesAsBase(true, true)[0];
   ally.stat.UpdateStat(StatType::stat_skill_atk_dmg_inc_per, 50);
   const double attack = ally.stat.atk_power.GetBaseStat();
-  Play(units, fmt::format("tap ConsoleItemUnit[0]/btnExpand\nwait 0.1\nexpect ConsoleItemStat[0]/txtStatName attack_power\n"
-                          "expect ConsoleItemStat[0]/txtBaseValue {0}\nexpect ConsoleItemStat[0]/txtBuffValue {1}\n"
-                          "expect ConsoleItemStat[0]/txtTotalValue {2}",
-                          attack, attack * 0.5, attack * 1.5));
+  Play(units,
+       fmt::format("tap ConsoleItemUnit[0]/btnExpand\nwait 0.1\nexpect ConsoleItemStat[0]/txtStatName attack_power\n"
+                   "expect ConsoleItemStat[0]/txtBaseValue {0}\nexpect ConsoleItemStat[0]/txtBuffValue {1}\n"
+                   "expect ConsoleItemStat[0]/txtTotalValue {2}",
+                   attack, attack * 0.5, attack * 1.5));
 }
 
 TEST_F(BattleConsoleTest, ShowsABuffWhileItRuns) {
@@ -132,8 +133,9 @@ TEST_F(BattleConsoleTest, SilencesTheEnemysCastleAndWakesIt) {
     EXPECT_GT(skills[0]->cooldown.GetDuration(), 5) << wrong;
     UIConsoleGameplay::instance->object().FindBelow("parentTowerAlly/inputSkillTimes")->Get<TextInput>()->SetText("");
   }
-  Play(castles, "tap parentTowerAlly/inputSkillTimes\ntype 5\ntap parentTowerAlly/btnApplySkillTimes\n"
-                "tap parentTowerAlly/btnSkillAdd99[0]\ntap parentTowerAlly/btnSkillAdd99[3]");
+  Play(castles,
+       "tap parentTowerAlly/inputSkillTimes\ntype 5\ntap parentTowerAlly/btnApplySkillTimes\n"
+       "tap parentTowerAlly/btnSkillAdd99[0]\ntap parentTowerAlly/btnSkillAdd99[3]");
   EXPECT_EQ(skills[0]->cooldown.GetDuration(), 5);
   battle.RunSeconds(12);
   EXPECT_EQ(skills[0]->useCountRx.Get(), 97);
@@ -143,16 +145,16 @@ TEST_F(BattleConsoleTest, SetsSpeedAndWave) {
   Enter(101001, PartType::mode_endless);
   Play(general, "expect txtGameSpeed game speed : normal");
   UIConsoleGameplay::instance->object().FindBelow("sliderGameSpeed")->Get<Slider>()->SetValue(3);
-  Play(general, "expect txtGameSpeed game speed : very_fast\ntap btnPause\nuntil PopupPause\nwait 0.5\n"
-                "expect txtGameSpeed game speed : no_speed[PAUSED]\nkey back\nwait 0.5\n"
-                "expect txtGameSpeed game speed : very_fast");
+  Play(general,
+       "expect txtGameSpeed game speed : very_fast\ntap btnPause\nuntil PopupPause\nwait 0.5\n"
+       "expect txtGameSpeed game speed : no_speed[PAUSED]\nkey back\nwait 0.5\n"
+       "expect txtGameSpeed game speed : very_fast");
   WaveController::instance->waveClearRx = 7;
   Play(general, "tap inputFieldEndlessWave\ntype many\ntap btnApplyEndlessWave\nuntil ItemBanner 1");
   EXPECT_EQ(WaveController::instance->waveClear(), 7);
   UIConsoleGameplay::instance->object().FindBelow("inputFieldEndlessWave")->Get<TextInput>()->SetText("");
   Play(general, "tap inputFieldEndlessWave\ntype 25\ntap btnApplyEndlessWave");
   EXPECT_EQ(WaveController::instance->waveClear(), 25);
-
 }
 
 TEST_F(BattleConsoleTest, PlacesAUnitThatCanBePaid) {

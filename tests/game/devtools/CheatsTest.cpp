@@ -195,8 +195,8 @@ TEST_F(CheatsTest, TellsWhenSeasonsBeginAsSoonAsTheHostDoes) {
   Open(setup);
   ASSERT_TRUE(world.Play("key back\nwait 3"));  // the answer finds nobody
   Open(setup);
-  EXPECT_TRUE(world.Play(
-      "wait 2.2\nexpect txtStartTimeEndlessMode [SERVER TIME]Start Date Endless Mode: 2026-03-02 00:00:00"));
+  EXPECT_TRUE(
+      world.Play("wait 2.2\nexpect txtStartTimeEndlessMode [SERVER TIME]Start Date Endless Mode: 2026-03-02 00:00:00"));
 }
 
 TEST_F(CheatsTest, PopupsShowTheirDevelopersButtonWhileItsFlagIsOn) {

@@ -26,6 +26,7 @@ TEST(EffectSizesTest, WhatIsSavedStandsInTheFileAndInTheNextBattle) {
   EXPECT_EQ(tool.tfVfx->Scale().x, 1.5f);
   battle.world.Play("tap btnHome\nuntil btnStoryMode 10");
   battle.Enter(101001);
-  EXPECT_EQ(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_furry_sword_01"}).GetVfxSize(), 1.5f);
+  EXPECT_EQ(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_furry_sword_01"}).GetVfxSize(),
+            1.5f);
   ForgetAssets();
 }

@@ -27,10 +27,14 @@ struct House {
     Files::Write(Files::Data() / "services.json", R"({"moreGames": "https://more.example/index"})");
     std::string list;
     for (int i = 0; i < games; ++i)
-      list += fmt::format(R"({}{{"AOS_PACKAGE": "game.no_{}", "AOS_ALLOW_CONTRY_CODE": "all", "IMG_URL": "https://more.example/../../{}"}})",
-                          i ? "," : "", i, i);
-    files["https://more.example/index"] = R"({"APPS": {"keepwarden": "castles"}, "CATEGORYS": {"castles": "https://more.example/castles"}})";
-    files["https://more.example/castles"] = R"({"DENY_APPID": "empty", "RATE": 100, "BG_IMG_URL_ROW": "https://more.example/bg", "PACKAGE": [)" + list + "]}";
+      list += fmt::format(
+          R"({}{{"AOS_PACKAGE": "game.no_{}", "AOS_ALLOW_CONTRY_CODE": "all", "IMG_URL": "https://more.example/../../{}"}})",
+          i ? "," : "", i, i);
+    files["https://more.example/index"] =
+        R"({"APPS": {"keepwarden": "castles"}, "CATEGORYS": {"castles": "https://more.example/castles"}})";
+    files["https://more.example/castles"] =
+        R"({"DENY_APPID": "empty", "RATE": 100, "BG_IMG_URL_ROW": "https://more.example/bg", "PACKAGE": [)" + list +
+        "]}";
     SetHttpTransport([this](HttpRequest request) { return Answer(this, request.url); });
   }
   House(const House&) = delete;
@@ -39,7 +43,8 @@ struct House {
     ++house->asked;
     if (url.ends_with(".png")) co_return HttpAnswer{.status = 200, .body = house->picture};
     auto found = house->files.find(url);
-    co_return found == house->files.end() ? HttpAnswer{.status = 404, .error = "404"} : HttpAnswer{.status = 200, .body = found->second};
+    co_return found == house->files.end() ? HttpAnswer{.status = 404, .error = "404"}
+                                          : HttpAnswer{.status = 200, .body = found->second};
   }
   std::map<std::string, std::string> files;
   std::string picture = Png(64, 64);

@@ -46,8 +46,7 @@ TEST_F(PassTest, OnlyTheTicketOpensTheSecondRewardsOfAPass) {
   const int64_t tickets = Held(sweepTicket);
   ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap ItemSlotPass[0]/paidReward\nwait 0.3"));
   EXPECT_EQ(Held(sweepTicket), tickets);
-  ASSERT_TRUE(
-      world.Play("tap btnPurchasePass\nuntil PopupReceiveRewardBattlePass\nwait 0.5\nkey back\nwait 0.5"));
+  ASSERT_TRUE(world.Play("tap btnPurchasePass\nuntil PopupReceiveRewardBattlePass\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBattlePass>()->btnPurchasePass->object().IsActive());
   ASSERT_TRUE(world.Play("tap ItemSlotPass[0]/paidReward\nuntil PopupReceiveReward"));
   EXPECT_EQ(Held(sweepTicket), tickets + 20);

@@ -104,9 +104,10 @@ TEST_F(ShopTab, AHeroIsShownAndSoldForGems) {
   IAPController::instance->impl = {};
   Purse().gemRx = 900;
   Open(TooltipShortcutType::shop_gold);
-  ASSERT_TRUE(world.Play("tap ContentShop/tabPresenter/btnSelect[2]\nwait 0.5\ntap ItemShopPresenter[0]/btnSelect\n"
-                         "until PopupInfoUnit\nwait 0.5\nexpect PopupInfoUnit/txtName Fennel\nkey back\nwait 0.5\n"
-                         "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward"));
+  ASSERT_TRUE(
+      world.Play("tap ContentShop/tabPresenter/btnSelect[2]\nwait 0.5\ntap ItemShopPresenter[0]/btnSelect\n"
+                 "until PopupInfoUnit\nwait 0.5\nexpect PopupInfoUnit/txtName Fennel\nkey back\nwait 0.5\n"
+                 "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward"));
   EXPECT_EQ(Purse().gemRx.Get(), 0);
   const int fennel = GetRow<ItemConfig>("item_unit_unitcard_tristan_archer_01").index_num;
   EXPECT_TRUE(GetPlayerModel<UnitModel>().IsUnitCollected(fennel));
@@ -125,8 +126,9 @@ TEST_F(ShopTab, WhatWasPaidComesAtOnceAndNotMoreOftenThanAllowed) {
   EXPECT_EQ(Purse().gemRx.Get(), after);
 
   Open(TooltipShortcutType::shop_gem);
-  ASSERT_TRUE(world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\n"
-                         "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5"));
+  ASSERT_TRUE(
+      world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\n"
+                 "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5"));
   EXPECT_EQ(Purse().gemRx.Get(), after + 2 * 80);
   const auto& statistics = GetPlayerModel<StatisticModel>();
   EXPECT_EQ(statistics.iapPurchased.Get(), 3);

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
+#include "game/app/BaseContentPresenter.h"
 #include "game/data/StageChapterConfig.h"
 #include "game/ui/menu/stage/ItemStageRandomBox.h"
 #include "game/ui/menu/stage/StageMonsterInfoPresenter.h"
 #include "game/ui/widgets/TooltipButtonPresenter.h"
-#include "game/app/BaseContentPresenter.h"
 
 /// A stage before its battle: what waits there, what it gives, who will fight, and the way in. The events have neither
 /// neighbours nor sweeps.

@@ -1,0 +1,11 @@
+#include "game/devtools/Tell.h"
+
+#include "game/app/BannerController.h"
+
+void TellDone(const std::string& text) {
+  BannerController::instance->ShowBanner(BannerType::good, text, {}, false, false);
+}
+
+void TellRefused(const std::string& text) {
+  BannerController::instance->ShowBanner(BannerType::bad, text, {}, false, false);
+}
