@@ -181,6 +181,7 @@ void WindDown() {
 
 void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
   mallopt(M_MMAP_THRESHOLD, 1 << 20);  // large pictures come and go, and between small things they would leave holes
+  mallopt(M_TRIM_THRESHOLD, 16 << 20);  // or each frame gives back what the next one takes again
   Files::SetFolders(FindContent(), arguments.data.empty() ? UsualData(setup.name) : arguments.data);
   isScripted = !arguments.script.empty();
   uint64_t seed = arguments.seed ? *arguments.seed : isScripted ? 1 : std::random_device()();
