@@ -4,15 +4,15 @@
 #include <SDL.h>
 #include <SDL_opengles2.h>
 
-#include <atomic>
 #include <deque>
 #include <future>
 #include <map>
-#include <thread>
 
 #include "engine/base/ForEach.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Brush.h"
 #include "engine/draw/Changes.h"
+#include "engine/draw/Helpers.h"
 
 namespace {
 
@@ -78,22 +78,15 @@ void main() {
 
 constexpr int quadsInACall = 16384;  // as many as indices of 16 bits reach
 
-/// Runs `work(i)` for each i below `count`, in as many threads as help.
-void InThreads(size_t count, const std::function<void(size_t)>& work) {
-  std::atomic<size_t> next = 0;
-  auto run = [&] {
-    for (size_t i; (i = next++) < count;) work(i);
-  };
-  std::vector<std::jthread> helpers;
-  size_t most = std::min<size_t>({count / 4, std::thread::hardware_concurrency() - 1, 7});
-  while (helpers.size() < most) helpers.emplace_back(run);
-  run();
+Pixels Blank(Pages::PageSize size) {
+  return {size.width, size.height, std::vector<uint32_t>(static_cast<size_t>(size.width * size.height))};
 }
 
 }  // namespace
 
 struct Renderer::Graphics {
   Functions gl;
+  Helpers helpers;
   struct Texture {
     GLuint name = 0;
     Pages::PageSize size;
@@ -119,9 +112,14 @@ struct Renderer::Graphics {
     GLuint framebuffer = 0;
     Texture texture;
   };
-  Target shot, kept{GL_BGRA_EXT};             // as windows have it: then a copy is one of memory
-  Changes changes;                            // since `kept` was drawn
-  PFNGLBLITFRAMEBUFFERNVPROC blit = nullptr;  // null where each frame is drawn as a whole
+  Target shot, kept{GL_BGRA_EXT};  // as windows have it: then a copy is one of memory
+
+  // Where a processor draws.
+  PFNGLBLITFRAMEBUFFERNVPROC blit = nullptr;  // null elsewhere
+  Brush brush;
+  Pixels frame;                 // what `kept` shows
+  Changes changes;              // since it was drawn
+  std::vector<uint32_t> shown;  // of it, on the way there
 
   GLuint Compile(GLenum kind, const char* source) {
     GLuint shader = gl.CreateShader(kind);
@@ -203,13 +201,14 @@ struct Renderer::Graphics {
       else
         uploads.push_back(std::move(upload));
     std::vector<Pixels> made(uploads.size());
-    InThreads(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
+    helpers.Share(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
     for (size_t i = 0; i < uploads.size(); ++i) Fill(uploads[i], std::exchange(made[i], {}));
     UploadLater();
   }
 
   void Drop(int page) {
     std::erase_if(later, [&](const Later& one) { return one.upload.page == page; });
+    brush.Drop(page);
     auto found = textures.find(page);
     if (found == textures.end()) return;
     gl.DeleteTextures(1, &found->second.name);
@@ -217,6 +216,7 @@ struct Renderer::Graphics {
   }
 
   void Fill(const Pages::Upload& upload, const Pixels& pixels) {
+    if (blit) return brush.Put(upload.page, upload.x, upload.y, pixels);
     BindToFill(upload.page);
     gl.TexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
                      pixels.data.data());
@@ -289,22 +289,33 @@ struct Renderer::Graphics {
     Draw(painter.Vertices(), painter.Batches(), size, target.framebuffer != 0);
   }
 
-  /// To a picture that is kept, since a window may lose its own with each frame. A copy costs little beside drawing.
+  /// Only what has changed, to a picture that is kept, since a window may lose its own with each frame. A copy costs
+  /// little beside drawing.
   void DrawChanges(const Painter& painter, Pages::PageSize size) {
     Upload();
-    if (Prepare(kept, size)) changes = {};
+    if (Prepare(kept, size)) changes = {}, frame = Blank(size);
     changes.Find(painter, size);
-    gl.BindFramebuffer(GL_FRAMEBUFFER, kept.framebuffer);
-    for (const Rect& area : changes.Areas()) {
-      Vec2 room = area.Size();
-      gl.Scissor(static_cast<int>(area.min.x), static_cast<int>(area.min.y), static_cast<int>(room.x),
-                 static_cast<int>(room.y));
-      gl.Clear(GL_COLOR_BUFFER_BIT);
-    }
-    Draw(changes.Vertices(), changes.Batches(), size, true);
+    brush.Draw(changes.Vertices(), changes.Batches(), changes.Areas(), frame, helpers);
+    gl.BindTexture(GL_TEXTURE_2D, kept.texture.name);
+    for (const Rect& area : changes.Areas()) Show(area);
     gl.Scissor(0, 0, size.width, size.height);
+    gl.BindFramebuffer(GL_FRAMEBUFFER, kept.framebuffer);
     gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER_NV, 0);
     blit(0, 0, size.width, size.height, 0, size.height, size.width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
+
+  /// Takes an area of the frame to `kept`, whose texture is bound.
+  void Show(const Rect& area) {
+    const int left = static_cast<int>(area.min.x), top = static_cast<int>(area.min.y);
+    const int width = std::min(static_cast<int>(area.max.x), frame.width) - left;
+    const int height = std::min(static_cast<int>(area.max.y), frame.height) - top;
+    shown.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
+    for (int row = 0; row < height; ++row) {
+      const uint32_t* from = &frame.data[static_cast<size_t>((top + row) * frame.width + left)];
+      std::transform(from, from + width, &shown[static_cast<size_t>(row * width)],
+                     [](uint32_t pixel) { return (pixel & 0xff00ff00) | (pixel >> 16 & 255) | (pixel & 255) << 16; });
+    }
+    gl.TexSubImage2D(GL_TEXTURE_2D, 0, left, top, width, height, GL_BGRA_EXT, GL_UNSIGNED_BYTE, shown.data());
   }
 
   /// Whether it had to be made anew.
@@ -343,9 +354,15 @@ void Renderer::Draw(const Painter& painter, Pages::PageSize size) {
 }
 
 Pixels Renderer::Shoot(const Painter& painter, Pages::PageSize size) {
+  Pixels pixels = Blank(size);
+  if (DrawsInSoftware()) {
+    graphics_->Upload();
+    const Rect whole{{0, 0}, {static_cast<float>(size.width), static_cast<float>(size.height)}};
+    graphics_->brush.Draw(painter.Vertices(), painter.Batches(), {whole}, pixels, graphics_->helpers);
+    return pixels;
+  }
   graphics_->Prepare(graphics_->shot, size);
   graphics_->DrawWhole(painter, size, graphics_->shot);
-  Pixels pixels{size.width, size.height, std::vector<uint32_t>(static_cast<size_t>(size.width * size.height))};
   graphics_->gl.ReadPixels(0, 0, size.width, size.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data.data());
   graphics_->gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
   return pixels;

@@ -1,0 +1,44 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/draw/Helpers.h"
+#include "engine/draw/Pages.h"
+#include "engine/draw/Painter.h"
+
+/// Draws as the renderer's shader does, with the machine's own processor. Where there is no graphics card the driver
+/// does that too, but takes several times as long: it can't know that all we draw is flat.
+class Brush {
+ public:
+  /// A part of a page, which grows with what is on it.
+  void Put(int page, int x, int y, const Pixels& pixels);
+  void Drop(int page) { sheets_.erase(page); }
+
+  /// Draws what reaches into the areas, on black. None may lie over another.
+  void Draw(std::span<const Painter::Vertex> vertices, const std::vector<Painter::Batch>& batches,
+            const std::vector<Rect>& areas, Pixels& to, Helpers& helpers) const;
+
+  /// A page's pixels, within an edge of one more.
+  struct Sheet {
+    explicit Sheet(int page);
+    uint32_t* At(int x, int y) { return pixels.get() + (y + 1) * width + x + 1; }
+
+    Vec2 size;  // of the page, without the edge
+    int width, height;
+    bool isOpaque;
+    // Of a page that is still empty below, the machine has only what was written.
+    std::unique_ptr<uint32_t, void (*)(void*)> pixels;
+  };
+
+ private:
+  void DrawArea(std::span<const Painter::Vertex> vertices, const std::vector<Painter::Batch>& batches, const Rect& area,
+                Pixels& to) const;
+  /// The uppermost quad that nothing below it can be seen through, there.
+  std::optional<size_t> LastHiding(std::span<const Painter::Vertex> vertices,
+                                   const std::vector<Painter::Batch>& batches, const Rect& area, Pixels& to) const;
+
+  std::map<int, Sheet> sheets_;
+};

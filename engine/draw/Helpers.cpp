@@ -1,0 +1,38 @@
+#include "engine/draw/Helpers.h"
+
+#include <algorithm>
+
+Helpers::~Helpers() {
+  std::unique_lock lock(mutex_);
+  isOver_ = true;
+  lock.unlock();
+  wake_.notify_all();
+}
+
+void Helpers::Share(size_t count, const std::function<void(size_t)>& work) {
+  const size_t most = std::min<size_t>({count / 4, std::thread::hardware_concurrency() - 1, 7});
+  while (threads_.size() < most) threads_.emplace_back([this] { Wait(); });
+  std::unique_lock lock(mutex_);
+  work_ = &work, count_ = count, next_ = done_ = 0;
+  for (size_t i = 0; i < most; ++i) wake_.notify_one();
+  Work(lock);
+  finished_.wait(lock, [&] { return done_ == count_; });
+}
+
+void Helpers::Wait() {
+  std::unique_lock lock(mutex_);
+  while (!isOver_) {
+    Work(lock);
+    wake_.wait(lock, [&] { return isOver_ || next_ < count_; });
+  }
+}
+
+void Helpers::Work(std::unique_lock<std::mutex>& lock) {
+  while (next_ < count_) {
+    const size_t mine = next_++;
+    lock.unlock();
+    (*work_)(mine);
+    lock.lock();
+    if (++done_ == count_) finished_.notify_one();
+  }
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <condition_variable>
+#include <functional>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+/// Threads that wait for work. Starting them anew for each frame would cost a tenth of it.
+class Helpers {
+ public:
+  Helpers() = default;
+  Helpers(const Helpers&) = delete;
+  ~Helpers();
+
+  /// Runs `work(i)` for each i below `count`, in as many threads as help.
+  void Share(size_t count, const std::function<void(size_t)>& work);
+
+ private:
+  void Wait();
+  void Work(std::unique_lock<std::mutex>& lock);
+
+  std::mutex mutex_;
+  std::condition_variable wake_, finished_;
+  const std::function<void(size_t)>* work_ = nullptr;
+  size_t count_ = 0, next_ = 0, done_ = 0;
+  bool isOver_ = false;
+  std::vector<std::jthread> threads_;  // the last member: they end before the others go
+};
