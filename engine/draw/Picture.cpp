@@ -159,13 +159,23 @@ const Picture::Data::Raster& Picture::Data::Make(float scale) {
 
 const Picture::Data::Raster& Picture::Data::MakeAlone(float scale, int width, int height) {
   bool hasTime = !impatient && !rasters_.empty();
+  Raster made = PutAlone(scale, width, height, hasTime);
+  if (!hasTime) return Take(made);
+  coming_ = made;
+  return *Best(scale);
+}
+
+Picture::Data::Raster Picture::Data::PutAlone(float scale, int width, int height, bool hasTime) const {
   float high = drawing.box.Size().y / static_cast<float>(height);
   auto make = [drawing = drawing, width, high](int from, int rows) {
     Vec2 min = drawing.box.min + Vec2{0, static_cast<float>(from) * high};
     return Draw(drawing, {min, {drawing.box.max.x, min.y + static_cast<float>(rows) * high}}, width, rows, 0);
   };
-  Raster made{scale, {}, Pages::PutAlone(width, height, make, hasTime), Pages::Life()};
-  if (!hasTime) return Take(made);
-  coming_ = made;
-  return *Best(scale);
+  return {scale, {}, Pages::PutAlone(width, height, make, hasTime), Pages::Life()};
+}
+
+void Picture::Data::MakeAhead(float scale) {
+  if (!rasters_.empty() || coming_) return;
+  const Vec2 size = drawing.box.Size() * scale;
+  coming_ = PutAlone(scale, static_cast<int>(std::lround(size.x)), static_cast<int>(std::lround(size.y)), true);
 }

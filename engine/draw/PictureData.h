@@ -21,6 +21,8 @@ struct Picture::Data {
   /// better ones are made when it rests, large ones beside the frames. The first ones have at least the size `atLeast`:
   /// what opens starts small.
   const Raster& RasterFor(float scale, float atLeast);
+  /// Those of a large picture, beside the frames, before it is shown.
+  void MakeAhead(float scale);
 
   /// For a picture file: every size suits at once.
   static bool impatient;
@@ -32,6 +34,7 @@ struct Picture::Data {
   const Raster* Best(float scale) const;
   const Raster& Make(float scale);
   const Raster& MakeAlone(float scale, int width, int height);
+  Raster PutAlone(float scale, int width, int height, bool hasTime) const;
   /// Once it is there.
   void TakeComing();
   /// Puts it in the place of those at hand.

@@ -4,6 +4,7 @@
 
 #include "engine/core/World.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/PictureData.h"
 
 COMPONENT(Sorting);
 COMPONENT(Tint);
@@ -167,6 +168,10 @@ class SceneWalk {
 };
 
 }  // namespace
+
+void Stage::Expect(const Picture& picture) {
+  if (picture) picture.GetData()->MakeAhead(size.pixelsPerUnit);
+}
 
 void Stage::Paint(Painter& painter) {
   float scale = size.pixelsPerUnit;

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/Fields.h"
+#include "engine/draw/Picture.h"
 
 /// From the back to the front. The first three are seen through the camera and count in world units; the others are
 /// the canvas.
@@ -55,6 +56,9 @@ Vec2 CanvasSize();
 /// From pixels (y downwards) to the canvas, whose origin is its middle.
 Vec2 ToCanvas(Vec2 pixel);
 Vec2 ToPixel(Vec2 canvas);
+
+/// A background that is about to be shown in its own size: its pixels are made beside the frames until then.
+void Expect(const Picture& picture);
 
 /// Draws all scene objects to the window, if there is one; see Screen.h.
 void Draw();

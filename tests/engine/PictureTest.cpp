@@ -64,6 +64,14 @@ TEST(Picture, ALargeOneIsStretchedUntilItIsDrawnAnew) {
   EXPECT_EQ(made(), 2);
 }
 
+TEST(Picture, ALargeOneCanBeMadeBeforeItIsShown) {
+  Picture map = Picture::FromSvg("<rect/>", {{0, 0}, {1000, 1000}});
+  map.GetData()->MakeAhead(1);
+  const int page = Pages::TakeUploads().back().page;
+  Pages::TellFilled(page);
+  EXPECT_EQ(map.GetData()->RasterFor(1, 1).part.page, page);
+}
+
 TEST(Picture, KeepsItsEdgeClearWhereTheDrawingReachesOverIt) {
   Pixels pixels = Svg::Draw("<rect x='-9' y='-9' width='99' height='99' fill='#f00'/>", {{0, 0}, {4, 3}}, 8, 6, 1);
   ASSERT_EQ(pixels.data.size(), 10u * 8);

@@ -6,6 +6,8 @@
 #include "engine/base/Log.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
+#include "engine/draw/Stage.h"
+#include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
 #include "game/app/GameReloader.h"
 #include "game/app/LocalizationConfig.h"
@@ -15,9 +17,11 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/IAPController.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/SystemNotificationController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/AttributionController.h"
@@ -58,6 +62,7 @@ Task<> LoadingMenu::StartAsync() {
   AudioController::instance->Follow(GetPlayerModel<SettingModel>().musicVolume,
                                     GetPlayerModel<SettingModel>().soundVolume);
   co_await LoadTexts();
+  ExpectMenu();
   Task<> login = LoginForAWhile();  // beside the question for a newer game, since both may wait
   if (co_await CheckHasNewUpdate()) co_return;
   co_await TermAndConditionManager::instance->OpenTerm();
@@ -80,6 +85,14 @@ Task<> LoadingMenu::StartAsync() {
   co_await TellOfDamage();
   // After damage the player was asked already.
   if (ServerAPIController::IsLoggedIn() && PlayerModelManager::instance->Damages().empty()) co_await FinishSignIn();
+}
+
+/// The title stands long enough to draw what lies behind the menu.
+void LoadingMenu::ExpectMenu() {
+  const int next = StageController::GetLocationValue(PartType::mode_story);
+  Stage::Expect(
+      AssetManager::instance->LoadSpriteBackgroundMapChapter(StageUtils::GetPart(next), StageUtils::GetChapter(next)));
+  Stage::Expect(Picture::Load("pictures/scenery/hall.svg"));
 }
 
 /// False when they are out of reach, and the player was told why.

@@ -21,6 +21,7 @@ class LoadingMenu : public Component {
   Task<> StartAsync();
   Task<bool> LoadSaves();
   Task<> LoadTexts();
+  static void ExpectMenu();
   Task<bool> CheckHasNewUpdate();
   Task<> Login();
   Task<> LoginForAWhile();
