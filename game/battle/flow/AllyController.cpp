@@ -72,6 +72,10 @@ bool AllyController::IsEnoughFood(const ItemConfigItem* itemCfg) {
   return itemCfg && GetProductionCost(*itemCfg) <= Castle().food_capacity();
 }
 
+bool AllyController::FitsIntoStorage(const ItemConfigItem& itemCfg) {
+  return GetProductionCost(itemCfg) <= Castle().food_storage.GetFinalValue();
+}
+
 void AllyController::CostAlly(const ItemConfigItem& itemCfg) {
   double cost = GetProductionCost(itemCfg);
   GameController::instance->UpdateProgressAchievement(StageAchieveConditionType::stage_use_food_less, cost);
@@ -98,11 +102,13 @@ Observable<int> AllyController::GetUnitMaxLimitRx() {
 
 int AllyController::GetUnitLimitCost(const ItemConfigItem& itemCfg) { return AllyRow(itemCfg).unit_limit_cost; }
 
+bool AllyController::HasRoomFor(const ItemConfigItem& itemCfg) {
+  return GetCurrentUnitLimitValue() + GetUnitLimitCost(itemCfg) <= GetUnitMaxLimit();
+}
+
 bool AllyController::CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood,
                                   bool skipProductionCost) {
-  if (!itemCfg) return false;
-  bool hasRoom = skipProductionCost || GetCurrentUnitLimitValue() + GetUnitLimitCost(*itemCfg) <= GetUnitMaxLimit();
-  return hasRoom && (skipFood || IsEnoughFood(itemCfg)) &&
+  return itemCfg && (skipProductionCost || HasRoomFor(*itemCfg)) && (skipFood || IsEnoughFood(itemCfg)) &&
          (skipCooldown || GetCooldownProduction(itemCfg->index_name).IsFinished());
 }
 

@@ -61,12 +61,15 @@ class AllyController : public SceneSingleton<AllyController> {
   double GetProductionCost(const ItemConfigItem& itemCfg);
   double GetProductionTime(const std::string& item_index);
   bool IsEnoughFood(const ItemConfigItem* itemCfg);
+  /// Whether the castle could ever hold what it costs, with the storage that it has now.
+  bool FitsIntoStorage(const ItemConfigItem& itemCfg);
   /// Asks nothing: see CanSpawnAlly.
   void CostAlly(const ItemConfigItem& itemCfg);
   /// One that is over, when the unit wasn't produced yet. Ask anew rather than keep it.
   ICoolDown& GetCooldownProduction(const std::string& index_name);
   void SetCooldownProduction(const std::string& index_name);
   int GetUnitLimitCost(const ItemConfigItem& itemCfg);
+  bool HasRoomFor(const ItemConfigItem& itemCfg);
   int GetCurrentUnitLimitValue() const { return unitLimitRx.Get(); }
   UnitBase& SpawnAlly(const AllySpawn& spawn);
   void RemoveAlly(Ally& ally);

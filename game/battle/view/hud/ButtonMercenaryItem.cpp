@@ -1,10 +1,10 @@
 #include "game/battle/view/hud/ButtonMercenaryItem.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/view/UIMainGameplay.h"
+#include "game/battle/view/hud/Refusal.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/StageConfig.h"
@@ -24,8 +24,6 @@ bool IsBought(Condition type) {
   return type == Condition::watch_ad || type == Condition::gem || type == Condition::gold;
 }
 
-void Refuse(const std::string& key) { BannerController::instance->ShowBanner(BannerType::bad, key); }
-
 }  // namespace
 
 void ButtonMercenaryItem::OnCreate() {
@@ -34,7 +32,7 @@ void ButtonMercenaryItem::OnCreate() {
   GameController::OnEventStageLoaded.Subscribe(subs, [this] { Setup(); });
   btnMecernaryItem->onClick.Subscribe(subs, [this] { Summon(); });
   btnSkill->onClick.Subscribe(subs, [this] {
-    if (!card_ || !AllyController::instance->CanCastSkill(*card_).canCast) return;
+    if (!card_ || !AllyController::instance->CanCastSkill(*card_).canCast) return Refuse(btnSkill->object());
     MissionController::UpdateProgress(MissionType::unit_skill_use, 1, true);
     AllyController::instance->CastSkill(card_->index_num);
   });

@@ -4,12 +4,13 @@
 
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/offers/PopupBuyBattleSkill.h"
+#include "game/battle/view/hud/DeckSelection.h"
+#include "game/battle/view/hud/Refusal.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigManager.h"
@@ -19,14 +20,6 @@
 
 COMPONENT(ButtonSpecialAbility);
 COMPONENT(ButtonUpgradeCapacity);
-
-namespace {
-
-void Refuse(const std::string& key, const TextParameters& parameters = {}) {
-  BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
-}
-
-}  // namespace
 
 // ---- Skills
 
@@ -110,6 +103,8 @@ void ButtonSpecialAbility::Use() {
     ++GameController::instance->dicSkillUsed[row.skill_type];
   } else if (skillType == SkillType::basic_range_attack) {
     Refuse("name_text_common_arrow_cannon_not_ready_notice_banner");
+  } else {
+    Refuse(btnAbility->object());
   }
 }
 
@@ -119,6 +114,9 @@ void ButtonUpgradeCapacity::OnCreate() {
   GameController::OnEventStageLoaded.Subscribe(subs, [this] { Bind(); });
   btnUpgrade->onClick.Subscribe(subs, [this] {
     if (isFree || AbilityController::instance->IsCapacityLevelMax()) Upgrade();
+  });
+  ButtonDeckItem::OnEventStorageTooSmall.Subscribe(subs, [this] {
+    TweenScale(btnUpgrade->object(), {1, 1}, 0.6).From(Vec2{1.2f, 1.2f}).SetEase(Ease::outElastic);
   });
   if (!isFree)
     TutorialItemPresenter::OnEventTutorialClicked.Subscribe(subs, [this](TutorialTargetNameType target) {

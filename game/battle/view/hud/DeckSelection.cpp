@@ -12,6 +12,7 @@
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/UnitBase.h"
+#include "game/battle/view/hud/Refusal.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
@@ -31,8 +32,6 @@ COMPONENT(ButtonDeckItem);
 COMPONENT(DeckSelection);
 
 namespace {
-
-void Refuse(const std::string& key) { BannerController::instance->ShowBanner(BannerType::bad, key); }
 
 const UnitAllyConfigItem* Nature(const ItemConfigItem& card) {
   return GetConfig<UnitAllyConfig>().GetConfig(card.ally_unit_detail_ref);
@@ -126,7 +125,8 @@ void ButtonDeckItem::OnUpdate() {
 }
 
 void ButtonDeckItem::Produce() {
-  if (!card_ || GameController::instance->IsOver()) return;
+  if (GameController::instance->IsOver()) return;
+  if (!card_) return Refuse(btnSpawn->object());
   auto allies = AllyController::instance;
   if (allies->IsSetPlacement()) {
     if (allies->index_unit_placement != card_->index_name) return Refuse("uitext_common_place_unit_used");
@@ -148,12 +148,11 @@ void ButtonDeckItem::Produce() {
 
 void ButtonDeckItem::TellWhyNot() {
   auto allies = AllyController::instance;
-  if (allies->GetCurrentUnitLimitValue() == allies->GetUnitMaxLimit())
-    Refuse("name_text_common_cannot_produce_character_notice_banner");
-  else if (allies->IsEnoughFood(card_))
-    Refuse("name_text_common_character_not_ready_notice_banner");
-  else
-    Refuse("name_text_common_not_enough_food_notice_banner");
+  if (!allies->HasRoomFor(*card_)) return Refuse("name_text_common_cannot_produce_character_notice_banner");
+  if (allies->IsEnoughFood(card_)) return Refuse("name_text_common_character_not_ready_notice_banner");
+  if (allies->FitsIntoStorage(*card_)) return Refuse("name_text_common_not_enough_food_notice_banner");
+  Refuse("uitext_battle_pot_too_small");
+  OnEventStorageTooSmall.Raise();
 }
 
 void ButtonDeckItem::CastSkill() {
@@ -165,6 +164,8 @@ void ButtonDeckItem::CastSkill() {
     allies->CastSkill(card_->index_num);
   } else if (allies->ContainAlly(card_->index_name) && !castable.enemyInRange && imgSkillCooldown->fill <= 0) {
     Refuse("name_text_unit_skill_range_limit_guide");
+  } else {
+    Refuse(btnSkill->object());
   }
 }
 

@@ -12,6 +12,8 @@ class ButtonDeckItem : public Component {
   void OnStart() override;
   void OnUpdate() override;
 
+  static inline Event<> OnEventStorageTooSmall;  // for a card that the player tapped
+
   int slotIndex = 0;
 
   Ref<Button> btnSpawn, btnSkill;
