@@ -178,10 +178,7 @@ void AllyController::SetPlacement(const std::string& index_unit) {
   DisablePlacement();
   index_unit_placement = index_unit;
   setPlacement = true;
-  const auto& row = AllyRow(GetRow<ItemConfig>(index_unit));
-  float center = (2 * row.install_range_X_axis_min + row.install_range_X_axis_max) / 2;
-  CombatVFXController::ShowPlacement({center, TowerController::instance->towerAlly->object().Position().y}, center,
-                                     placement_);
+  ShowPlacementArea();
 }
 
 void AllyController::DisablePlacement() {
@@ -189,13 +186,17 @@ void AllyController::DisablePlacement() {
   placement_.Clear();
 }
 
-bool AllyController::IsInPlacementArea(Vec2 place) const {
+void AllyController::ShowPlacementArea() {
+  placement_.Clear();
+  CombatVFXController::ShowPlacement(PlacementArea(), placement_);
+}
+
+Rect AllyController::PlacementArea() const {
   const auto& row = AllyRow(GetRow<ItemConfig>(index_unit_placement));
   const auto& settings = GetConfig<GeneralConfig>();
   float castle = TowerController::instance->towerAlly->object().Position().x;
-  return place.y >= settings.limit_combat_y_min() && place.y <= settings.limit_combat_y_max() &&
-         place.x >= castle + row.install_range_X_axis_min &&
-         place.x <= row.install_range_X_axis_max - row.install_range_X_axis_min;
+  return {{castle + row.install_range_X_axis_min, settings.limit_combat_y_min()},
+          {row.install_range_X_axis_max - row.install_range_X_axis_min, settings.limit_combat_y_max()}};
 }
 
 /// The player's tap puts the unit there, when it can still be paid for.
@@ -204,7 +205,8 @@ void AllyController::OnPlacement() {
   if (GameController::instance->isGamePausedRx().Get()) return;
   Vec2 place = CameraController::instance->MainCamera().ToWorld(Input::Position());
   const auto& item = GetRow<ItemConfig>(index_unit_placement);
-  if (!IsInPlacementArea(place) || !CanSpawnAlly(&item)) return;
+  if (!PlacementArea().Contains(place)) return ShowPlacementArea();  // it moves: only there
+  if (!CanSpawnAlly(&item)) return;
   CostAlly(item);
   SpawnAlly({.item_index = item.index_name, .pos = {place.x, 0}});
   DisablePlacement();

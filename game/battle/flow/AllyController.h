@@ -112,7 +112,8 @@ class AllyController : public SceneSingleton<AllyController> {
 
  private:
   void OnPlacement();
-  bool IsInPlacementArea(Vec2 place) const;
+  Rect PlacementArea() const;
+  void ShowPlacementArea();
   void ShowAnticipation(const std::vector<Ally*>& casters);
 
   Subscriptions placement_;  // what shows the area

@@ -5,6 +5,8 @@
 #include "engine/base/Random.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Template.h"
+#include "engine/core/Tween.h"
+#include "engine/draw/Stage.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/battle/units/UnitBase.h"
@@ -244,16 +246,22 @@ void CombatVFXController::ShowSword(TeamType caster, Vec2 pos, float range, floa
                 .flipValue = ours ? 1.0f : -1.0f});
 }
 
-void CombatVFXController::ShowPlacement(Vec2 center, float size, Subscriptions& group) {
-  if (instance) instance->Mark(VFXType::tower_range_spawn_cannon, center, 2 * size, 0, &group);
+void CombatVFXController::ShowPlacement(const Rect& area, Subscriptions& group) {
+  constexpr Vec2 drawn{5.76f, 0.896f};  // at size 1
+  if (!instance || !instance->Wear(VFXType::tower_range_spawn_cannon, &instance->object(), area.Size() / drawn, group))
+    return;
+  Object& mark = *instance->object().Children().back();
+  mark.SetWorldPosition(area.Center());
+  mark.Add<Sorting>().layer = Layer::background;  // below whoever stands there
+  TweenScale(mark, mark.Scale(), 0.3).From(mark.Scale() * 1.08f).SetEase(Ease::outBack);
 }
 
-void CombatVFXController::Mark(VFXType type, Vec2 center, float width, double seconds, Subscriptions* group) {
+void CombatVFXController::Mark(VFXType type, Vec2 center, float width, double seconds) {
   constexpr float drawnWidth = 1.28f;  // of the mark at size 1
-  Keep<GroupItem> mark = Wear(type, &object(), {width / drawnWidth, 1}, group ? *group : stage_);
+  Keep<GroupItem> mark = Wear(type, &object(), {width / drawnWidth, 1}, stage_);
   if (!mark) return;
   object().Children().back()->SetWorldPosition(center);
-  if (seconds > 0) After(stage_, seconds, [mark] { mark->End(); });
+  After(stage_, seconds, [mark] { mark->End(); });
 }
 
 void CombatVFXController::ResetData() {

@@ -61,8 +61,8 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   static void ShowArrows(TeamType caster, float from, float to, float speed);
   static void ShowSword(TeamType caster, Vec2 pos, float range, float speed);
 
-  /// Where a unit may be placed: `size` around `center`, until the group ends.
-  static void ShowPlacement(Vec2 center, float size, Subscriptions& group);
+  /// Where a unit may be placed, until the group ends.
+  static void ShowPlacement(const Rect& area, Subscriptions& group);
 
   /// Everything that is shown ends: a stage begins.
   static void ResetData();
@@ -91,8 +91,8 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   Keep<GroupItem> Wear(VFXType type, Object* part, Vec2 scale, Subscriptions& group) {
     return Wear(EnumName(type), part, scale, group);
   }
-  /// On the ground, that wide in the world; 0 seconds: until the group ends.
-  void Mark(VFXType type, Vec2 center, float width, double seconds, Subscriptions* group = nullptr);
+  /// On the ground, that wide in the world.
+  void Mark(VFXType type, Vec2 center, float width, double seconds);
   void FollowBuffs();
   void Glowing(std::vector<Glow>& glows, const std::vector<IObjectBase*>& units, bool any, VFXType type);
 
