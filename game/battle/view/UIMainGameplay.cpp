@@ -64,16 +64,20 @@ Task<> UIMainGameplay::Pause() {
 // ---- Banners
 
 Task<> UIMainGameplay::Pass(Ref<Object> banner, double seconds) {
-  banner->SetActive(true);
+  auto isLast = [this, mine = ++banners_] { return mine == banners_; };
+  for (Ref<Object> each : {imgBanner, startBanner}) {
+    CompleteTweens(*each);
+    each->SetActive(each == banner);
+  }
   banner->SetScale({1, 0});
   co_await TweenScale(*banner, {1, 1}, 0.25).SetEase(Ease::outBack).Done();
   co_await Seconds(seconds);
-  co_await TweenScale(*banner, {1, 0}, 0.2).SetEase(Ease::inQuad).Done();
-  if (banner) banner->SetActive(false);
+  if (isLast()) co_await TweenScale(*banner, {1, 0}, 0.2).SetEase(Ease::inQuad).Done();
+  if (isLast() && banner) banner->SetActive(false);
+  co_await Until([this] { return !imgBanner || !(imgBanner->IsActive() || startBanner->IsActive()); });
 }
 
 Task<> UIMainGameplay::ShowBanner(std::string msgKey, TextParameters parameters, bool showStartBanner) {
-  CompleteTweens(*imgBanner);
   localizedBanner->SetKeyAndParameters(msgKey, parameters);
   co_await Pass(imgBanner, 1.2);
   if (showStartBanner) co_await ManualStartBanner();

@@ -33,6 +33,7 @@ class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
  private:
   Task<> Pause();
   bool MayPause() const;
-  /// Slides in, stays and leaves.
+  /// Slides in, stays and leaves. The next one cuts it short; both tasks end when the last has gone.
   Task<> Pass(Ref<Object> banner, double seconds);
+  int banners_ = 0;  // shown so far
 };
