@@ -9,6 +9,7 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/offers/PopupBuffCombat.h"
 #include "game/battle/units/CombatBuffController.h"
+#include "game/battle/view/hud/SpeedControls.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/StatTypeExtensions.h"
@@ -29,7 +30,9 @@ void BuffSelection::OnCreate() {
     stage_.Clear();
     parentBuff->DestroyChildren();
     icons_.clear();
-    CombatBuffController::instance->notifyBuffRx.Subscribe(stage_, [this] { Refresh(); });
+    Combine(CombatBuffController::instance->notifyBuffRx, ButtonSpeed::isOpenRx).Subscribe(stage_, [this] {
+      Refresh();
+    });
     if (!btnShop) return;
     GameController::instance->endRx.Subscribe(
         stage_, [this](BattleEnd end) { btnShop->SetInteractable(end == BattleEnd::none); });
@@ -55,7 +58,8 @@ void BuffSelection::Refresh() {
     icons_.emplace_back(&Instantiate<ItemBuffIcon>(templateItemBuffIcon, *parentBuff))->Setup(row);
   }
   parentBuff->SetActive(!icons_.empty());
-  for (Ref<ItemBuffIcon> icon : icons_) icon->texts->SetActive(icons_.size() == 1);
+  const bool hasRoom = icons_.size() == 1 && !ButtonSpeed::isOpenRx.Get();
+  for (Ref<ItemBuffIcon> icon : icons_) icon->texts->SetActive(hasRoom);
   if (btnShop) btnShop->object().SetActive(icons_.empty() && ContentController::IsUnlocked(ContentIndex::ad_buff_open));
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Observable.h"
 #include "engine/ui/Widgets.h"
 #include "game/data/Enums.h"
 
@@ -6,6 +7,9 @@
 class ButtonSpeed : public Component {
   FIELDS(Component, btnSpeed, imgSpeed, srSpeed, objGroup)
   void OnStart() override;
+
+  static inline Rx<bool> isOpenRx;  // the choice needs room beside it
+
   Ref<Button> btnSpeed;
   Ref<Image> imgSpeed;
   std::vector<std::string> srSpeed;  // pictures of normal, fast and very fast
