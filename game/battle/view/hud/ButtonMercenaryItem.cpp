@@ -57,7 +57,7 @@ void ButtonMercenaryItem::Setup() {
       btnSkill->object().Get<Image>()->grey = can ? 0 : 1;
       imgCooldown->fill = cooldown ? 1 - cooldown->Progress() : 0;
     });
-  txtLevel->SetText(fmt::format("{}", row->level_applied));
+  txtLevel->SetKeyAndParameters("uitext_common_level_short", {row->level_applied});
   imgIcon->SetPicture(
       AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(card_->index_num).resource_icon));
   Combine(static_cast<const Observable<float>&>(mercenary->missionProgressRx), mercenary->cardUsedRx,
@@ -76,11 +76,15 @@ void ButtonMercenaryItem::ShowMission() {
   look->grey = can ? 0 : 0.25f;
   look->color = can ? Color{} : Color{0.7f, 0.66f, 0.82f, 1};
   imgMercenaryProgress->fill = 1 - mercenary->GetProgress();
-  txtProgress->SetText(mercenary->GetProgressByString());
+  WriteText(*txtProgress, [mercenary] { return mercenary->GetProgressByString(); });
+  imgMission->object().SetActive(!mercenary->GetProgressByString().empty());
   const auto* mission = mercenary->TryGetMercenaryAttribute();
   imgReward->object().SetActive(mission && IsBought(mission->condition_type) && !can &&
                                 mercenary->missionProgressRx.Get() < mission->condition_value);
-  if (!mission || !IsBought(mission->condition_type)) return;
+  if (!mission) return;
+  if (mission->condition_type == Condition::kill_monster) imgMission->Load("ui/skull");
+  if (mission->condition_type == Condition::main_base_hp_remain) imgMission->Load("ui/tower");
+  if (!IsBought(mission->condition_type)) return;
   imgReward->SetPicture(mission->condition_type == Condition::watch_ad
                             ? Picture::Load("ui/advert")
                             : AssetManager::instance->LoadSpriteCurrency(
