@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/core/Tween.h"
 #include "game/app/LocalizedText.h"
@@ -11,14 +12,26 @@
 COMPONENT(DamageLine);
 COMPONENT(DamageLineController);
 
+namespace {
+
+/// From -1 to 1 in both directions, each far from those before it: of many numbers at one spot more can be read than if
+/// chance had placed them.
+Vec2 NextPlace() {
+  static int count = 0;
+  ++count;
+  auto spread = [](double step) { return static_cast<float>(2 * std::fmod(count * step, 1) - 1); };
+  return {spread(0.7548776662), spread(0.5698402910)};
+}
+
+}  // namespace
+
 void DamageLine::Show(Vec2 position, const std::string& text, std::function<void()> done) {
   txtLine->SetText(text);
   txtLine->SetAlpha(1);
   object().SetPosition(position);
   if (seconds <= 0) return;
-  Random& chance = ShownChance();
-  position += {chance.Float(-scatter, scatter), chance.Float(-scatter, scatter)};
-  Vec2 way{chance.Float(-sway, sway), rise};
+  position += NextPlace() * scatter;
+  Vec2 way{ShownChance().Float(-sway, sway), rise};
   Animate(
       movement_, seconds, Ease::linear,
       [this, position, way](float share) {
@@ -37,7 +50,7 @@ void DamageLineController::Show(Vec2 position, DamageLineType type, double damag
   ++instance->count_;
   constexpr double large = 100;  // from there on a tenth only makes the crowd of numbers wider
   bool whole = damage >= large || std::fmod(damage, 1) == 0;
-  line->Show(position, whole ? fmt::format("{:.0f}", damage) : fmt::format("{:.1f}", damage), [line] {
+  line->Show(position, FormatNumber(damage, whole ? "#,0" : "0.0"), [line] {
     ObjectPool::Despawn(line->object());
     if (instance) --instance->count_;
   });
