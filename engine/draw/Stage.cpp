@@ -44,7 +44,7 @@ Rect Canvas() { return {-(size.canvas / 2), size.canvas / 2}; }
 
 void Stage::SetWindowSize(int width, int height) {
   size.window = {static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
-  float shape = std::clamp(size.window.x / size.window.y, 4.f / 3, 21.f / 9);
+  float shape = std::clamp(size.window.x / size.window.y, 4.f / 3, 2.4f);
   size.canvas = {std::max(1920.f, 1080 * shape), std::max(1080.f, 1920 / shape)};
   size.pixelsPerUnit = std::min(size.window.x / size.canvas.x, size.window.y / size.canvas.y);
   World::SetRootSize(size.canvas);

@@ -49,7 +49,7 @@ class Camera : public Component {
 namespace Stage {
 
 /// The window's size in pixels. Layout follows: the canvas is 1920 x 1080 or larger in one direction, up to 4:3 and
-/// 21:9, with bars beyond.
+/// 12:5, with bars beyond: screens sold as 21:9 are a little wider than that.
 void SetWindowSize(int width, int height);
 Vec2 WindowSize();
 Vec2 CanvasSize();

@@ -45,7 +45,7 @@ TEST_F(StageTest, TheCanvasShowsMoreInOtherWindows) {
   } cases[] = {
       {1920, 1080, {1920, 1080}, {-960, 540}}, {1280, 720, {1920, 1080}, {-960, 540}},
       {1024, 768, {1920, 1440}, {-960, 720}},  {500, 1000, {1920, 1440}, {-960, 1920}},  // bars above and below
-      {2100, 900, {2520, 1080}, {-1260, 540}}, {4200, 900, {2520, 1080}, {-2520, 540}},  // bars at the sides
+      {2100, 900, {2520, 1080}, {-1260, 540}}, {4200, 900, {2592, 1080}, {-2520, 540}},  // bars at the sides
   };
   for (auto& [width, height, canvas, corner] : cases) {
     Stage::SetWindowSize(width, height);
