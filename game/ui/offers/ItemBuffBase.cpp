@@ -20,19 +20,20 @@ COMPONENT(ItemStatBuffAdShop);
 COMPONENT(BuffStatList);
 COMPONENT(ItemBuffBooster);
 
-void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, TeamType teamType) {
+void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, ApplyTargetType target) {
+  const bool isOurs = ApplyTargetTypeExtension::ToTeamType(target) == TeamType::team;
+  localizedTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(target));
+  localizedTarget->label().SetColor(isOurs ? ours : theirs);
   localizedStat->SetKey(LocalizedHelper::GetKeyStat(groupType));
-  txtValue->SetText(
-      (teamType == TeamType::team ? "+" : "-") +
-      Counting::Percent(GroupStatTypeExtension::FormatStringStat(groupType, value)));
+  txtValue->SetText((isOurs ? "+" : "-") +
+                    Counting::Percent(GroupStatTypeExtension::FormatStringStat(groupType, value)));
 }
 
 void BuffStatList::Show(const BuffShopConfigItem::Attribute& option, int level) {
   object().DestroyChildren();
   for (const auto& [stat, value] : option.GetStats(level))
     Instantiate<ItemStatBuffAdShop>(itemStat, object())
-        .Setup(GroupStatTypeExtension::ToGroupStatType(stat), value,
-               ApplyTargetTypeExtension::ToTeamType(option.apply_target));
+        .Setup(GroupStatTypeExtension::ToGroupStatType(stat), value, option.apply_target);
 }
 
 // ---- What all offers have

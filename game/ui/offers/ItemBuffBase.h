@@ -7,11 +7,13 @@
 #include "game/state/BuffModel.h"
 #include "game/ui/menu/RedDotPresenter.h"
 
-/// A stat that an offer changes.
+/// A stat that an offer changes, and whose it is.
 class ItemStatBuffAdShop : public Component {
-  FIELDS(Component, localizedStat, txtValue)
-  void Setup(GroupStatType groupType, double value, TeamType teamType);
+  FIELDS(Component, localizedTarget, ours, theirs, localizedStat, txtValue)
+  void Setup(GroupStatType groupType, double value, ApplyTargetType target);
 
+  Ref<LocalizedText> localizedTarget;
+  Color ours, theirs;  // of that text
   Ref<LocalizedText> localizedStat;
   Ref<Label> txtValue;
 };
