@@ -62,14 +62,19 @@ void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {
 void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
   ItemBuffInBattle::Setup(cfg);
   TextParameters gains;
+  auto gain = [&](double share) {
+    gains.emplace_back(fmt::format("<color=#3b8f24>+{}</color>", Counting::Percent(share)));
+  };
   localizedReduceDesc->object().SetActive(false);
   for (const auto& [type, value] : Option().specifics) {
     if (type == SpecificType::reduce_tower_skill_start_cooldown_per) {
       localizedReduceDesc->object().SetActive(true);
-      localizedReduceDesc->SetParameters({fmt::format("<color=#00FFFF>{}</color>", Counting::Percent(value))});
+      localizedReduceDesc->SetParameters({fmt::format("<color=#1f74b8>{}</color>", Counting::Percent(value))});
     } else if (type != SpecificType::none) {
-      gains.emplace_back(fmt::format("<color=#51BA2A>+{}</color>", Counting::Percent(value)));
+      gain(value);
     }
   }
+  const int bought = CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Get();
+  for (const auto& [stat, value] : Option().GetStats(bought)) gain(value);
   localizedRecoryDesc->SetKeyAndParameters(Option().tooltip_text, gains);
 }
