@@ -7,7 +7,7 @@
 
 /// What one star of the stage asks for, and how far it is.
 class ItemStarCondition : public Component {
-  FIELDS(Component, starSelected, localizedCondition, txtAmount, sliderProgress, progressColor)
+  FIELDS(Component, starSelected, localizedCondition, txtAmount, sliderProgress, progressColor, missedColor)
   using Condition = StageChapterConfigItem::StageAchieveAttribute;
   void Setup(int indexStar, const Condition& att);
   void OnUpdate() override;
@@ -16,7 +16,7 @@ class ItemStarCondition : public Component {
   Ref<LocalizedText> localizedCondition;
   Ref<Label> txtAmount;
   Maybe<Slider> sliderProgress;
-  std::string progressColor = "#FFAC4F";
+  std::string progressColor = "#FFAC4F", missedColor = progressColor;  // the latter while the star isn't earned
 
  private:
   void UpdateProgress();
