@@ -14,7 +14,7 @@ COMPONENT(PopupCompleteInfiniteMode);
 void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   const auto& model = GetPlayerModel<GameModeInfinityModel>();
   txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {currentRecord});
-  textHighestRecord->SetText(FormatNumber(model.infiniteModeHighestClearRx.Get(), "N0"));
+  textHighestRecord->SetKeyAndParameters("uitext_endless_mode_high_wave", {model.infiniteModeHighestClearRx.Get()});
   objNewRecord->SetActive(isNewRecord);
   txtChallenge->SetText(FormatNumber(model.infiniteModeEnterCountRx.Get(), "N0"));
   const auto* chapter = StageController::GetPartAttribute(PartType::mode_infinite, GameController::location());

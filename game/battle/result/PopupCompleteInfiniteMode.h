@@ -8,8 +8,8 @@ class PopupCompleteInfiniteMode : public RunEndPopup {
   FIELDS(RunEndPopup, txtTitleWaveCleared, textHighestRecord, txtRewardProgressBox, imgRewardProgress, objNewRecord)
   void Setup(int currentRecord, bool isNewRecord);
 
-  Ref<LocalizedText> txtTitleWaveCleared;
-  Ref<Label> textHighestRecord, txtRewardProgressBox;
+  Ref<LocalizedText> txtTitleWaveCleared, textHighestRecord;
+  Ref<Label> txtRewardProgressBox;
   Ref<Slider> imgRewardProgress;
   Ref<Object> objNewRecord;
 };

@@ -18,6 +18,7 @@
 namespace {
 
 std::string RankText(int now, int before) {
+  if (now == 0) return "--";
   if (before == 0 || before == now) return FormatNumber(now, "N0");
   using namespace RichTextHelper;
   const bool better = now < before;
@@ -47,19 +48,14 @@ void RunEndPopup::OnStart() {
 
 Task<> RunEndPopup::ShowRanking(LeaderboardType type) {
   const auto& record = LeaderboardController::GetMyLeaderboardLocal(type);
-  // A field without a rank says nothing.
-  auto show = [](Label& label, int now, int before) {
-    label.object().Parent()->SetActive(now != 0);
-    label.SetText(RankText(now, before));
-  };
-  auto showLocal = [&] { show(*txtLocalRanking, record.myRankRx.Get(), record.lastRankRx.Get()); };
-  show(*txtWorldRanking, 0, 0);
+  auto showLocal = [&] { txtLocalRanking->SetText(RankText(record.myRankRx.Get(), record.lastRankRx.Get())); };
+  txtWorldRanking->SetText(RankText(0, 0));
   showLocal();
   const auto mine = co_await AskForRank(type);
   if (!mine || IsClosing()) co_return;
   LeaderboardController::SetMyLeaderboardLocal(
       type, mine->rank, mine->score,
       DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck()));
-  show(*txtWorldRanking, mine->rank, record.lastRankRx.Get());
+  txtWorldRanking->SetText(RankText(mine->rank, record.lastRankRx.Get()));
   showLocal();
 }
