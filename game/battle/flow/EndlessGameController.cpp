@@ -1,5 +1,7 @@
 #include "game/battle/flow/EndlessGameController.h"
 
+#include <algorithm>
+
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/WaveController.h"
@@ -38,6 +40,7 @@ void EndlessGameController::AddWavePoint(int point) {
 void EndlessGameController::OnRestartStage() {
   GameController::OnRestartStage();
   wavePointRx = 0;
+  isNewRecordWave = isNewRecordScore = false;
   WaveController::instance->ResetWave();
 }
 
@@ -57,8 +60,9 @@ void EndlessGameController::SaveRun() {
       .Detach();
   auto& model = GetPlayerModel<GameModeEndlessModel>();
   const auto& best = model.GetWaveProgression(element);
-  isNewRecordWave = waves > best.highestWaveRx.Get();
-  isNewRecordScore = points > best.highestPointRx.Get();
+  // A run that goes on after a defeat has already raised the best ones. To reach the first wave is no feat.
+  isNewRecordWave |= waves > std::max(best.highestWaveRx.Get(), 1);
+  isNewRecordScore |= points > best.highestPointRx.Get();
   model.SetEndMode(element, waves, points);
   model.Save();
 }

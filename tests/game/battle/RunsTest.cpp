@@ -209,6 +209,20 @@ TEST(EndlessMode, AClearedWaveBringsPointsAndTheNextOne) {
   EXPECT_EQ(WaveController::instance->waveClear(), 6) << "goes on with the wave that was lost";
 }
 
+TEST(EndlessMode, ARecordOutlivesASecondDefeat) {
+  TestBattle battle;
+  GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 1000);
+  battle.Enter(101002, PartType::mode_endless);
+  const auto& run = static_cast<EndlessGameController&>(battle.game());
+  ClearWave(battle);
+  for (const char* goOn : {"wait 1\ntap PopupLoseStageEndlessMode/btnItem[1]\nwait 3", ""}) {
+    battle.HitTower(TeamType::team);
+    EXPECT_TRUE(battle.RunUntil(IsOpen<PopupLoseStageEndlessMode>));
+    EXPECT_TRUE(run.isNewRecordWave && run.isNewRecordScore);
+    battle.world.Play(goOn);
+  }
+}
+
 TEST(Events, AWonStageOpensTheNextOne) {
   TestBattle battle;
   for (PartType mode : {PartType::event_normal, PartType::event_frozen}) {
