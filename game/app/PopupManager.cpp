@@ -7,11 +7,12 @@
 #include "engine/ui/Pointer.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BaseContentPresenter.h"
+#include "game/app/HangingList.h"
 
 COMPONENT(PopupManager);
 
 void PopupManager::OnUpdate() {
-  if (!Input::IsBack()) return;
+  if (!Input::IsBack() || HangingList::CloseLast()) return;
   for (Ref<BasePopup> popup : std::vector(lPopups))
     if (popup && popup->TakesBack()) return;
   if (lPopups.empty()) {

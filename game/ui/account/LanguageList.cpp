@@ -5,7 +5,6 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/ButtonLanguage.h"
-#include "game/ui/widgets/DropDown.h"
 
 COMPONENT(LanguageList);
 
@@ -17,8 +16,4 @@ void LanguageList::OnStart() {
     languages->SetActive(false);
     ToastManager::instance->DisplayToast("uitext_menu_language_saved", {LocalizationConfig::Get(now).name});
   });
-}
-
-void LanguageList::OnUpdate() {
-  if (languages->IsActive() && IsPressedElsewhere(object())) languages->SetActive(false);
 }

@@ -6,7 +6,6 @@
 class LanguageList : public Component {
   FIELDS(Component, btnLanguage, languages, languageOption)
   void OnStart() override;
-  void OnUpdate() override;
 
   Ref<Button> btnLanguage;
   Ref<Object> languages;

@@ -3,16 +3,6 @@
 COMPONENT(DropOption);
 COMPONENT(DropDown);
 
-bool IsPressedElsewhere(const Object& object) {
-  if (!Input::IsDown()) return false;
-  const Object* hit = Input::HitAt(Input::Position());
-  return !hit || !hit->IsBelow(object);
-}
-
-void DropDown::OnUpdate() {
-  if (options->IsActive() && IsPressedElsewhere(object())) Close();
-}
-
 void DropDown::OnStart() {
   btnDrop->onClick.Subscribe(subs, [this] { options->SetActive(!options->IsActive()); });
 }

@@ -16,14 +16,10 @@ class DropOption : public Component {
   Ref<Object> objChosen;
 };
 
-/// A press that neither it nor anything on it gets: what hangs open closes then.
-bool IsPressedElsewhere(const Object& object);
-
 /// A button that says what is chosen, and opens the list of what can be. It follows the value that it sets.
 class DropDown : public Component {
   FIELDS(Component, btnDrop, txtChosen, options, parentOption, option)
   void OnStart() override;
-  void OnUpdate() override;
   void OnHide() override { Close(); }
 
   /// `choice` lives at least as long as this. `key` names each value's text.

@@ -1,6 +1,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/ui/menu/RedDotPresenter.h"
@@ -87,6 +88,9 @@ TEST_F(MenuWidgets, ABadgeFollowsTheLastFlagsItWasGiven) {
 }
 
 TEST_F(MenuWidgets, AnOpenListClosesWhenThePlayerPressesElsewhere) {
+  auto& popups = player.world.Root().Add<PopupManager>();
+  int backs = 0;
+  popups.onClickBtnBack.Subscribe(popups.subs, [&] { ++backs; });
   auto& drop = Make<DropDown>();
   Rx<RankType> rank{RankType::all};
   drop.Setup(rank, {RankType::all, RankType::rare}, LocalizedHelper::GetKeyRank);
@@ -97,6 +101,12 @@ TEST_F(MenuWidgets, AnOpenListClosesWhenThePlayerPressesElsewhere) {
   EXPECT_TRUE(drop.options->IsActive());
   player.world.Play("tap 600 300\nwait 0.1");
   EXPECT_FALSE(drop.options->IsActive());
+
+  player.world.Play("tap btnDrop\nwait 0.1\nkey back\nwait 0.1");
+  EXPECT_FALSE(drop.options->IsActive());
+  EXPECT_EQ(backs, 0) << "the list alone had the key";
+  player.world.Play("key back\nwait 0.1");
+  EXPECT_EQ(backs, 1);
 }
 
 TEST_F(MenuWidgets, ABattleSaysWhichStageItIs) {

@@ -1,0 +1,19 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Component.h"
+
+/// What hangs open from its parent over a screen: a list of choices. A press that neither gets closes it, and so does
+/// the back key, which then reaches nothing else.
+class HangingList : public Component {
+ public:
+  void OnShow() override { open_.push_back(this); }
+  void OnHide() override { std::erase(open_, this); }
+  void OnUpdate() override;
+
+  /// The one that opened last. False when none is open.
+  static bool CloseLast();
+
+ private:
+  static inline std::vector<Ref<HangingList>> open_;
+};
