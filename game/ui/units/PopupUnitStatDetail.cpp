@@ -6,6 +6,7 @@
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
+#include "game/app/RichTextHelper.h"
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -88,6 +89,7 @@ void PopupUnitStatDetail::ShowStats(const ItemConfigItem& unit) {
   const std::string nothing = Saved(0);
   auto all = StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets, level);
   const auto basic = StatController::GetBasicStat(unit), growth = StatController::GetGrowthUnitStat(unit, level);
+  const auto stars = StatController::GetPromotionUnitStat(unit);
   auto treasures = TreasureController::GetGetAllGroupValue(TreasureApplyTargetType::unit);
   for (GroupStatType stat : mainUnitStats) {
     auto text = [&](double value) {
@@ -99,8 +101,11 @@ void PopupUnitStatDetail::ShowStats(const ItemConfigItem& unit) {
       return GroupStatTypeExtension::FormatStringStat(stat, value,
                                                       {.customizeUnit = "%", .forceDecimalTwoPoint = true});
     };
+    std::string raised = text(SumOf(growth, stat));
+    if (const double share = SumOf(stars, stat); share != 0)
+      raised += fmt::format(" {}{}", RichTextHelper::GetSpriteName("star"), Counting::Percent(share));
     AddLine(stat, text(all[stat].GetFinalValue()),
-            {text(SumOf(basic, stat)), text(SumOf(growth, stat)), nothing, percent(treasures[stat]),
+            {text(SumOf(basic, stat)), raised, nothing, percent(treasures[stat]),
              percent(StatController::GetBoosterBuffValue(unitBoosterTargets, stat))});
   }
 }

@@ -89,7 +89,10 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
   for (Ref<Object> outline : objOutlines) outline->SetActive(canUpgrade);
   const bool costsPieces = isOwned && !isMax && UnitController::GetTotalPieceCost(number) > 0;
   tgUseSharePiece->interactable = costsPieces;
-  if (!costsPieces) tgUseSharePiece->SetSilently(false);
+  if (!costsPieces) {
+    tgUseSharePiece->SetSilently(false);
+    ShowHint(false);
+  }
   UIGrayscale::Apply(tgUseSharePiece->object(), costsPieces ? 0.f : 1.f);
   ShowPieces(unit);
   if (isOwned) ShowCosts(unit);
@@ -108,11 +111,11 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   auto& units = GetPlayerModel<UnitModel>();
   int64_t pieces = units.GetUnitPieceValue(PieceOf(unit.index_num).index_num);
   if (tgUseSharePiece->isOn) pieces += units.GetShareUnitPieceValue(unit.rank);
-  std::string pieceCost = fmt::format("{}/{}", pieces, UnitController::GetTotalPieceCost(unit.index_num));
   const bool isFree = UnitController::GetTotalPieceCost(unit.index_num) == 0;
   objCostLevelBreak->SetActive(!isFree);
   objFreeLevelBreak->SetActive(isFree);
-  txtCostLevelBreak->SetText(pieceCost);
+  txtCostLevelBreak->SetText(
+      fmt::format("{}/{}", ShortAmountText(pieces), UnitController::GetTotalPieceCost(unit.index_num)));
   imgPieceLevelBreak->SetPicture(imgIconUnitPieces->picture);
   imgSharePieceLevelBreak->SetPicture(imgIconShareUnitPieces->picture);
   imgSharePieceLevelBreak->object().SetActive(tgUseSharePiece->isOn);
