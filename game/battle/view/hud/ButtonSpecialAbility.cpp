@@ -17,6 +17,7 @@
 #include "game/data/StagePoint.h"
 #include "game/meta/TutorialController.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
+#include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(ButtonSpecialAbility);
 COMPONENT(ButtonUpgradeCapacity);
@@ -39,6 +40,7 @@ void ButtonSpecialAbility::OnStart() {
 }
 
 bool ButtonSpecialAbility::CountsUses() const { return KindOf(skillType).IsSold(); }
+bool ButtonSpecialAbility::IsUsedUp() const { return CountsUses() && skill_->useCountMaxRx.Get() == 0; }
 
 void ButtonSpecialAbility::Bind() {
   stage_.Clear();
@@ -58,8 +60,8 @@ void ButtonSpecialAbility::ShowUses() {
   if (!txtSkillAmount) return;
   bool shown = CountsUses() && !objLock->IsActive();
   const int held = skill_->useCountRx.Get(), now = std::min(held, skill_->useCountMaxRx.Get());
-  txtSkillAmount->SetText(
-      shown ? fmt::format("<color=#05eded>{}</color>/<color=#fb97fb>{}</color>", now, held) : "");
+  txtSkillAmount->SetText(shown ? fmt::format("<color=#05eded>{}</color>/<color=#fb97fb>{}</color>", now, held) : "");
+  UIGrayscale::Apply(btnAbility->object(), shown && IsUsedUp() ? 1.f : 0.f);
 }
 
 void ButtonSpecialAbility::ShowAddButton() {
@@ -73,9 +75,9 @@ void ButtonSpecialAbility::ShowAddButton() {
 
 void ButtonSpecialAbility::OnUpdate() {
   if (!skill_) return;
-  bool ready = skill_->cooldown.IsFinished(), locked = objLock->IsActive();
+  bool ready = skill_->cooldown.IsFinished() || IsUsedUp(), locked = objLock->IsActive();
   if (skillType == SkillType::basic_range_attack) TowerController::instance->towerAlly->DisplayVisualRangeArrow(ready);
-  float left = 1 - skill_->cooldown.Progress();
+  float left = ready ? 0 : 1 - skill_->cooldown.Progress();
   imgCooldown->fill = locked ? 1 : left;
   txtCdSkill->SetText(ready || locked ? ""
                                       : fmt::format("{}", static_cast<int>(skill_->cooldown.GetDuration() * left)));
@@ -95,9 +97,8 @@ void ButtonSpecialAbility::Use() {
   if (!skill_ || TutorialController::IsHolding()) return;
   const SkillRow& row = *skill_->cfg;
   if (objLock->IsActive()) return TellLocked(row);
-  int held = skill_->useCountRx.Get(), allowed = skill_->useCountMaxRx.Get();
-  if (CountsUses() && held == 0 && allowed >= 1) return PopupBuyBattleSkill::Open();
-  if (CountsUses() && held == 0 && allowed == 0) Refuse("ui_text_banner_no_longer_available");
+  if (IsUsedUp()) return Refuse("ui_text_banner_no_longer_available");
+  if (CountsUses() && skill_->useCountRx.Get() == 0) return PopupBuyBattleSkill::Open();
   if (AbilityController::instance->CanUseSkill(row.index_name)) {
     AbilityController::instance->UsePower(TeamType::team, row.index_name);
     ++GameController::instance->dicSkillUsed[row.skill_type];
