@@ -19,6 +19,8 @@ LocalizedParameter StageName(int location, PartType mode) {
       return {"name_text_event_frozen_chapter_stage", {point.stage}};
     case PartType::tutorial_mode:
       return {"uitext_title_tutorial_progressing", {}};
+    case PartType::mode_infinite:
+      return {"name_text_title_mode_infinite", {}};
     case PartType::mode_endless:
       return {"name_text_title_sub_tab_mode_endless", {}};
     default:
