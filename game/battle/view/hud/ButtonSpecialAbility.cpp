@@ -59,8 +59,9 @@ void ButtonSpecialAbility::Bind() {
 void ButtonSpecialAbility::ShowUses() {
   if (!txtSkillAmount) return;
   bool shown = CountsUses() && !objLock->IsActive();
-  const int held = skill_->useCountRx.Get(), now = std::min(held, skill_->useCountMaxRx.Get());
-  txtSkillAmount->SetText(shown ? fmt::format("<color=#05eded>{}</color>/<color=#fb97fb>{}</color>", now, held) : "");
+  txtSkillAmount->SetText(shown ? fmt::format("<color=#05eded>{}</color>/<color=#fb97fb>{}</color>",
+                                              skill_->useCountRx.Get(), skill_->useCountMaxRx.Get())
+                                : "");
   UIGrayscale::Apply(btnAbility->object(), shown && IsUsedUp() ? 1.f : 0.f);
 }
 

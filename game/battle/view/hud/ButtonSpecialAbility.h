@@ -14,7 +14,7 @@ class ButtonSpecialAbility : public Component {
   Ref<Button> btnAbility;
   Maybe<Button> btnAdd;  // buys more uses
   Ref<Label> txtCdSkill;
-  Maybe<Label> txtSkillAmount;  // uses that this battle still allows, of those in hand
+  Maybe<Label> txtSkillAmount;  // uses in hand, and those that this battle still allows
   Ref<Object> objLock;
   Ref<Image> imgCooldown;
   Maybe<Image> imgIcon;
