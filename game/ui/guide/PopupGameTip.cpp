@@ -1,5 +1,8 @@
 #include "game/ui/guide/PopupGameTip.h"
 
+#include <algorithm>
+
+#include "engine/ui/Layout.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/GuideEnums.h"
@@ -36,11 +39,21 @@ void PopupGameTip::ShowTab(GameTipTabType type) {
   parentSubTab->DestroyChildren();
   const auto tab = static_cast<size_t>(type);
   const int first = tab == 0 ? 1 : static_cast<int>(lastPages[tab - 1]) + 1;
-  for (int page = first; page <= static_cast<int>(lastPages[tab]); ++page)
+  const int last = static_cast<int>(lastPages[tab]);
+  ShareOut(last - first + 1);
+  for (int page = first; page <= last; ++page)
     Instantiate<ItemSubTabGameTipPresenter>(itemSubTabTemplate, *parentSubTab)
         .Setup(static_cast<GameTipSubTabType>(page));
   if (gameTipSubTabTypeRx.Get() == GameTipSubTabType::main) return LoadContent().Detach();
   gameTipSubTabTypeRx = GameTipSubTabType::main;
+}
+
+void PopupGameTip::ShareOut(int pages) {
+  auto& buttons = *parentSubTab->Get<Grid>();
+  const int lines = pages > 7 ? 2 : 1;
+  buttons.columns = (pages + lines - 1) / lines;
+  const float room = parentSubTab->Size().x + buttons.gap.x;
+  buttons.SetCell({std::min(room / static_cast<float>(buttons.columns) - buttons.gap.x, 320.f), buttons.cell.y});
 }
 
 Task<> PopupGameTip::LoadContent() {

@@ -31,5 +31,6 @@ class PopupGameTip : public BasePopup {
 
  private:
   void ShowTab(GameTipTabType type);
+  void ShareOut(int pages);  // the room for their buttons: one line, or two where there are many
   Task<> LoadContent();
 };
