@@ -40,7 +40,7 @@ void PopupNotificationContent::OnStart() {
   isFirst_ = newContents_.empty();
   const auto news = TakeNews();
   newContents_.insert(newContents_.begin(), news.begin(), news.end());
-  if (!isFirst_) PopupManager::instance->GetPopup<PopupNotificationContent>()->ShowNextButton();
+  if (!isFirst_) PopupManager::instance->GetPopup<PopupNotificationContent>()->ShowButton();
   if (!isFirst_ || newContents_.empty()) return ClosePopup();
   btnNext->onClick.Subscribe(subs, [this] {
     if (newContents_.size() < 2) return;
@@ -73,7 +73,10 @@ void PopupNotificationContent::ShowLast() {
   RichTextHelper::SubscribeWaveText(shown_, localizedContent->label(), 0.05f, 1);
   localizedDesc->object().SetActive(!keyDesc.empty());
   if (!keyDesc.empty()) localizedDesc->SetKey(keyDesc);
-  ShowNextButton();
+  ShowButton();
 }
 
-void PopupNotificationContent::ShowNextButton() { btnNext->object().SetActive(newContents_.size() > 1); }
+void PopupNotificationContent::ShowButton() {
+  btnNext->object().SetActive(newContents_.size() > 1);
+  btnDone->object().SetActive(newContents_.size() < 2);
+}

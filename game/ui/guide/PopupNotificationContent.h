@@ -9,7 +9,7 @@
 
 /// Tells of features that have just opened and of sets of treasures that have just been completed, one after another.
 class PopupNotificationContent : public BasePopup {
-  FIELDS(BasePopup, lockGraphic, iconContent, localizedContent, localizedDesc, btnNext)
+  FIELDS(BasePopup, lockGraphic, iconContent, localizedContent, localizedDesc, btnNext, btnDone)
   void OnStart() override;
   void OnDestroy() override;
 
@@ -21,7 +21,7 @@ class PopupNotificationContent : public BasePopup {
   Ref<Image> lockGraphic;  // for what has no sign of its own in the menu
   Ref<Image> iconContent;
   Ref<LocalizedText> localizedContent, localizedDesc;
-  Ref<Button> btnNext;
+  Ref<Button> btnNext, btnDone;
 
  private:
   struct NotificationData {
@@ -30,7 +30,7 @@ class PopupNotificationContent : public BasePopup {
   };
   static std::vector<NotificationData> TakeNews();
   void ShowLast();
-  void ShowNextButton();
+  void ShowButton();
   static inline std::vector<NotificationData> newContents_;  // the last is shown
   bool isFirst_ = false;                                     // it tells them all
   Subscriptions shown_;
