@@ -1,5 +1,8 @@
 #include "game/app/PopupYesNoOk.h"
 
+#include <utility>
+
+#include "engine/ui/Image.h"
 #include "game/app/LocalizedHelper.h"
 
 COMPONENT(PopupYesNoOk);
@@ -19,6 +22,8 @@ Task<Ref<PopupYesNoOk>> PopupYesNoOk::ShowYesNo(std::string msgKey, Action<> yes
   popup->allowClose = config.allowClose;
   popup->txtYes->SetKey(Or(config.yesKey, LocalizedHelper::Confirm));
   popup->txtNo->SetKey(Or(config.noKey, "name_text_common_cancel"));
+  if (config.isNoBetter)
+    std::swap(popup->btnYes->object().Get<Image>()->picture, popup->btnNo->object().Get<Image>()->picture);
   co_return popup;
 }
 

@@ -9,7 +9,8 @@ struct PopupYesNoConfig {
   TextParameters messageLocalizeParams;
   Action<> noCallback;
   std::string yesKey, noKey;
-  bool allowClose = true;  // without an answer
+  bool allowClose = true;   // without an answer
+  bool isNoBetter = false;  // then it has the inviting look, and the other answer that of a warning
 };
 
 struct PopupOkConfig {

@@ -29,7 +29,7 @@ namespace {
 
 void AskToQuit() {
   PopupYesNoOk::ShowYesNo("uitext_menu_quit_question", [] { Program::Quit(); },
-                          {.yesKey = "uitext_menu_quit", .noKey = "uitext_menu_stay"})
+                          {.yesKey = "uitext_menu_quit", .noKey = "uitext_menu_stay", .isNoBetter = true})
       .Detach();
 }
 

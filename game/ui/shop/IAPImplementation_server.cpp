@@ -128,7 +128,7 @@ void IAPImplementation_server::Purchase(const std::string& productId) {
         .Detach();
   else if (Contains(subscriptions_, productId))
     PopupYesNoOk::ShowYesNo("uitext_shop_subscription_runs", {store, [this, productId] { Cancel(productId).Detach(); }},
-                            {.yesKey = "uitext_shop_subscription_cancel", .noKey = "uitext_shop_subscription_keep"})
+                            {.yesKey = "uitext_shop_subscription_cancel", .noKey = "uitext_shop_subscription_keep", .isNoBetter = true})
         .Detach();
   else
     OpenPayment(productId).Detach();
