@@ -17,7 +17,6 @@
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/guide/PopupGameTip.h"
 #include "game/ui/menu/ItemMenuTabContent.h"
-#include "game/ui/menu/NotHereYet.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/pass/PopupBattlePass.h"
@@ -55,7 +54,7 @@ void UIMainGeneral::OnStart() {
   btnPass->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupBattlePass>().Detach(); });
   btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
-  MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { OpenTab(type); });
+  MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { ShowTab(type); });
   LocalizationController::instance->onLoaded.Subscribe(subs, [this] { MakeTabsAnew(); });
   isInitialized = true;
   OnShowUI();
@@ -71,12 +70,6 @@ Template UIMainGeneral::GetContentObject(MenuContentType type) const {
                                            {MenuContentType::summon, contentSummon},
                                            {MenuContentType::shop, contentShop}},
                                           {});
-}
-
-void UIMainGeneral::OpenTab(MenuContentType type) {
-  if (GetContentObject(type)) return ShowTab(type);
-  NotHereYet();
-  MenuController::instance->SelectContent(shownTab_);
 }
 
 void UIMainGeneral::ShowTab(MenuContentType type) {

@@ -24,8 +24,7 @@ class UIMainGeneral : public Component {
   Ref<Object> parentItemTabContent;
   Template templateItemTabContent;
   Ref<Object> parentContent;
-  Template contentBattleModeStory;
-  Maybe<Template> contentUpgradeAndDeck, contentCollection, contentSummon, contentShop;
+  Template contentBattleModeStory, contentUpgradeAndDeck, contentCollection, contentSummon, contentShop;
   Ref<LocalizedText> localizedSelectedTab;
   Ref<Image> imgSelectedTab;
   Ref<Button> btnPass, btnAttendance, btnGametip, btnSetting;
@@ -33,7 +32,6 @@ class UIMainGeneral : public Component {
 
  private:
   Template GetContentObject(MenuContentType type) const;
-  void OpenTab(MenuContentType type);
   void MakeTabsAnew();
   void ShowTab(MenuContentType type);
   void OnShowUI();
