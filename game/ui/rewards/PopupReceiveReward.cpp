@@ -1,14 +1,16 @@
 #include "game/ui/rewards/PopupReceiveReward.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/audio/Audio.h"
+#include "engine/base/Format.h"
+#include "engine/ui/Layout.h"
 #include "game/app/PopupManager.h"
 #include "game/app/RichTextHelper.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/ShopController.h"
-#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemReceiveReward);
 COMPONENT(PopupReceiveReward);
@@ -17,7 +19,7 @@ COMPONENT(PopupReceiveRewardBattlePass);
 void ItemReceiveReward::Setup(const std::string& item, double amount) {
   const ItemConfigItem* row = ShowIcon(item);
   imgNew->SetActive(row && row->item_type == ItemType::unitcard);
-  txtAmount->SetText(ShortAmountText(std::llrint(amount)));
+  txtAmount->SetText(FormatNumber(int64_t{std::llrint(amount)}, "N0"));
 }
 
 Task<> PopupReceiveReward::Open(Rewards rewards, std::string titleKey) {
@@ -26,6 +28,7 @@ Task<> PopupReceiveReward::Open(Rewards rewards, std::string titleKey) {
 }
 Task<> PopupReceiveReward::Open(std::string item, double amount) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
+  popup->GiveRoom(1);
   popup->Setup(item, amount);
 }
 
@@ -44,6 +47,7 @@ void PopupReceiveReward::Setup(const Rewards& rewards, const std::string& titleK
   filling_.Clear();
   parentItem->DestroyChildren();
   localizedTitle->SetKey(titleKey);
+  GiveRoom(static_cast<int>(rewards.size()));
   Bound(filling_, Fill(rewards));
 }
 
@@ -58,6 +62,18 @@ void PopupReceiveReward::Setup(const std::string& item, double amount) {
   auto& cell = Instantiate<ItemReceiveReward>(itemReceiveReward, *parentItem);
   cell.Setup(item, amount);
   PopIn(cell.object(), cell.object().SiblingIndex());
+}
+
+void PopupReceiveReward::GiveRoom(int count) {
+  struct Room {
+    int most, lines;
+    float scale;
+  };
+  constexpr Room rooms[] = {{3, 1, 1.9f}, {4, 1, 1.7f}, {5, 1, 1.4f}, {10, 2, 1.4f}};
+  const auto* room = std::ranges::find_if(rooms, [count](const Room& each) { return count <= each.most; });
+  const bool isCrowd = room == std::end(rooms);
+  parentItem->Get<Grid>()->columns = isCrowd ? 7 : (count + room->lines - 1) / room->lines;
+  parentItem->SetScale(isCrowd ? 1 : room->scale);
 }
 
 void PopupReceiveRewardBattlePass::Setup(const ShopConfigItem& shopCfg) {

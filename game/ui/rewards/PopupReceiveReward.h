@@ -42,6 +42,7 @@ class PopupReceiveReward : public BasePopup {
 
  private:
   Task<> Fill(Rewards rewards);
+  void GiveRoom(int count);  // few of them are drawn large
   Subscriptions filling_;
 };
 
