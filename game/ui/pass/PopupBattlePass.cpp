@@ -53,6 +53,7 @@ void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {
     for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs(requirement)) passes.push_back(pass->index_type);
   auto& selected = MenuController::instance->GetSelectedIndexPassRx(type);
   selected = passes.at(0);
+  parentSubTab->SetActive(passes.size() > 1);
   for (const std::string& pass : passes) Instantiate<ItemTabSubPass>(itemTabSubPass, *parentSubTab).Setup(type, pass);
   selected.Subscribe(ofGroup_, [this](const std::string& pass) { ShowPass(pass); });
 }
