@@ -88,6 +88,8 @@ void ItemShopPresenter::ShowRewards() {
     Instantiate<ItemShopRewardPresenter>(itemShopRewardPresenter, *parentReward).Setup(item, amount, units);
   constexpr float fitting = 3;
   parentReward->SetScale(std::min(1.f, fitting / static_cast<float>(rewards.size())));
+  localizedDescription->object().SetActive(shopCfg_->tooltip_text != NONE_STR);
+  if (shopCfg_->tooltip_text != NONE_STR) localizedDescription->SetKey(shopCfg_->tooltip_text);
 }
 
 void ItemShopPresenter::ShowPrice() {
