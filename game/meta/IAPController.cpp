@@ -69,6 +69,10 @@ void IAPController::Purchase(const std::string& productId) try {
   PopupYesNoOk::ShowOk(LocalizedHelper::TEXT_PURCHASED_FAIL).Detach();
 }
 
+bool IAPController::IsSubscribed(const std::string& productId) const {
+  return Contains(subscriptionsRx.Get(), productId);
+}
+
 void IAPController::RestorePurchase() { Store().RestorePurchase(); }
 
 void IAPController::RewardPlayer(const std::string& productId, std::optional<AttributionEvent> eventParams) {

@@ -1,9 +1,11 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
+#include "engine/core/Observable.h"
 #include "engine/core/Task.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
@@ -56,6 +58,9 @@ class IAPController : public SceneSingleton<IAPController> {
   float GetProductPrice(const std::string& productId) const;     // in won
   float GetProductPriceUSD(const std::string& productId) const;  // in dollars
   void ReadProductCatalog();
+
+  bool IsSubscribed(const std::string& productId) const;
+  Rx<std::vector<std::string>> subscriptionsRx;  // that run, as far as the store has said
 
   std::string CurrencyCode;  // of the player's prices; empty until the store has answered
   Ref<IIAPImplementation> impl;

@@ -103,10 +103,12 @@ TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
   EXPECT_EQ(Gems(), gems + 3 * 1500);
   while (PopupManager::instance->CountListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
 
+  EXPECT_TRUE(IAPController::instance->IsSubscribed(monthly));
   IAPController::instance->Purchase(monthly);
   ASSERT_TRUE(
       world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\n"
                  "expect txtMessage Cancelled. What you have paid for stays yours."));
+  EXPECT_FALSE(IAPController::instance->IsSubscribed(monthly));
   let(65);
   EXPECT_EQ(Gems(), gems + 3 * 1500);
 }

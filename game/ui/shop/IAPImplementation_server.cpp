@@ -67,7 +67,7 @@ struct IAPImplementation_server::OpenResponse : ServerAPIResponse {
 
 void IAPImplementation_server::OnCreate() {
   ServerAPIController::instance->LoggedInRx().OnChange(subs, [this] {
-    subscriptions_.clear();
+    IAPController::instance->subscriptionsRx = std::vector<std::string>{};
     isAsked_ = true;
   });
   IAPController::instance->onShown.Subscribe(subs, [this](const std::string& product) {
@@ -126,9 +126,11 @@ void IAPImplementation_server::Purchase(const std::string& productId) {
                             {store, [this, productId] { SignInAndPurchase(productId).Detach(); }},
                             {.yesKey = "uitext_account_sign_in"})
         .Detach();
-  else if (Contains(subscriptions_, productId))
+  else if (IAPController::instance->IsSubscribed(productId))
     PopupYesNoOk::ShowYesNo("uitext_shop_subscription_runs", {store, [this, productId] { Cancel(productId).Detach(); }},
-                            {.yesKey = "uitext_shop_subscription_cancel", .noKey = "uitext_shop_subscription_keep", .isNoBetter = true})
+                            {.yesKey = "uitext_shop_subscription_cancel",
+                             .noKey = "uitext_shop_subscription_keep",
+                             .isNoBetter = true})
         .Detach();
   else
     OpenPayment(productId).Detach();
@@ -150,7 +152,8 @@ Task<> IAPImplementation_server::Pay(std::string productId) {
   std::string message = LocalizedHelper::TEXT_PURCHASED_FAIL;
   try {
     co_await GiveAll();  // perhaps he has paid for it before
-    if (ShopController::IsSoldOut(GetRow<ShopConfig>(productId)) || Contains(subscriptions_, productId)) co_return;
+    if (ShopController::IsSoldOut(GetRow<ShopConfig>(productId))) co_return;
+    if (IAPController::instance->IsSubscribed(productId)) co_return;
     if (!CanReceive()) throw Error("he still chooses between two saves");
     isAsked_ = true;
     message = "uitext_shop_purchase_late";  // without an answer nobody knows whether he has paid
@@ -170,7 +173,9 @@ Task<> IAPImplementation_server::Cancel(std::string productId) {
   std::string message = "uitext_shop_subscription_ended";
   try {
     co_await ServerAPIController::instance->Ask("store/cancel", {{"product", productId}});
-    std::erase(subscriptions_, productId);
+    auto running = IAPController::instance->subscriptionsRx.Get();
+    std::erase(running, productId);
+    IAPController::instance->subscriptionsRx = running;
   } catch (const std::exception& error) {
     LogWarning("[IAP] {} can't be cancelled: {}", productId, error.what());
     message = "uitext_account_no_answer";
@@ -208,7 +213,7 @@ Task<> IAPImplementation_server::GiveAll() {
   co_await Until([this] { return !isGiving_; });
   const Raised giving(isGiving_);
   const auto open = FromJson<OpenResponse>(co_await ServerAPIController::instance->Ask("store/open"));
-  subscriptions_ = open.subscriptions;
+  IAPController::instance->subscriptionsRx = open.subscriptions;
   std::string problem;
   for (const Paid& paid : open.purchases) {
     if (FindGiven(paid.purchase) || Contains(failed_, paid.purchase)) continue;

@@ -48,8 +48,7 @@ class IAPImplementation_server : public IIAPImplementation {
   Given* FindGiven(const std::string& purchase);
   void KeepGiven();
 
-  std::vector<Product> products_;           // empty until the store has answered
-  std::vector<std::string> subscriptions_;  // that run
+  std::vector<Product> products_;  // empty until the store has answered
   std::optional<std::vector<Given>> given_;
   std::vector<std::string> failed_;  // purchases that this game can't give; perhaps the next start can
   bool isGiving_ = false;

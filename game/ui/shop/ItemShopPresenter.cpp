@@ -57,7 +57,7 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
   redDotFree->Set(RedDotController::instance->GetShopItem(shopCfg.index_num));
   ShowTag();
   ShowRewards();
-  ShowPrice();
+  IAPController::instance->subscriptionsRx.Subscribe(subs, [this] { ShowPrice(); });
   Combine(static_cast<const Observable<int>&>(GetPlayerModel<StatisticModel>().minutePlayedRx),
           StageController::GetLocation(PartType::mode_story))
       .Subscribe(subs, [this](int minutes, int location) { ShowLock(minutes, location); });
@@ -100,6 +100,8 @@ void ItemShopPresenter::ShowPrice() {
     return txtPriceBuy->label().SetText(FormatNumber(StaticUtils::StringToLong(shopCfg_->purchase_price), "N0"));
   }
   if (shopCfg_->purchase_item != ShopPurchaseType::cash) return txtPriceBuy->SetKey("uitext_common_free");
+  if (IAPController::instance->IsSubscribed(shopCfg_->productId()))
+    return txtPriceBuy->SetKey("uitext_shop_subscription_running");
   txtPriceBuy->label().SetText(IAPController::instance->GetPrice(shopCfg_->productId()));
 }
 
@@ -142,7 +144,8 @@ void ItemShopPresenter::Press() {
   if (shopCfg_->purchase_item == ShopPurchaseType::cash)
     return IAPController::instance->Purchase(shopCfg_->productId());
   if (const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_); seconds > 0)
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_free_gem_waiting_time", {TimeText::Left(seconds)});
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_free_gem_waiting_time",
+                                                  {TimeText::Left(seconds)});
   if (!ShopController::IsEnoughToBuy(*shopCfg_))
     return BannerController::instance->ShowBanner(
         BannerType::bad, LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyOf(*shopCfg_)));

@@ -5,11 +5,15 @@
 
 /// What a subscription brings and on which terms, before the store asks for money.
 class PopupSubscriptionPayment : public BasePopup {
-  FIELDS(BasePopup, txtTitle, txtDes, txtPrice, txtPolicy, btnBuy)
+  FIELDS(BasePopup, txtTitle, txtDes, txtPrice, txtPolicy, btnBuy, txtBuy)
   void SetData(const ShopConfigItem& shopCfg);
 
   Ref<LocalizedText> txtTitle, txtDes;
   Ref<LocalizedText> txtPrice;  // with the period, which stands alone while the store names no price
   Ref<LocalizedText> txtPolicy;
-  Ref<Button> btnBuy;
+  Ref<Button> btnBuy;  // cancels one that runs
+  Ref<LocalizedText> txtBuy;
+
+ private:
+  void ShowPrice(const ShopConfigItem& shopCfg);
 };
