@@ -77,7 +77,9 @@ void SummonPickup::ShowToday() {
   iconBestSummon->SetPicture(
       AssetManager::instance->LoadSpriteClassIcon(GetRow<UnitAllyConfig>(card.ally_unit_detail_ref).class_type));
   txtBest->SetKey(card.name_text);
-  txtChance->SetText(Counting::Percent(100 * SummonController::GetProbabilityPerItem(*offer_, card.index_name)));
+  const double ofCall = SummonController::GetProbabilityOfGroup(*offer_, true);  // the others bring pieces
+  txtChance->SetText(
+      Counting::Percent(100 * ofCall * SummonController::GetProbabilityPerItem(*offer_, card.index_name)));
   if (SummonController::ContainPickupUnit(*offer_)) return txtRate->SetText(SpecialText(*offer_, *unit));
   txtRate->SetText(LocalizationController::instance->GetLocalizationText(
       "uitext_summon_grade_change_info", {SpecialText(*offer_, *unit), RankText(unit->Rank())}));
