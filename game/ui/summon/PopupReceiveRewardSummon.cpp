@@ -16,7 +16,7 @@ COMPONENT(PopupReceiveRewardSummon);
 
 namespace {
 
-/// How that many cards lie: as large as the screen allows.
+/// How that many cards lie: as large as the screen allows, and above thirty as far as one likes to scroll.
 struct Deal {
   size_t upTo;
   int columns;
@@ -24,7 +24,11 @@ struct Deal {
   float scale;
 };
 constexpr float margin = 30;  // above the cards
-const std::vector<Deal> deals = {{10, 5, {258, 306}, 1}, {16, 8, {214, 306}, 1}, {SIZE_MAX, 10, {168, 214}, 0.72f}};
+const std::vector<Deal> deals = {{10, 5, {258, 306}, 1},
+                                 {16, 8, {214, 306}, 1},
+                                 {20, 10, {176, 290}, 0.9f},
+                                 {30, 10, {174, 216}, 0.78f},
+                                 {SIZE_MAX, 8, {214, 272}, 0.95f}};
 
 constexpr double untilNext = 2;  // seconds until it goes on by itself
 
