@@ -119,11 +119,11 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
     EXPECT_TRUE(world.Play("tap lCloseBtn\nwait 0.5"));
     return texts;
   };
-  EXPECT_EQ(health(), (std::vector<std::string>{"6,000", "0", "6,000", "0.00%", "0.00%"}));
+  EXPECT_EQ(health(), (std::vector<std::string>{"6,000", "–", "6,000", "–", "–"}));
   Level(walls) = 2;
   for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
     RewardController::Reward(treasure, 1);
-  EXPECT_EQ(health(), (std::vector<std::string>{"6,750", "0", "6,368", "6.00%", "0.00%"}));
+  EXPECT_EQ(health(), (std::vector<std::string>{"6,750", "–", "6,368", "6.00%", "–"}));
 }
 
 TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {

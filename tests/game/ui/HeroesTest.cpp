@@ -162,8 +162,8 @@ TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
       texts += label->Text() + " ";
     return texts;
   };
-  EXPECT_EQ(line(0), "Food cost 39.8 40 0 -0.50% 0.00% 0.00% ");
-  EXPECT_EQ(line(3), "Damage 53.1 50 3.1 0.00% 0.00% 0.00% ");
+  EXPECT_EQ(line(0), "Food cost 39.8 40 – -0.50% – – ");
+  EXPECT_EQ(line(3), "Damage 53.1 50 3.1 – – – ");
 }
 
 TEST_F(Heroes, TheNextLooksCanBeSeenBeforehand) {
