@@ -23,11 +23,13 @@ class LoadingMenu : public Component {
   Task<> LoadTexts();
   static void ExpectMenu();
   Task<bool> CheckHasNewUpdate();
+  static bool HasAccount();
   Task<> Login();
   Task<> LoginForAWhile();
   void SetValueNotice();
   void LoadScene();
   Task<> TellOfDamage();
+  Task<> TellOfSilence();
   Task<> FinishSignIn();
   bool isLoginDone_ = false, isLoginLate_ = false;
 };
