@@ -110,8 +110,9 @@ std::pair<int, int> Ends(const std::vector<int>& stages, PartType type, int part
   return {stages.front(), stages.back()};
 }
 
-int CountBefore(const std::vector<int>& stages, int location) {
-  return static_cast<int>(std::count_if(stages.begin(), stages.end(), [&](int stage) { return stage < location; }));
+int CountClear(PartType type, const std::vector<int>& stages) {
+  return static_cast<int>(std::count_if(stages.begin(), stages.end(),
+                                        [&](int stage) { return StageController::IsStageClear(type, stage); }));
 }
 
 }  // namespace
@@ -157,10 +158,10 @@ bool StageController::IsUnlockedLocation(PartType partType, int location) {
 }
 
 int StageController::GetCountStageCleared(PartType partType, int part) {
-  return CountBefore(GetStages(partType, part), GetLocationValue(partType));
+  return CountClear(partType, GetStages(partType, part));
 }
 int StageController::GetCountStageCleared(PartType partType, int part, int chapter) {
-  return CountBefore(GetStages(partType, part, chapter), GetLocationValue(partType));
+  return CountClear(partType, GetStages(partType, part, chapter));
 }
 
 const ChapterEntry* StageController::GetPartAttribute(PartType part_type, int part, int chapter) {
@@ -301,7 +302,8 @@ int StageController::GetTotalStage(PartType partType, int part) {
   return static_cast<int>(GetStages(partType, part).size());
 }
 int StageController::GetTotalStageCleared(PartType partType, int location) {
-  return CountBefore(GetStages(partType), location + 1);
+  const std::vector<int> stages = GetStages(partType);
+  return static_cast<int>(std::count_if(stages.begin(), stages.end(), [&](int stage) { return stage <= location; }));
 }
 
 const UnitEnemyConfigItem* StageController::FindMonster(PartType type, CharacterType monsterType, int location,

@@ -34,7 +34,7 @@ bool IsChapterClear(PartType partType, int location);
 bool IsUnlocked(PartType partType, int part);
 bool IsUnlocked(PartType partType, int part, int chapter, int stage);
 bool IsUnlockedLocation(PartType partType, int location);
-/// How many stages lie before the next one to play.
+/// How many stages were won.
 int GetCountStageCleared(PartType partType, int part);
 int GetCountStageCleared(PartType partType, int part, int chapter);
 

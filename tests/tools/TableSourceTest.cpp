@@ -69,19 +69,27 @@ TEST(TableSource, TheBundleHoldsTheSameRows) {
 TEST(TableSource, ADownloadBringsAllTablesOrNone) {
   ContentFolder folder;
   folder.Write("tables/ShopConfig.csv", "old");
-  std::string missing = "TooltipConfig";
+  OrderedMap<std::string, std::string> online;
+  for (const auto& config : ConfigReadWriteManager().listConfigs)
+    online["https://tables.test/GameConfig/" + config.name + ".csv"] = ColumnsOf(*config.table)[0].name + "\n";
+  std::string& tooltips = online["https://tables.test/GameConfig/TooltipConfig.csv"];
+  const std::string good = std::exchange(tooltips, "");
   SetHttpTransport([&](HttpRequest request) -> Task<HttpAnswer> {
-    bool isMissing = request.url == "https://tables.test/GameConfig/" + missing + ".csv";
-    co_return HttpAnswer{.status = isMissing ? 404 : 200, .body = "new"};
+    const std::string& body = online[request.url];
+    co_return HttpAnswer{.status = body.empty() ? 404 : 200, .body = body};
   });
   std::string logged;
   LogSink before = SetLogSink([&](LogLevel, const std::string& line) { logged += line + "\n"; });
-  EXPECT_FALSE(DownloadSources("https://tables.test"));
-  EXPECT_EQ(Files::ReadContent("tables/ShopConfig.csv"), "old");
-  EXPECT_THAT(logged, testing::HasSubstr("TooltipConfig"));
-  missing.clear();
+  for (const char* answer : {"", "<html>Log in to this network first</html>"}) {
+    tooltips = answer;
+    logged.clear();
+    EXPECT_FALSE(DownloadSources("https://tables.test"));
+    EXPECT_EQ(Files::ReadContent("tables/ShopConfig.csv"), "old");
+    EXPECT_THAT(logged, testing::HasSubstr("TooltipConfig"));
+  }
+  tooltips = good;
   EXPECT_TRUE(DownloadSources("https://tables.test"));
-  EXPECT_EQ(Files::ReadContent("tables/ShopConfig.csv"), "new");
+  EXPECT_EQ(Files::ReadContent("tables/ShopConfig.csv"), "index_num\n");
   EXPECT_EQ(Files::ContentNames("tables", ".csv").size(), 39);
   SetLogSink(before);
   SetHttpTransport({});

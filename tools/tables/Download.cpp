@@ -9,6 +9,7 @@
 #include "engine/net/Http.h"
 #include "game/data/BaseConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "tools/tables/Source.h"
 
 namespace {
 
@@ -26,6 +27,14 @@ Task<> DownloadAll(std::string host, bool* isDone) {
   std::vector<Task<std::string>> downloads;
   for (const auto& config : tables.listConfigs) downloads.push_back(Download(host, config.name));
   std::vector<std::string> sources = co_await All(std::move(downloads));
+  // A host may answer with something else: nothing here is replaced by that.
+  for (size_t i = 0; i < sources.size(); ++i) {
+    try {
+      ReadSource(tables, tables.listConfigs[i], sources[i]);
+    } catch (const std::exception& error) {
+      throw Error("{}/GameConfig/{}.csv is no such table: {}", host, tables.listConfigs[i].name, error.what());
+    }
+  }
   for (size_t i = 0; i < sources.size(); ++i)
     Files::Write(Files::Content() / "tables" / (tables.listConfigs[i].name + ".csv"), sources[i]);
   *isDone = true;

@@ -247,7 +247,8 @@ bool AllyController::ContainAllyHigherCost(double maximumFood, int rank) const {
 // Orders
 
 void AllyController::StandbyAllies() {
-  for (const Ref<Ally>& ally : allies) ally->StandBy();
+  for (const Ref<Ally>& ally : allies)
+    if (ally->isAlive()) ally->StandBy();
 }
 
 void AllyController::SetSpeed(float factor) {

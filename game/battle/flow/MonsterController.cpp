@@ -125,7 +125,8 @@ bool MonsterController::ContainMonster(CharacterType charType) const {
 // Orders
 
 void MonsterController::StandbyEnemies() {
-  for (const Ref<Enemy>& enemy : monsters) enemy->StandBy();
+  for (const Ref<Enemy>& enemy : monsters)
+    if (enemy->isAlive()) enemy->StandBy();
 }
 void MonsterController::RetreatEnemies() {
   for (const Ref<Enemy>& enemy : monsters) enemy->Retreat();

@@ -43,6 +43,8 @@ class CombatBuffController : public SceneSingleton<CombatBuffController> {
   bool AnyBuffBoosterRunning(const std::vector<ApplyTargetType>& types);
   std::vector<IObjectBase*> GetUnitsHaveBuff();
   std::vector<IObjectBase*> GetUnitsHaveDebuff();
+  /// Effects of skills; some may be over.
+  const std::vector<Keep<UnitSkillBuff>>& GetUnitBuffs() const { return buffs_; }
   void NotifyBuff() { notifyBuffRx = !notifyBuffRx.Get(); }
 
   Rx<bool> notifyBuffRx;  // turns with every change of any buff

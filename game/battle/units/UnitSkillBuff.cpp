@@ -1,11 +1,14 @@
 #include "game/battle/units/UnitSkillBuff.h"
 
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/battle/units/CombatBuffController.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
@@ -16,6 +19,25 @@
 #include "game/data/GeneralConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
+
+namespace {
+
+/// Several effects may lie on one unit: none ends, or weakens, what another one still gives.
+const auto& Running() { return CombatBuffController::instance->GetUnitBuffs(); }
+
+}  // namespace
+
+const UnitSkillBuff::Wearer* UnitSkillBuff::On(const IObjectBase& target) const {
+  auto found = std::find_if(wearers_.begin(), wearers_.end(), [&](auto& one) { return one.target.Get() == &target; });
+  return undo_.empty() || found == wearers_.end() ? nullptr : &*found;
+}
+
+double UnitSkillBuff::StatOn(const IObjectBase& target, StatType type) const {
+  double most = 0;
+  for (const auto& row : att_->stats)
+    if (row.stat_type == type && On(target)) most = std::max(most, row.GetStatValue(lv));
+  return most;
+}
 
 void UnitSkillBuff::Set(int level, const Attribute& att, const std::vector<ObjectDistanceData>& units, UnitBase& caster,
                         bool firstCaster) {
@@ -79,12 +101,18 @@ void UnitSkillBuff::ApplyShield() {
     return Formula::GetFinalShieldAbsolute(of.GetFinal(GroupStatType::hp_max), of.GetFinal(GroupStatType::defence),
                                            percent);
   };
-  for (const Wearer& wearer : wearers_) {
+  for (Wearer& wearer : wearers_) {
     StatBase& stat = wearer.target->GetStatBase();
-    stat.shieldDetail.Add(StatSourceType::unit_skill, amount(stat));
-    undo_.push_back([target = wearer.target, amount] {
-      if (target)
-        target->GetStatBase().shieldDetail.Subtract(StatSourceType::unit_skill, amount(target->GetStatBase()));
+    wearer.shield = amount(stat);
+    stat.shieldDetail.Add(StatSourceType::unit_skill, wearer.shield);
+    undo_.push_back([target = wearer.target] {
+      if (!target) return;
+      StatConsumeDetail& shields = target->GetStatBase().shieldDetail;
+      double others = 0;
+      for (const auto& buff : Running())
+        if (const Wearer* wearer = buff->On(*target)) others += wearer->shield;
+      double left = shields.GetShield(StatSourceType::unit_skill);
+      if (left > others) shields.Subtract(StatSourceType::unit_skill, left - others);
     });
   }
 }
@@ -107,8 +135,12 @@ void UnitSkillBuff::ApplyKnockback() {
 void UnitSkillBuff::ApplyControl(CrowdControlBase& (*timer)(HitBase&)) {
   for (const Wearer& wearer : wearers_) {
     timer(wearer.target->GetHitBase()).CrowdControl(CrowdControlBase::UNLIMITED);
-    undo_.push_back([target = wearer.target, timer] {
-      if (target) timer(target->GetHitBase()).Remove();
+    undo_.push_back([target = wearer.target, timer, kind = att_->status_effect_type] {
+      if (!target) return;
+      bool isHeld = std::any_of(Running().begin(), Running().end(), [&](const auto& buff) {
+        return buff->att_->status_effect_type == kind && buff->On(*target);
+      });
+      if (!isHeld) timer(target->GetHitBase()).Remove();
     });
   }
 }
@@ -139,7 +171,7 @@ void UnitSkillBuff::Hurt(IObjectBase& target, float period, DamageLineType line)
   target.GetStatBase().TakeDamage(damage);
 }
 
-/// Several of a kind count up to the effect's limit; the last one that ends takes the value back.
+/// Several of a kind count up to the effect's limit, with the value of the strongest that runs.
 void UnitSkillBuff::ApplyStats() {
   for (const auto& row : att_->stats) {
     if (row.stat_type == StatType::none) continue;
@@ -147,13 +179,17 @@ void UnitSkillBuff::ApplyStats() {
       StatBase& stat = wearer.target->GetStatBase();
       if (!stat.GetStatParam(row.stat_type)) continue;  // a castle lacks some
       stat.UpdateStatMultiplier(row.stat_type, stat.GetStatMultiplier(row.stat_type) + 1, att_->apply_stack_max_count);
-      stat.UpdateStat(row.stat_type, row.GetStatValue(lv));
-      undo_.push_back([target = wearer.target, type = row.stat_type] {
+      auto strongest = [target = wearer.target, type = row.stat_type] {
+        double most = 0;
+        for (const auto& buff : Running()) most = std::max(most, buff->StatOn(*target, type));
+        return most;
+      };
+      stat.UpdateStat(row.stat_type, std::max(row.GetStatValue(lv), strongest()));
+      undo_.push_back([target = wearer.target, type = row.stat_type, strongest] {
         if (!target) return;
         StatBase& of = target->GetStatBase();
-        double left = of.GetStatMultiplier(type) - 1;
-        of.UpdateStatMultiplier(type, left);
-        if (left <= 1) of.UpdateStat(type, 0);
+        of.UpdateStatMultiplier(type, of.GetStatMultiplier(type) - 1);
+        of.UpdateStat(type, strongest());
       });
     }
   }

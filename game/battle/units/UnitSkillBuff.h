@@ -25,7 +25,11 @@ class UnitSkillBuff : public BuffBase {
   struct Wearer {
     ObjectRef target;
     Subscriptions aura;
+    double shield = 0;
   };
+  /// Null for who doesn't wear it, and once it was taken back.
+  const Wearer* On(const IObjectBase& target) const;
+  double StatOn(const IObjectBase& target, StatType type) const;
   void Apply(UnitBase& caster);
   void ApplyShield();
   void ApplyKnockback();

@@ -170,6 +170,11 @@ void ReturnHomeState::OnUpdate() {
 
 void StandByState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }
 
+/// A shot that was under way may still kill.
+void StandByState::OnUpdate() {
+  if (!unit.isAlive()) unit.Die();
+}
+
 // ---- Gate keeper
 
 void GateKeeperState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1); }

@@ -84,6 +84,7 @@ class StandByState : public UnitState {
  public:
   using UnitState::UnitState;
   void OnBegin() override;
+  void OnUpdate() override;
 };
 
 /// Doesn't leave its place, whatever happens to it; attacks what comes near.

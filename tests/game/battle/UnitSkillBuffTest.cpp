@@ -96,6 +96,25 @@ TEST_F(UnitSkillBuffTest, SeveralOfAKindEndOneAfterTheOther) {
   EXPECT_EQ(Speed(*goblin), 2);
 }
 
+TEST_F(UnitSkillBuffTest, AWeakerOneCutsNothingShort) {
+  for (const Effect& effect : {Effect{Type::slow, stat_skill_mov_spd_dec_per, 50, Speed},
+                               {Type::shield, stat_skill_max_hp_def_sum_defence_per, 20, Shield},
+                               {Type::stun, none, 0, Stunned}}) {
+    att.status_effect_type = effect.type;
+    att.duration_time = 4;
+    att.stats[0] = {effect.stat, effect.value, 0};
+    auto weaker = att;
+    weaker.duration_time = 1;
+    weaker.stats[0].stat_type_init /= 2;
+    Cast({{goblin, 3}});
+    const double alone = effect.measure(*goblin);
+    CombatBuffController::instance->Buff(1, weaker, *caster, {{goblin, 3}}, true);
+    battle.RunSeconds(2);
+    EXPECT_EQ(effect.measure(*goblin), alone) << EnumName(effect.type);
+    battle.RunSeconds(3);
+  }
+}
+
 TEST_F(UnitSkillBuffTest, WhoResistsSlownessWalksOn) {
   att.status_effect_type = Type::slow;
   att.stats[0] = {stat_skill_mov_spd_dec_per, 25, 0};

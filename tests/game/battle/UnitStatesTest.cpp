@@ -124,3 +124,13 @@ TEST_F(UnitStatesTest, WhoHasFallenStaysDown) {
   battle.RunSeconds(1);
   EXPECT_TRUE(MonsterController::instance->monsters.empty());
 }
+
+TEST_F(UnitStatesTest, TheEndOfTheBattleRaisesNobody) {
+  UnitBase &fallen = Goblin(10), &hitLater = Goblin(11);
+  fallen.stat.SetHP(0);
+  battle.RunSeconds(0.3);
+  battle.HitTower(TeamType::team);
+  hitLater.stat.SetHP(0);  // by a shot that was under way
+  battle.RunSeconds(0.1);
+  for (UnitBase* unit : {&fallen, &hitLater}) EXPECT_EQ(unit->skeleton->Current(), "die");
+}

@@ -60,6 +60,7 @@ TEST_F(Stages, CountAsClearedOnceTheNextIsOpen) {
   EXPECT_FALSE(StageController::IsStageClear(story, last));
   StageController::SaveStageAchievementReward(story, last, 0);
   EXPECT_TRUE(StageController::IsStageClear(story, last)) << "nothing comes after it, so a star tells";
+  EXPECT_EQ(StageController::GetCountStageCleared(story, 7), StageController::GetTotalStage(story, 7));
 }
 
 TEST_F(Stages, KnowTheirMonsters) {
