@@ -73,7 +73,7 @@ Task<bool> LeaderboardController::SetMyLeaderboardSever(LeaderboardType type, in
 Task<> LeaderboardController::SetLocalToServer() {
   for (LeaderboardType type : boards) {
     if (!ServerAPIController::IsLoggedIn()) co_return;
-    co_await SetMyLeaderboardSever(type, GetMyLeaderboardLocal(type).myPointRxV2.Get());
+    if (const int64_t points = GetMyLeaderboardLocal(type).myPointRxV2.Get()) co_await SetMyLeaderboardSever(type, points);
   }
 }
 

@@ -85,6 +85,7 @@ bool areScoresWanted = false;
 Task<> PostScores() {
   if (!std::exchange(areScoresWanted, false)) co_return;
   try {
+    co_await EndlessController::MeetRounds();  // what he reached in an earlier round stays there
     co_await LeaderboardController::SetLocalToServer();
   } catch (const std::exception& error) {
     LogWarning("the player's scores: {}", error.what());

@@ -159,12 +159,14 @@ Task<> IAPImplementation_server::Pay(std::string productId) {
     message = "uitext_shop_purchase_late";  // without an answer nobody knows whether he has paid
     for (int tries = 1; !co_await TryToBuy({{"purchase", purchase}, {"product", productId}}); ++tries)
       if (tries == 3) throw Error("no answer");
+    isAsked_ = true;  // the watch may have looked before the order arrived
     co_return co_await GiveAll();
   } catch (const ServerRefusal& refusal) {
     message = LocalizedHelper::TEXT_PURCHASED_FAIL;
     LogWarning("[IAP] {}: {}", productId, refusal.what());
   } catch (const std::exception& error) {
     LogWarning("[IAP] {}: {}", productId, error.what());
+    isAsked_ = true;  // the order may still have arrived
   }
   if (!FindGiven(purchase)) co_await PopupYesNoOk::ShowOk(message);
 }
