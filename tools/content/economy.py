@@ -174,9 +174,9 @@ MONTHLY_GEMS = 1500
 catalogue = []
 
 
-def cash(product, won, dollars):
-    """The row of a product in the store's catalogue, prices in millionths."""
-    catalogue.append((product, won * 1000000, round(dollars * 1000000)))
+def cash(product, won, dollars, kind=''):
+    """The row of a product in the store's catalogue, prices in millionths. Of the kind "monthly" is what renews."""
+    catalogue.append((product, kind, won * 1000000, round(dollars * 1000000)))
     return dict(purchase_item='cash', purchase_price=product)
 
 
@@ -220,7 +220,7 @@ def add_shop():
           product_type='subscription', selling_type='full', buy_limit_type='monthly', buy_limit_count=1,
           paid_type='subscription_daily', item_index_ref=GEM, item_count=MONTHLY_GEMS,
           name_text='name_text_shop_subscription', tooltip_text='tooltip_text_shop_subscription',
-          **cash('keepwarden.monthly_gems', 5900, 4.99))
+          **cash('keepwarden.monthly_gems', 5900, 4.99, 'monthly'))
     # A hero one can have for gems. Who knows him already gets his pieces all the same.
     box('box_shop_hero_01', 'package', [(f'item_unit_unit{kind}_tristan_archer_01', amount, 100)
                                         for kind, amount in (('card', 1), ('piece', 60))],
@@ -363,7 +363,7 @@ def add_rankings():
 def catalogue_text():
     """The products as the store knows them: the first column and the prices are read."""
     lines = ['product,name,kind,state,language,note,prices']
-    lines += [f'{product},,,active,en,,KR;{won};US;{dollars}' for product, won, dollars in catalogue]
+    lines += [f'{product},,{kind},active,en,,KR;{won};US;{dollars}' for product, kind, won, dollars in catalogue]
     return '\n'.join(lines) + '\n'
 
 

@@ -95,7 +95,7 @@ def rewards(part, chapter, stage, piece, treasure):
     if stage == STAGES:
         found.append(dict(reward_condition_type=once, reward_item_ref=castle.BRICK,
                           reward_item_value=CASTLE_BRICKS_FOUND))
-    if once == 'reward_num':
+    if stage == STAGES and chapter == CHAPTERS_A_PART:
         found.append(dict(reward_condition_type=once, reward_item_ref=part_present(part), reward_item_value=1))
     return found
 
@@ -171,11 +171,8 @@ def add_all():
                 index_num=10000 + part * 100 + chapter, index_name=f'chapter_{where}',
                 attributes=[add_stage(part, chapter, stage, element, piece) for stage in range(1, STAGES + 1)],
                 name_text=f'name_text_chapter_{where}', tooltip_text=f'tooltip_text_chapter_{where}')
-            last = chapter == CHAPTERS_A_PART
             entries.append(dict(
                 chapter_ref=f'chapter_{where}',
-                rewards=[dict(reward_condition_type='first_clear', reward_item_ref=part_present(part),
-                              reward_item_value=1)] if last else [],
                 chapterAchievements=[dict(
                     chapter_achieve_condition='chap_star_num', chapter_achieve_condition_value=count,
                     chapter_achieve_reward_payment_type='item', chapter_achieve_reward_item_ref=GEM,

@@ -16,6 +16,7 @@ class PopupCompleteNormalMode : public BattleEndPopup {
          objContentSpecialReward, btnNextStage, objTime, localizedTime)
   void OnStart() override;
   void OnUpdate() override;
+  bool TakesBack() override;
 
   /// Of what was granted before.
   void Setup(const CombatRewards& rewards, bool isStarChanged, int location, const std::string& u_play_id);

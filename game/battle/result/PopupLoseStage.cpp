@@ -53,24 +53,30 @@ void PopupLoseStage::UpdateLocalizeLocationText() {
 
 void PopupLoseStage::BackToHome(ContentIndex content) {
   if (IsClosing()) return;
-  content_ = content;
   if (CombatBuffController::instance->AnyBuffCombatRunning())
-    AskFirst().Detach();
+    AskFirst(content).Detach();
   else
-    ClosePopup();
+    Leave(content);
 }
 
-Task<> PopupLoseStage::AskFirst() {
+void PopupLoseStage::Leave(ContentIndex content) {
+  MenuController::moveToContent = content;
+  ClosePopup();
+}
+
+Task<> PopupLoseStage::AskFirst(ContentIndex content) {
   auto warning = co_await PopupManager::instance->OpenPopup<PopupWarningLeaveStage>();
-  warning->Setup({this, [this] { ClosePopup(); }});
+  warning->Setup({this, [this, content] { Leave(content); }});
+}
+
+/// That way he is asked, too.
+bool PopupLoseStage::TakesBack() {
+  if (PopupManager::instance->lPopups.back() != this) return false;
+  OnClickHome();
+  return true;
 }
 
 void PopupLoseStage::OnClosePopup(bool isRunAnim) {
   pause_.Clear();
   BattleEndPopup::OnClosePopup(isRunAnim);
-}
-
-void PopupLoseStage::GoHome() {
-  MenuController::moveToContent = content_;
-  BattleEndPopup::GoHome();
 }

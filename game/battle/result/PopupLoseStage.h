@@ -10,6 +10,7 @@ class PopupLoseStage : public BattleEndPopup {
   void OnCreate() override;
   void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
+  bool TakesBack() override;
 
   /// Leaves for that place in the menu. While something that he bought for this battle still works, he is asked first.
   void BackToHome(ContentIndex content);
@@ -21,11 +22,10 @@ class PopupLoseStage : public BattleEndPopup {
  protected:
   virtual void UpdateLocalizeLocationText();
   void OnClickHome() override { BackToHome(ContentIndex::undefined); }
-  void GoHome() override;
 
  private:
   void OfferToGoOn();
-  Task<> AskFirst();
-  ContentIndex content_ = ContentIndex::undefined;
+  void Leave(ContentIndex content);
+  Task<> AskFirst(ContentIndex content);
   Subscriptions pause_;
 };

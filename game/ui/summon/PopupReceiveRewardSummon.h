@@ -20,6 +20,7 @@ class PopupReceiveRewardSummon : public BasePopup {
   void Setup(SummonOrder order, Keep<SummonSettings> settings, SummonController::SummonResult result);
   void OnClosePopup(bool isRunAnim) override;
   void OnQuit() override;
+  bool TakesBack() override;
 
   Ref<MyNewItemDisplay> newItemDisplay;
   Ref<MyBoxDisplay> myBoxDisplay;

@@ -89,6 +89,9 @@ TEST(Offers, BuffsForOneBattleCostGems) {
   EXPECT_TRUE(CombatBuffController::instance->IsBuffRunning(201));
   ASSERT_TRUE(battle.world.Play("key back\nwait 1"));
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
+  battle.HitTower(TeamType::team);
+  ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 0.5\nkey back\nuntil PopupWarningLeaveStage"))
+      << "it would be lost";
 }
 
 TEST(Offers, NothingIsSoldForABattleThatIsWon) {

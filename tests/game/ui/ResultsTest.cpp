@@ -2,6 +2,8 @@
 #include "engine/core/Loop.h"
 #include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
+#include "game/battle/result/PopupCompleteNormalMode.h"
+#include "game/battle/result/PopupLoseStage.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/TreasureBuffConfig.h"
@@ -10,12 +12,11 @@
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/SettingModel.h"
-#include "game/battle/result/PopupCompleteNormalMode.h"
-#include "game/battle/result/PopupLoseStage.h"
 #include "game/ui/rewards/MyNewItemDisplay.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {
@@ -118,9 +119,20 @@ TEST_F(Results, NewTreasuresComeBeforeTheStars) {
   battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnOpenUnitUnlocked");
   auto popup = Popup<PopupCompleteNormalMode>();
   EXPECT_FALSE(popup->parentMain->IsShown());
-  battle.world.Play("wait 0.5\ntap btnOpenUnitUnlocked\nwait 0.5");
+  battle.world.Play("wait 0.5\nkey back\nwait 0.5");
   EXPECT_TRUE(popup->parentMain->IsShown());
   EXPECT_FALSE(popup->myNewItemDisplay->StillContainNewItem());
+}
+
+TEST_F(Results, TheEndOfAPartShowsItsPrize) {
+  StageController::SetLocation(story, 105010);
+  const auto& held = GetPlayerModel<CurrencyModel>().unitSelectTicketLegendRx;
+  const auto before = held.Get();
+  Win(105010);
+  battle.world.Play("until btnNextStage 12");
+  ASSERT_EQ(held.Get(), before + 1);
+  const Object& last = *Popup<PopupCompleteNormalMode>()->parentSpecialReward->Children().back();
+  EXPECT_EQ(last.Get<RewardCell>()->imgIcon->picture, LoadItemIcon("item_resource_unitcard_select_ticket_legend"));
 }
 
 TEST_F(Results, ATreasureThatCompletesItsSetIsFollowedByTheSet) {
@@ -156,6 +168,14 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
   EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
   EXPECT_FALSE(GameController::inBattle);
   EXPECT_EQ(Purse(), before);
+}
+
+TEST_F(Results, AnEndlessDefeatLeadsThereAfterItsResult) {
+  StageController::SetLocation(story, 301001);
+  battle.Enter(StageController::GetFirstLocation(PartType::mode_endless), PartType::mode_endless);
+  battle.HitTower(TeamType::team);
+  battle.world.Play("until PopupLoseStageEndlessMode 10\nwait 0.5\ntap btnUnitUpgradeGo\nwait 1\ntap btnHome\nwait 2");
+  EXPECT_EQ(MenuController::instance->selectedContentType(), MenuContentType::upgrade_and_deck);
 }
 
 TEST_F(Results, ABattleOfAnEventLeadsBackToItsMap) {

@@ -149,7 +149,8 @@ TEST_F(SummonTab, AFreeCallIsFollowedByAWait) {
   ASSERT_TRUE(world.Play("tap btnAutoSummon\ntap ItemSummonButtonPresenter[0]\nwait 12"));
   EXPECT_EQ(Summons(), 1) << "what costs something doesn't follow by itself";
   EXPECT_EQ(Purse().gemRx.Get(), 1000);
-  ASSERT_TRUE(world.Play("key back\nwait 0.5\ntap ItemSummonButtonPresenter[0]\nuntil ItemBanner"));
+  const std::string back = "key back\nwait 0.5\n";  // the first one meets who is new, the second one closes
+  ASSERT_TRUE(world.Play(back + back + "tap ItemSummonButtonPresenter[0]\nuntil ItemBanner"));
   EXPECT_EQ(Summons(), 1);
 }
 
