@@ -128,15 +128,16 @@ void GameController::StopAuto() {
 // Stages
 
 Task<> GameController::LoadStage(bool loadWave) {
+  load_.Clear();
   disposableGame.Clear();
   Completion<bool> loaded;
-  Bound(disposableGame, LeaveOnError(Load(loadWave, loaded)));
+  Bound(load_, LeaveOnError(Load(loadWave, loaded)));
   if (!co_await loaded) co_await Never{};
 }
 
 Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   LoadEnd loadEnd{loaded};
-  Keep<GroupItem> loading = Pause(disposableGame);
+  loading_ = Pause(load_);
   PlayerModelManager::instance->FlushModels();  // what the last battle brought; nobody sees the disk take its time
   endRx = BattleEnd::none;
   OnEventLoadStage.Raise();
@@ -152,7 +153,7 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   OnEventResourceLoaded.Raise();
   co_await OnGameModeLoaded();
   if (loadWave) WaveController::instance->LoadWave(true);
-  loading->End();
+  loading_->End();
   OnEventStageLoaded.Raise();
   co_await OnGameModeEndLoaded();
   loaded.End(true);
@@ -234,6 +235,7 @@ void GameController::LoseStage() {
 }
 
 void GameController::StopField() {
+  if (loading_ && !loading_->IsEnded()) load_.Clear();  // who leaves a run while it is announced doesn't begin it
   WaveController::instance->StopWave();
   MonsterController::instance->StandbyEnemies();
   AllyController::instance->StandbyAllies();

@@ -137,6 +137,8 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   void CountHolders(int more);
   void TellCooldowns();
 
+  Subscriptions load_;                  // the load that goes on
+  Keep<GroupItem> loading_;             // holds the battle until it begins
   OrderedMap<int, Star> stars_;         // by their place in the table
   OrderedMap<int, int> killsToReward_;  // by the number of the enemy's item
   GameSpeedType gameSpeedStorage_ = GameSpeedType::normal;

@@ -51,6 +51,7 @@ Task<> InfiniteModeWaveController::SetupNewWave() {
   auto& display = *UIMainGameplay::instance;
   co_await display.ShowBanner("name_infinite_mode_wave_start_notice_inform",
                               {InfiniteModeGameController::GetWaveReached()}, true);
+  if (GameController::instance->IsOver()) co_return;
   display.DisplayUI(true);
   hold_->End();
 }

@@ -139,6 +139,7 @@ Task<> InfinityCardController::InitCardSelection() {
   const int owned = GetPlayerModel<UnitModel>().TotalUnitOwned();
   const int most = GetConfig<GeneralConfig>().mode_infinity_card_start_battle_select_page_num();
   remainingPage = std::max(1, std::min(owned / std::max(1, static_cast<int>(CardsOnPage())), most));
+  co_await Until([] { return PopupManager::instance->CountListPopupOpen() == 0; });
   OfferPage();
   if (isHaveCardToPick()) co_await PopupManager::instance->OpenPopup<PopupCardSelection>();
   co_await Until([this] { return isInitialized_; });

@@ -3,6 +3,9 @@
 
 /// The modes whose waves never end: what counts is how far the player came before his castle fell, or before he left.
 class WaveModeGameController : public GameController {
+ public:
+  void OnQuit() override;
+
  protected:
   /// He left.
   Task<> OnCompleteGameMode() override;
@@ -13,5 +16,6 @@ class WaveModeGameController : public GameController {
   virtual Task<> ShowResult() = 0;
 
  private:
+  void StoreRun();
   Task<> End();
 };

@@ -33,7 +33,7 @@ void DamageLine::Show(Vec2 position, const std::string& text, std::function<void
   position += NextPlace() * scatter;
   Vec2 way{ShownChance().Float(-sway, sway), rise};
   Animate(
-      movement_, seconds, Ease::linear,
+      showing, seconds, Ease::linear,
       [this, position, way](float share) {
         object().SetPosition(position + way * Vec2{share, Eased(Ease::outCubic, share)});
         object().SetScale(share < 0.2f ? Lerp(0.5f, pop, share / 0.2f)

@@ -20,9 +20,6 @@ class DamageLine : public Component {
   float scatter = 0.3f;  // how far from its place it may begin, so that several can be read
   float pop = 1.35f;     // how large it jumps out
   float seconds = 0.7f;  // 0: it stays
-
- private:
-  Subscriptions movement_;
 };
 
 /// The numbers that fly up where something is hit.

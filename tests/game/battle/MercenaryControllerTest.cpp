@@ -1,6 +1,7 @@
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/MercenaryController.h"
+#include "game/battle/view/hud/ButtonMercenaryItem.h"
 #include "game/meta/StageController.h"
 #include "tests/game/battle/TestBattle.h"
 
@@ -44,6 +45,7 @@ TEST(MercenaryControllerTest, AWeakCastleCallsForHelp) {
   battle.HitTower(TeamType::team, 0.2);
   EXPECT_FLOAT_EQ(mercenary.GetProgress(), 0.4f);
   EXPECT_EQ(mercenary.GetProgressByString(), "60%");
+  EXPECT_EQ(World::Root(Lifetime::scene).GetBelow<ButtonMercenaryItem>().front()->txtProgress->Text(), "60%");
   EXPECT_FALSE(mercenary.CanSpawnMercenary());
   battle.HitTower(TeamType::team, 0.4);
   EXPECT_TRUE(mercenary.CanSpawnMercenary());

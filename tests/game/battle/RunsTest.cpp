@@ -1,5 +1,6 @@
 #include "engine/base/Files.h"
 #include "engine/core/Loop.h"
+#include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Ally.h"
@@ -236,6 +237,28 @@ TEST(Events, AWonStageOpensTheNextOne) {
     }));
     battle.GoToMenu();
   }
+}
+
+TEST(Runs, WhoLeavesOneBeforeItBeginsHasLeftIt) {
+  for (PartType mode : {PartType::mode_infinite, PartType::mode_endless}) {
+    TestBattle battle;
+    Simulation({.mode = mode});
+    battle.RunUntil([] { return CurrentScene() != "4-menu"; });
+    battle.world.Play("wait 1\nkey back\nuntil PopupPause\nwait 0.5\ntap PopupPause/btnBackToHome\nwait 15");
+    EXPECT_TRUE(battle.game().IsOver());
+    EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1) << "its result";
+    EXPECT_TRUE(MonsterController::instance->monsters.empty());
+  }
+}
+
+TEST(Runs, WhoClosesTheWindowInOneKeepsWhatHeReached) {
+  TestBattle battle;
+  battle.Enter(101002, PartType::mode_endless);
+  ClearWave(battle);
+  World::TellQuit();
+  GameReloader::instance->Reload();
+  battle.RunUntil([] { return CurrentScene() == "4-menu"; });
+  EXPECT_EQ(GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire).highestWaveRx.Get(), 2);
 }
 
 TEST(TutorialBattle, HandsOutOneUnitAtATimeAndIsTriedUntilTheTutorialIsOver) {

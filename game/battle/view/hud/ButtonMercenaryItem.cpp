@@ -3,6 +3,7 @@
 #include "game/app/AssetManager.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/flow/TowerBase.h"
 #include "game/battle/view/UIMainGameplay.h"
 #include "game/battle/view/hud/Refusal.h"
 #include "game/data/ConfigManager.h"
@@ -61,7 +62,7 @@ void ButtonMercenaryItem::Setup() {
   imgIcon->SetPicture(
       AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(card_->index_num).resource_icon));
   Combine(static_cast<const Observable<float>&>(mercenary->missionProgressRx), mercenary->cardUsedRx,
-          AllyController::instance->unitLimitRx)
+          AllyController::instance->unitLimitRx, GameController::instance->GetStatTowerAlly().hpRx)
       .Subscribe(stage_, [this] { ShowMission(); });
   mercenary->notifyMissionChangedRx.Subscribe(stage_, [this] {
     ShowMission();
