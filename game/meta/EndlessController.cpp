@@ -21,6 +21,14 @@ void ResetRanking() {
   GetPlayerModel<LeaderboardModel>().Save();
 }
 
+/// Whether the week's reset has begun that round here already: what is there since then is reached in it.
+bool HasBegun(const LeaderboardInfo& info) {
+  const auto* row = GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::ranking_reward);
+  constexpr int64_t hour = 3600;  // clocks differ a little
+  return row && row->reset_type == ResetType::weekly &&
+         std::abs(GetPlayerModel<TimeModel>().nextWeekReset.unixSeconds - info.end_time) < hour;
+}
+
 /// Its best wave is for good: only what is remembered of the leaderboard follows the rounds.
 Task<> MeetRoundOfInfiniteMode() {
   constexpr auto board = LeaderboardType::infinite_mode;
@@ -56,19 +64,24 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
   auto info = co_await LeaderboardController::GetLeaderboardInfo(board);
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(elementalType);
   if (!info || info->round == progress.lastRoundReset) co_return;
-  LeaderboardController::LeaveRound(board, progress.lastRoundReset);
+  const bool isKept = HasBegun(*info);
+  LeaderboardController::LeaveRound(board, progress.lastRoundReset, isKept);
   // What he did before he met the boards belongs to the round that runs.
-  if (progress.lastRoundReset != -1) progress.ResetProgress();
+  if (progress.lastRoundReset != -1 && !isKept) progress.ResetProgress();
   progress.lastRoundReset = info->round;
   GetPlayerModel<GameModeEndlessModel>().Save();
+}
+
+Task<> EndlessController::MeetRound(LeaderboardType board) {
+  if (board == LeaderboardType::infinite_mode) co_await MeetRoundOfInfiniteMode();
+  for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
+    if (LeaderBoardTypeExt::ToLeaderboardType(element) == board) co_await ResetRankingIfRoundIdDifferent(element);
 }
 
 Task<> EndlessController::MeetRounds() try {
   if (!ServerAPIController::IsLoggedIn()) co_return;
   for (LeaderboardType board : LeaderboardController::boards) co_await LeaderboardController::TryInitLeaderboard(board);
-  for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
-    co_await ResetRankingIfRoundIdDifferent(element);
-  co_await MeetRoundOfInfiniteMode();
+  for (LeaderboardType board : LeaderboardController::boards) co_await MeetRound(board);
 } catch (const std::exception& error) {  // the next start asks again
   LogWarning("the rounds of the leaderboards: {}", error.what());
 }

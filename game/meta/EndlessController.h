@@ -9,7 +9,9 @@ namespace EndlessController {
 void ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType);
 /// Begins the element anew when its round is over; the old round's reward waits then.
 Task<> ResetRankingIfRoundIdDifferent(ElementalType elementalType);
-/// Does so for every leaderboard, that of the infinite mode too: after each sign-in and when a week is over.
+/// The same by the leaderboard, that of the infinite mode too.
+Task<> MeetRound(LeaderboardType board);
+/// Does so for every leaderboard: after each sign-in and when a week is over.
 Task<> MeetRounds();
 /// Seconds until that kind of reward starts over; 0 unless it does so every day or week.
 int64_t GetResetTime(ModeEndlessRewardType rewardType);

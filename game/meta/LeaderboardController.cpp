@@ -105,10 +105,10 @@ Task<bool> LeaderboardController::TryInitLeaderboard(LeaderboardType type) {
   co_return true;
 }
 
-void LeaderboardController::LeaveRound(LeaderboardType type, int round) {
+void LeaderboardController::LeaveRound(LeaderboardType type, int round, bool keepsBest) {
   if (round == -1) return;
   auto& mine = GetMyLeaderboardLocal(type);
-  mine.ResetProgress();
+  if (!keepsBest) mine.ResetProgress();
   mine.roundRewardId = round;
   GetPlayerModel<LeaderboardModel>().Save();
 }

@@ -67,7 +67,8 @@ bool SummonController::IsPickUpUnitGroup(const SummonItemConfigItem& summonItemC
 const Entry* SummonController::GetPickupUnitToday(const Offer& detailCfg) {
   const auto* pool = PoolOf(detailCfg);
   if (!pool || pool->GetItemAttributesPickup().empty()) return nullptr;
-  return pool->GetPickup(std::max(Steps(*pool).first, Record(detailCfg).pickUpStepRx.Get()));
+  const auto [first, last] = Steps(*pool);
+  return pool->GetPickup(std::clamp(Record(detailCfg).pickUpStepRx.Get(), first, last));  // the tables may have changed
 }
 
 const Entry* SummonController::GetAttributeByGradeChange(const Offer& detailCfg) {

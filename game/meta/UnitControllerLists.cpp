@@ -179,7 +179,7 @@ double UnitController::GetHigherCost(int deck, double maximumFood, int rank) {
   std::vector<double> costs = GetDescendingCost(deck);
   auto first = std::ranges::find_if(costs, [&](double cost) { return cost <= maximumFood; });
   auto index = static_cast<size_t>(first == costs.end() ? 0 : first - costs.begin()) + static_cast<size_t>(rank - 1);
-  return costs.at(index);
+  return costs.at(std::min(index, costs.size() - 1));  // only the last one may be within it
 }
 double UnitController::GetHighestCost(int deck) { return GetDescendingCost(deck).at(0); }
 double UnitController::GetLowestCost(int deck) {

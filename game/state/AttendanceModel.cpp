@@ -16,9 +16,13 @@ void AttendanceModel::AttendanceAttribute::ReadOrWrite(IFileStream& stream, int 
 
 void AttendanceModel::OnModelLoaded() {
   for (const AttendanceConfigItem& board : GetConfig<AttendanceConfig>()) {
-    if (attendances.Contains(board.index_num) || board.attributes.empty()) continue;
-    auto first = std::ranges::min_element(board.attributes, {}, &AttendanceConfigItem::Attribute::day);
-    attendances[board.index_num].SetDay(first->day);
+    if (board.attributes.empty()) continue;
+    auto [first, last] = std::ranges::minmax_element(board.attributes, {}, &AttendanceConfigItem::Attribute::day);
+    AttendanceAttribute* known = attendances.Find(board.index_num);
+    if (!known)
+      attendances[board.index_num].SetDay(first->day);
+    else if (known->dayRx.Get() > last->day)  // the tables have fewer days now
+      known->SetDay(last->day);
   }
 }
 

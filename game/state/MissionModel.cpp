@@ -18,8 +18,13 @@ void MissionModel::MissionItem::ReadOrWrite(IFileStream& stream, int version) {
 }
 
 void MissionModel::OnModelLoaded() {
-  for (const MissionConfigItem& mission : GetConfig<MissionConfig>())
-    if (!missionItems_V2.Contains(mission.index)) Start(mission);
+  for (const MissionConfigItem& mission : GetConfig<MissionConfig>()) {
+    MissionItem* item = missionItems_V2.Find(mission.index);
+    if (!item)
+      Start(mission);
+    else if (!mission.GetAttribute(item->GetNumIndex()))  // a step that has left the tables
+      item->numIndexRx = mission.MAX_REPEAT_NUM();
+  }
 }
 
 MissionModel::MissionItem& MissionModel::Start(const MissionConfigItem& mission) {

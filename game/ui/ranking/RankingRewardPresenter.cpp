@@ -5,6 +5,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/data/ModeInfinityRewardConfig.h"
+#include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/RewardController.h"
 #include "game/services/ServerAPIController.h"
@@ -70,6 +71,7 @@ void RankingRewardPresenter::Setup(LeaderboardType type) {
 Task<std::optional<RankingRewardPresenter::Waiting>> RankingRewardPresenter::AskWhatWaits() {
   const LeaderboardType type = type_;
   try {
+    co_await EndlessController::MeetRound(type);  // else a reward that was taken would wait again afterwards
     const auto info = co_await LeaderboardController::GetLeaderboardInfo(type);
     const int round = LeaderboardController::GetMyLeaderboardLocal(type).roundRewardId;
     if (!info || round == -1 || round == info->round) co_return std::nullopt;
