@@ -143,6 +143,8 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   OnEventLoadStage.Raise();
   ClearField();
   if (loadWave) BeginCount();
+  // After a revival a hero still waits who was earned, or paid for.
+  if (loadWave || !MercenaryController::instance->CanSpawnMercenary()) MercenaryController::instance->InitMercenary();
   CombatBuffController::instance->LoadBuff();
   CombatVFXController::LoadUnitBuffVFX();
   TowerController::instance->LoadTower();
@@ -178,7 +180,6 @@ void GameController::ClearField() {
   AllyController::instance->LoadAlly();
   CombatVFXController::ResetData();
   CameraController::instance->InitDragging();
-  MercenaryController::instance->InitMercenary();
 }
 
 Task<> GameController::OnGameModeEndLoaded() {

@@ -48,8 +48,8 @@ void Produce(const Front& front, int index_num) {
 }
 
 /// A boss is met with one of the two dearest units of the deck. Until one is there, food is saved for the dearest.
-bool SavesForBoss(const Front& front, const std::vector<int>& deck) {
-  if (deck.empty() || !front.AnyAllyPassed(front.center)) return false;
+bool SavesForBoss(const Front& front, int dearest) {
+  if (!dearest || !front.AnyAllyPassed(front.center)) return false;
   double storage = GameController::instance->GetStatTowerAlly().food_storage.GetFinalValue();
   return MonsterController::instance->ContainMonster(CharacterType::boss) &&
          !AllyController::instance->ContainAllyHigherCost(storage, 2);
@@ -76,10 +76,13 @@ void GameController::OnAutoBattle() {
   if ((!sendsUnits && !isAutoSkillRx.Get()) || !towers.towerEnemy || !towers.towerEnemy->isAlive()) return;
 
   const Front front;
+  bool needsStorage = false;  // before anybody can be paid
   if (sendsUnits) {
     std::vector<int> deck = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
-    if (SavesForBoss(front, deck)) {
-      if (GetStatTowerAlly().IsCapacityFull()) Produce(front, DearestUnit(deck));
+    const int dearest = DearestUnit(deck);
+    needsStorage = !dearest && !deck.empty();
+    if (SavesForBoss(front, dearest)) {
+      if (GetStatTowerAlly().IsCapacityFull()) Produce(front, dearest);
       return;
     }
     int chosen = IListExtentions::RandomElement(deck);
@@ -91,7 +94,7 @@ void GameController::OnAutoBattle() {
   auto& skills = *AbilityController::instance;
   const bool pushes =
       (front.allies.size() == 1 && front.AnyAllyPassed(front.center)) || front.AnyAllyPassed(front.centerEnemy);
-  if (pushes && skills.CanUpgradeCapacity()) skills.UpgradeCapacity();
+  if ((pushes || needsStorage) && skills.CanUpgradeCapacity()) skills.UpgradeCapacity();
 
   const auto* arrows = skills.GetBattleSkill(SkillType::basic_range_attack);
   if (isAutoSkillRx.Get() && arrows && skills.CanUseSkill(arrows->index_name) &&

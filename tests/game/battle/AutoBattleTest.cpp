@@ -1,10 +1,13 @@
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
+#include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/units/StatBase.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {
@@ -50,6 +53,14 @@ TEST_F(AutoBattleTest, SavesItsFoodForABoss) {
   EXPECT_GT(Castle().food_capacity(), 90);
   battle.RunSeconds(1);
   EXPECT_TRUE(AllyController::instance->ContainAlly("item_unit_unitcard_elf_archer_01")) << "the dearest";
+}
+
+TEST_F(AutoBattleTest, MakesRoomForTheFoodThatItsDeckNeeds) {
+  for (auto& slot : DeckGameController::instance->GetDeck(0))
+    slot = GetRow<ItemConfig>("item_unit_unitcard_hercules_warrior_01").index_num;  // 300
+  StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101"}), 9);
+  battle.SetAuto();
+  EXPECT_TRUE(battle.RunUntil([] { return Allies() > 0; }, 120));
 }
 
 TEST_F(AutoBattleTest, TheSkillAloneSendsNobody) {

@@ -52,3 +52,15 @@ TEST(MercenaryControllerTest, AWeakCastleCallsForHelp) {
   StageController::SetLocation(PartType::mode_story, 102001);
   EXPECT_FALSE(mercenary.CanSpawnMercenary()) << "the stage was won before";
 }
+
+TEST(MercenaryControllerTest, WhoWasPaidForComesAfterARevivalToo) {
+  TestBattle battle;
+  battle.Enter(101010);
+  auto& mercenary = *MercenaryController::instance;
+  battle.HitTower(TeamType::team, 0.6);
+  mercenary.SpawnMercenary();
+  mercenary.UpdateProgress(Condition::gold, 5500);
+  battle.HitTower(TeamType::team);
+  battle.game().LoadStage(false).Detach();
+  EXPECT_TRUE(mercenary.CanSpawnMercenary());
+}
