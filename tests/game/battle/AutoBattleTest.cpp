@@ -8,6 +8,8 @@
 #include "game/battle/units/StatBase.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/state/DeckModel.h"
+#include "game/state/PlayerModel.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {
@@ -61,6 +63,19 @@ TEST_F(AutoBattleTest, MakesRoomForTheFoodThatItsDeckNeeds) {
   StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101"}), 9);
   battle.SetAuto();
   EXPECT_TRUE(battle.RunUntil([] { return Allies() > 0; }, 120));
+}
+
+TEST_F(AutoBattleTest, MeetsABossWithTheOnlyOneItCanPay) {
+  for (int slot = 1; slot < 10; ++slot)
+    GetPlayerModel<DeckModel>().GetDeckItem(0, slot) =
+        GetRow<ItemConfig>("item_unit_unitcard_hercules_warrior_01").index_num;
+  DeckGameController::instance->LoadDeck();
+  StandAt(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_furry_spear_01"}), 12);
+  StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}), 19);
+  battle.SetAuto();
+  const double before = battle.game().timeStart;
+  battle.RunSeconds(1);
+  EXPECT_GT(battle.game().timeStart, before);
 }
 
 TEST_F(AutoBattleTest, TheSkillAloneSendsNobody) {
