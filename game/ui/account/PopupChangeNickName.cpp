@@ -93,6 +93,7 @@ Task<> PopupChangeNickName::Change(bool isFree) {
   const BusyGuard free(btnFree), paid(btnChange);
   const std::string name = txtName->Text();
   if (!co_await IsCanChangeName()) co_return;
+  if (!isFree && !ItemController::IsEnoughItem(Gems(), Price())) co_return;  // spent meanwhile
   if (isFree)
     SettingController::SetNickNameFirstTime();
   else

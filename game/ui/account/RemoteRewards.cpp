@@ -9,6 +9,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/RewardController.h"
 #include "game/services/ServerAPIController.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -102,5 +103,6 @@ Task<Rewards> RemoteRewards::Claim() {
     for (const auto& [item, amount] : *contents) all[item] += amount;
   }
   if (isAllTaken) MenuController::IsRemoteRewardAvaiRx = false;
+  if (!all.empty()) PlayerModelManager::instance->UploadPlayerData().Detach();  // the house won't give them again
   co_return all;
 }
