@@ -4,6 +4,7 @@
 #include "game/app/TimeText.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/services/PlayerCode.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/services/ServerAPIController.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/CurrencyModel.h"
@@ -370,4 +371,43 @@ TEST(StartWithABackend, WaitsThreeSecondsForItAtMost) {
   server.Break("*", Fault::silent);
   EXPECT_LT(secondsToMenu(), usual + 3.1);
   EXPECT_FALSE(ServerAPIController::IsLoggedIn());
+}
+
+TEST_F(AccountFaults, TheCloudsSaveStaysUntilHeHasChosen) {
+  SignOutHere();
+  SetGems(7);
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4");
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+  world.RunSeconds(1);
+  EXPECT_EQ(GemsInCloud(), 500);
+}
+TEST_F(AccountFaults, APresentIsKept) {
+  server.WriteSettings();
+  GivePresent("first");
+  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5");
+  EndEverything();
+  StartGame();
+  world.RunUntil([] { return MenuController::instance && UIMainGeneral::isStoryMapInitialized; }, 20);
+  EXPECT_EQ(Gems(), 510);
+}
+TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
+  SetGems(77);
+  Play("tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1");
+  EXPECT_EQ(GemsInCloud(), 77);
+}
+TEST_F(AccountFaults, APresentReachesTheCloud) {
+  GivePresent("first");
+  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 1");
+  EXPECT_EQ(GemsInCloud(), 510);
+}
+TEST_F(AccountFaults, ANameIsPaidWhenItIsTaken) {
+  GetPlayerModel<SettingModel>().isChangeNameFirstTime = true;
+  Play("tap PopupSettingMenu/btnSelect[0]\nwait 0.2\ntap btnChangeNickName\nuntil PopupChangeNickName\nwait 0.5");
+  std::string erase = "tap txtName\nkey End\n";
+  for (int i = 0; i < 14; ++i) erase += "key Backspace\n";
+  server.Break("user/nick", Fault::late);
+  Play(erase + "type Rowan\nkey Return\ntap btnChange\nwait 0.2");
+  SetGems(0);  // spent elsewhere meanwhile
+  world.RunSeconds(10);
+  EXPECT_NE(GetPlayerModel<SettingModel>().nickName.Get(), "Rowan");
 }

@@ -123,3 +123,10 @@ TEST_F(StoreTest, WithoutAnAnswerNothingHasAPriceAndNothingIsPaid) {
                  "until PopupYesNoOk\nwait 0.5\nexpect PopupYesNoOk/txtMessage The purchase did not go through."));
   EXPECT_EQ(Count("true"), 0);
 }
+
+TEST_F(StoreTest, TheStoreRemembersWhatTheCloudHasRefused) {
+  OpenGems();
+  server.Break("game/save", Fault::refused);
+  ASSERT_TRUE(world.Play(buyGems + "wait 5"));
+  EXPECT_EQ(Count("done=0"), 1);
+}
