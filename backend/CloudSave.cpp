@@ -1,5 +1,6 @@
 #include "backend/CloudSave.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "engine/base/Crypto.h"
@@ -49,17 +50,23 @@ Json CloudSave::SaveModel(const Call& call) {
   return AddToDraft(call, name, data) < size ? Reply(Code::success) : TakeOver(call);
 }
 
-/// How many parts of the upload are here now. One runs at a time: what is there of others is left over.
+/// How many parts of the upload are here now. One runs at a time: what is there of older ones is left over, and what
+/// comes of them when a newer one has begun is late.
 int64_t CloudSave::AddToDraft(const Call& call, const std::string& name, const std::string& data) {
   const int64_t upload = UploadOf(call);
   db_.Run(
       "insert into draft values($1, $2, $3, $4) on conflict(account, upload, name) do update set data=excluded.data",
       {call.account, upload, name, data});
-  int64_t parts = 0;
-  const auto all = db_.Run("select upload, count(*) from draft where account=$1 group by upload", {call.account});
-  for (size_t row = 0; row < all.rows.size(); ++row)
+  int64_t parts = 0, newest = upload;
+  const auto all =
+      db_.Run("select upload, count(nullif(name, '')) from draft where account=$1 group by upload", {call.account});
+  for (size_t row = 0; row < all.rows.size(); ++row) {
+    newest = std::max(newest, all.Int(row, 0));
     if (all.Int(row, 0) == upload) parts = all.Int(row, 1);
-  if (all.rows.size() > 1) db_.Run("delete from draft where account=$1 and upload<>$2", {call.account, upload});
+  }
+  if (all.rows.size() > 1 && upload != 0)
+    db_.Run("delete from draft where account=$1 and upload<$2", {call.account, newest});
+  if (newest > upload && upload != 0) throw InvalidForm("a newer upload has begun");
   if (parts > mostParts) {
     db_.Run("delete from draft where account=$1", {call.account});
     throw InvalidForm("too many parts");
@@ -74,7 +81,11 @@ Json CloudSave::TakeOver(const Call& call) {
   const int64_t upload = UploadOf(call), today = call.now / day;
   bool isHis = false;
   auto replace = [&](Connection& connection) {
-    isHis = connection.Run("update account set saver=device where id=$1 and token=$2", {call.account, token}).changed;
+    isHis = connection
+                .Run("update account set saver=device where id=$1 and token=$2 and (cast($3 as bigint)=0"
+                     " or not exists(select 1 from draft where account=$1 and upload>$3))",
+                     {call.account, token, upload})
+                .changed;
     if (!isHis) return;
     connection.Run(
         "insert into model_old(account, name, day, data) select m.account, m.name, m.day, m.data from model m, draft d"
@@ -87,7 +98,7 @@ Json CloudSave::TakeOver(const Call& call) {
         {call.account});
     connection.Run(
         "insert into model(account, name, day, data) select account, name, cast($3 as bigint), data from draft"
-        " where account=$1 and upload=$2 and name not like 'coin:%' on conflict(account, name)"
+        " where account=$1 and upload=$2 and name<>'' and name not like 'coin:%' on conflict(account, name)"
         " do update set day=excluded.day, data=excluded.data where model.data<>excluded.data",
         {call.account, upload, today});
     connection.Run(
@@ -96,6 +107,8 @@ Json CloudSave::TakeOver(const Call& call) {
         " do update set amount=excluded.amount",
         {call.account, upload});
     connection.Run("delete from draft where account=$1 and upload<=$2", {call.account, upload});
+    // Without a name: what comes late must not take its place.
+    if (upload != 0) connection.Run("insert into draft values($1, $2, '', '')", {call.account, upload});
     RequireRoom(connection, call.account);
   };
   try {

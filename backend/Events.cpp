@@ -1,11 +1,13 @@
 #include "backend/Events.h"
 
+#include <algorithm>
+
 namespace backend {
 
 namespace {
 
 constexpr int64_t keptFor = int64_t{400} * 86'400'000;  // one year beside the one before
-constexpr size_t longestBatch = 2 << 20;
+constexpr size_t longestBatch = 2 << 20, mostEvents = 5000;  // a game sends less than a thousand at once
 
 /// Empty for what a column can't hold.
 std::string TextOf(const Json& event, const char* member) {
@@ -15,23 +17,31 @@ std::string TextOf(const Json& event, const char* member) {
   return text.size() <= 100 && text.find('\0') == text.npos ? text : "";
 }
 
+/// Nothing tells of itself in many layers, and writing them down again would take the whole stack. The reader's own
+/// test of each part takes a time that grows with the square of a list's length.
+bool IsShallow(const Json& json, int layers) {
+  return !json.is_structured() ||
+         (layers > 0 && std::ranges::all_of(json, [&](const Json& one) { return IsShallow(one, layers - 1); }));
+}
+
 }  // namespace
 
 Events::Events(Database& db) : Department(db) {
   AddForGame("event/log", [this](const Call& call) { return Keep(call); });
 }
 
-/// The game sends a batch again when the answer was lost.
+/// The game sends a batch again when the answer was lost, or when too many come at once: players go before statistics.
 Json Events::Keep(const Call& call) {
-  // Nothing tells of itself in so many layers, and writing them down again would take the whole stack.
-  const auto isShallow = [](int depth, Json::parse_event_t, const Json&) { return depth < 20; };
-  const Json batch = Json::parse(call.form.Text("events", longestBatch), isShallow, false);
-  if (!batch.is_array()) return Reply(Code::invalidForm);
+  if (!places_.try_acquire()) return Reply(Code::notSaved);
+  const std::unique_ptr<std::counting_semaphore<4>, void (*)(std::counting_semaphore<4>*)> place(
+      &places_, [](auto* places) { places->release(); });
+  const Json batch = Json::parse(call.form.Text("events", longestBatch), nullptr, false);
+  if (!batch.is_array() || batch.size() > mostEvents) return Reply(Code::invalidForm);
   db_.Transact([&](Connection& connection) {
     int64_t place = 0;
     for (const Json& event : batch) {
       const std::string id = event.is_object() ? TextOf(event, "id") : "";
-      if (id.empty()) continue;
+      if (id.empty() || !IsShallow(event, 20)) continue;
       const std::string name = TextOf(event, "name"), user = TextOf(event, "user_id"), text = event.dump();
       connection.Run(
           "insert into event(id, time, place, name, user_id, text) values($1, $2, $3, $4, $5, $6)"

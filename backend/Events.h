@@ -1,5 +1,6 @@
 #pragma once
 #include <ostream>
+#include <semaphore>
 
 #include "backend/Backend.h"
 
@@ -16,6 +17,7 @@ class Events : public Department {
 
  private:
   Json Keep(const Call& call);
+  std::counting_semaphore<4> places_{4};
 };
 
 }  // namespace backend

@@ -20,7 +20,8 @@ namespace backend {
 
 namespace {
 
-constexpr size_t longestBody = 4 << 20;
+constexpr size_t longestBody = 4 << 20, smallBody = 64 << 10;
+constexpr size_t mostOfBodies = 256 << 20;  // all at once; small ones always find room
 constexpr int64_t longestRequest = 30'000;  // ms
 constexpr intptr_t mostOfOneAddress = 1000;
 
@@ -29,7 +30,11 @@ int64_t Now() {
   return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
 }
 
+std::atomic<size_t> bodies = 0;  // bytes of all that are here
+
 struct Request {
+  ~Request() { bodies -= body.size(); }
+
   MHD_Connection* connection = nullptr;
   std::string action, body;
   int64_t began = Now();
@@ -123,7 +128,9 @@ MHD_Result HttpServer::Parts::Handle(MHD_Connection* connection, const char* url
   auto& request = *static_cast<Request*>(*own);
   if (*size > 0) {
     if (request.body.size() + *size > longestBody || Now() - request.began > longestRequest) return MHD_NO;
+    if (request.body.size() + *size > smallBody && bodies + *size > mostOfBodies) return MHD_NO;
     request.body.append(data, *size);
+    bodies += *size;
     *size = 0;
     return MHD_YES;
   }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* usage = R"(serve [--data DIR] [--port N] [--database ADDRESS]
     answers the games. ADDRESS is a PostgreSQL server's (postgresql://...); otherwise a file in DIR holds everything.
-serve [...] ban ID [DAYS [REASON]]    keeps a player out; 0 days let him in again
+serve [...] ban ID [DAYS [REASON]]    keeps a player out and off the boards; 0 days let him in again
 serve [...] gift ID ITEM AMOUNT       a present that waits in the player's settings
 serve [...] set NAME TEXT             what the games ask for: config.game_version, data.*
 serve [...] events [DAYS]             prints what the games told of the last days, or of all: a line of JSON each
@@ -84,6 +84,7 @@ void Obey(Database& db, std::vector<std::string> command) {
     const int64_t days = std::min<int64_t>(words > 2 ? Number(command[2]) : 36'500, 36'500);
     require(db.Run("update account set ban_end=$2, ban_reason=$3, token=null where user_id=$1",
                    {command[1], Now() + days * 86'400'000, command[3]}));
+    if (days > 0) db.Run("delete from score where account=(select id from account where user_id=$1)", {command[1]});
   } else if (name == "gift" && words == 4) {
     const Json items = Json::array({{{"reward_code", std::to_string(Number(command[2]))},
                                      {"reward_amount", static_cast<int32_t>(Number(command[3]))}}});
@@ -113,6 +114,11 @@ HttpReply Answer(Backend& backend, const std::string& action, const std::string&
 }
 
 void Serve(const Options& options, Services& services, Database& db) {
+  sigset_t ends;  // held back before the first thread begins, so that they arrive below
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGTERM);
+  sigaddset(&ends, SIGINT);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
   Backend backend(db, services.Settings(), Now);
   const Certificate certificate = services.ForThisMachine();
   constexpr uint16_t usualPort = 8140;
@@ -138,10 +144,6 @@ void Serve(const Options& options, Services& services, Database& db) {
       server.EndSlowOnes();
     }
   });
-  sigset_t ends;
-  sigemptyset(&ends);
-  sigaddset(&ends, SIGTERM);
-  sigaddset(&ends, SIGINT);
   int which = 0;
   sigwait(&ends, &which);
 }
@@ -150,11 +152,6 @@ void Serve(const Options& options, Services& services, Database& db) {
 
 int main(int count, char** arguments) try {
   signal(SIGPIPE, SIG_IGN);
-  sigset_t ends;  // held back before the first thread begins, so that `Serve` gets them
-  sigemptyset(&ends);
-  sigaddset(&ends, SIGTERM);
-  sigaddset(&ends, SIGINT);
-  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
   const Options options = Read(count, arguments);
   Services services(options.data);

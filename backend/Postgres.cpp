@@ -8,9 +8,16 @@ namespace backend {
 
 namespace {
 
+/// A machine that is gone says nothing: without limits, many minutes may pass. What the address says goes first.
+PGconn* Open(const std::string& address) {
+  const char* const names[] = {"connect_timeout", "tcp_user_timeout", "dbname", nullptr};
+  const char* const values[] = {"5", "10000", address.c_str(), nullptr};
+  return PQconnectdbParams(names, values, 1);
+}
+
 class Postgres : public Connection {
  public:
-  explicit Postgres(const std::string& address) : db_(PQconnectdb(address.c_str()), PQfinish) {
+  explicit Postgres(const std::string& address) : db_(Open(address), PQfinish) {
     if (PQstatus(db_.get()) != CONNECTION_OK)
       throw DatabaseError(DatabaseError::Kind::lost, PQerrorMessage(db_.get()));
     PQsetNoticeProcessor(db_.get(), [](void*, const char*) {}, nullptr);

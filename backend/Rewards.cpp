@@ -1,7 +1,5 @@
 #include "backend/Rewards.h"
 
-#include "engine/base/Crypto.h"
-
 namespace backend {
 
 Rewards::Rewards(Database& db) : Department(db) {
@@ -19,12 +17,12 @@ Json Rewards::List(const Call& call) {
   return {{"result_code", Code::success}, {"reward_data", list}};
 }
 
-/// Whoever took it may ask again as long as he is signed in: the answer may have been lost.
+/// The computer that took it may ask again: the answer may have been lost.
 Json Rewards::Take(const Call& call) {
-  const std::string token = Crypto::ToHex(Crypto::Sha256(call.form.Text("user_token")));
+  const std::string device = db_.Run("select device from account where id=$1", {call.account}).Text(0, 0);
   const auto done = db_.Run(
       "update reward set taken_by=$3 where account=$1 and code=$2 and (taken_by is null or taken_by=$3)",
-      {call.account, call.form.Text("reward_code"), token});
+      {call.account, call.form.Text("reward_code"), device});
   return Reply(done.changed == 0 ? Code::invalidForm : Code::success);
 }
 

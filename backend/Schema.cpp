@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "backend/Database.h"
+#include "engine/base/Log.h"
 
 namespace backend {
 
@@ -64,8 +65,9 @@ void PrepareTables(Database& database) {
         connection.Run("update setting set value=$1 where name='schema'", {number});
       });
       return;
-    } catch (const DatabaseError&) {
+    } catch (const DatabaseError& error) {
       if (tries == 0) throw;
+      if (error.kind == DatabaseError::Kind::lost) LogWarning("the database doesn't answer yet: {}", error.what());
       std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
   }

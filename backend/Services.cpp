@@ -62,19 +62,23 @@ uint16_t Services::Port() const {
 }
 
 Certificate Services::ForThisMachine() {
-  const std::string known = services_.value("certificate", "");
-  if (known.empty()) return {};
-  const std::string address = OwnAddress(), begin = "https://" + address + ":";
-  const auto key = Files::Read(folder_ / "certificate.key");
-  if (key && services_.at("liveHost").get<std::string>().starts_with(begin)) return {known, *key};
-  std::vector<std::string> addresses{address, "localhost"};
-  if (address != "127.0.0.1") addresses.emplace_back("127.0.0.1");
-  if (const std::string name = HostName(); !name.empty() && name != "localhost") addresses.push_back(name);
-  Certificate made = MakeCertificate(addresses);
-  Files::Write(folder_ / "certificate.key", made.key, true);
-  services_["certificate"] = made.text;
-  services_["liveHost"] = begin + "0";
-  return made;
+  if (services_.value("certificate", "").empty()) return {};
+  const std::string address = OwnAddress();
+  const auto file = folder_ / ("certificate-" + address);
+  Certificate own;
+  if (const auto known = Files::Read(file)) {
+    const Json both = Json::parse(*known);
+    own = {both.at("text"), both.at("key")};
+  } else {
+    std::vector<std::string> addresses{address, "localhost"};
+    if (address != "127.0.0.1") addresses.emplace_back("127.0.0.1");
+    if (const std::string name = HostName(); !name.empty() && name != "localhost") addresses.push_back(name);
+    own = MakeCertificate(addresses);
+    Files::Write(file, Json{{"text", own.text}, {"key", own.key}}.dump(), true);
+  }
+  services_["certificate"] = own.text;
+  services_["liveHost"] = "https://" + address + ":" + std::to_string(Port());
+  return own;
 }
 
 void Services::SetPort(uint16_t port) {

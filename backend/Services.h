@@ -19,7 +19,8 @@ class Services {
   BackendSettings Settings() const;
   /// Of the last run; 0 when there was none.
   uint16_t Port() const;
-  /// Empty when somebody else stands before this backend. A new one when this machine's address has changed.
+  /// Empty when somebody else stands before this backend. Each address that this machine has had keeps its own, so the
+  /// players' copies of the file are good again when it comes back.
   Certificate ForThisMachine();
   /// The players find it here.
   void SetPort(uint16_t port);

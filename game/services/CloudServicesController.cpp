@@ -1,5 +1,7 @@
 #include "game/services/CloudServicesController.h"
 
+#include <ctime>
+
 #include "engine/base/JsonRecord.h"
 #include "engine/base/Random.h"
 #include "engine/net/Http.h"
@@ -7,6 +9,7 @@
 #include "game/services/Platform.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIConfig.h"
+#include "game/services/ServerAPIController.h"
 #include "game/services/SocialSignInController.h"
 #include "game/services/TrustedClock.h"
 
@@ -24,6 +27,7 @@ struct RemoteConfigResponse {
 
 void CloudServicesController::OnStart() {
   remoteConfig_.Set(KEY_GAME_VERSION, Platform::version);
+  ServerAPIController::backendAhead = 0;
   isCloudServicesAvailable = ServerAPIConfig::instance().IsSet();
   isRemoteConfigAvailable = !isCloudServicesAvailable;
   if (isCloudServicesAvailable) StartRemoteConfig().Detach();
@@ -47,7 +51,9 @@ Task<> CloudServicesController::FetchRemoteConfig() {
   if (!answer.IsGood()) throw Error("{}", answer.error);
   const auto response = FromJson<RemoteConfigResponse>(answer.body);
   for (const auto& [key, value] : response.config_data) remoteConfig_.Set(key, value);
-  if (response.time != 0) TrustedClock::Correct(DateTime::Unix(response.time));
+  if (response.time == 0) co_return;
+  TrustedClock::Correct(DateTime::Unix(response.time));
+  ServerAPIController::backendAhead = response.time - std::time(nullptr);
 }
 
 Task<std::string> CloudServicesController::GetRemoteConfig(std::string key) {

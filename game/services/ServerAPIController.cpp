@@ -135,8 +135,8 @@ std::string ServerAPIController::EncryptString(const std::string& plainText, con
 /// The machine's own time: the game's may be moved.
 std::string ServerAPIController::GenerateAuthCode() {
   const ServerAPIConfig& config = ServerAPIConfig::instance();
-  return EncryptString(fmt::format("{}", std::time(nullptr)), Crypto::FromBase64(config.auth_key()).substr(0, 32),
-                       Crypto::FromBase64(config.auth_iv()));
+  return EncryptString(fmt::format("{}", std::time(nullptr) + backendAhead),
+                       Crypto::FromBase64(config.auth_key()).substr(0, 32), Crypto::FromBase64(config.auth_iv()));
 }
 
 ServerAPIController::Form ServerAPIController::Signed(Form more) const {
@@ -148,7 +148,9 @@ ServerAPIController::Form ServerAPIController::Signed(Form more) const {
 
 /// Whoever knows the id alone is nobody: the code goes along.
 ServerAPIController::Form ServerAPIController::Proof() {
-  const std::string code = PlayerCode::Known().value_or("");
+  const std::optional<std::string> known = PlayerCode::Known();
+  if (!known) throw Error("[server] nobody's code is known");  // a full disk keeps none
+  const std::string& code = *known;
   return {{"game_code", ServerAPIConfig::instance().gameCode},
           {"auth_code", GenerateAuthCode()},
           {"platform", "google"},
@@ -174,7 +176,9 @@ Task<LoginResult> ServerAPIController::Login(bool ignoreError) {
 
 Task<LoginResult> ServerAPIController::TryLogin(bool isByItself) {
   uid_ = co_await CloudServicesController::instance->SignIn();
+  const int mine = ++signIns_;
   const std::string body = co_await SendRequest("user/info", Proof());
+  if (mine != signIns_) throw SignInCancelled();  // the backend knows the newer one alone
   const Status code = StatusOf(body);
   if (code == Status::banned_user) {
     co_await TellOfBan();

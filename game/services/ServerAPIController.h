@@ -111,7 +111,8 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   /// The source of a table, from the host of content.
   static Task<std::string> GetServerConfig(std::string cfgName);
 
-  /// The time now, as only the game can write it.
+  static inline int64_t backendAhead = 0;  // seconds, of this machine's clock
+  /// The backend's time, as only the game can write it.
   static std::string GenerateAuthCode();
   static std::string EncryptString(const std::string& plainText, const std::string& key, const std::string& iv);
 
@@ -137,6 +138,7 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
 
   Observable<bool> loggedInRx_ = userTokenRx.Map([](const std::string& token) { return !token.empty(); });
   std::string uid_;
+  int signIns_ = 0;
   int upload_ = 0;       // counts those of this sign-in
   int uploadParts_ = -1;  // requests of the one that runs; -1 outside of one
 };

@@ -27,15 +27,22 @@ namespace {
 using Status = ServerAPIResponseStatus;
 using Present = ServerAPIResponseRewardData;
 
-/// Claims whose answer was lost: the backend hands them over once more, but no longer lists them.
-std::vector<Present>& Unsure() {
-  static std::string uid;
-  static std::vector<Present> presents;
-  if (std::exchange(uid, ServerAPIController::instance->UID()) != uid) presents.clear();
-  return presents;
+std::string NoteName() { return "presents-" + ServerAPIController::instance->UID(); }
+
+/// Claims whose answer may be lost: the backend hands them over once more, but no longer lists them. They outlive the
+/// game.
+std::vector<Present> Unsure() try {
+  const std::string note = PlayerModelManager::instance->ReadNote(NoteName());
+  return note.empty() ? std::vector<Present>() : FromJson<ServerAPIResponseRemoteReward>(note).reward_data;
+} catch (const std::exception& error) {
+  LogWarning("which presents were asked for: {}", error.what());
+  return {};
 }
-void Forget(const Present& present) {
-  std::erase_if(Unsure(), [&](const Present& one) { return one.reward_code == present.reward_code; });
+void SetUnsure(const Present& present, bool isUnsure) {
+  ServerAPIResponseRemoteReward note{.reward_data = Unsure()};
+  std::erase_if(note.reward_data, [&](const Present& one) { return one.reward_code == present.reward_code; });
+  if (isUnsure) note.reward_data.push_back(present);
+  PlayerModelManager::instance->WriteNote(NoteName(), JsonText(note));
 }
 
 /// Nothing when this game doesn't know all of its items: a newer one will.
@@ -64,13 +71,12 @@ Task<std::vector<Present>> Waiting() {
 
 Task<bool> Take(Present present) {
   try {
+    SetUnsure(present, true);
     const Status status = co_await ServerAPIController::instance->PostUserClaimRemoteReward(present.reward_code);
-    Forget(present);
+    SetUnsure(present, false);
     if (status == Status::success) co_return true;
   } catch (const std::exception& error) {
     LogWarning("{}", error.what());
-    Forget(present);
-    Unsure().push_back(present);
   }
   LogWarning("[ERROR CLAIM REMOTE REWARD] {}", present.reward_code);
   co_return false;

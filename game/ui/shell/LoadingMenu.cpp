@@ -178,7 +178,7 @@ Task<> LoadingMenu::Login() {
   settings.lastLoginStatus = result.loginStatusCode;
   PlayerModelManager::instance->WriteAfterClear(settings);  // a deleted account's saves are closed by now
   isLoginDone_ = true;
-  if (!isLoginLate_ || !server.LoggedInRx().Get()) co_return;
+  if (!isLoginLate_ || !result.loginSuccess || !server.LoggedInRx().Get()) co_return;
   EndlessController::MeetRounds().Detach();
   co_await FinishSignIn();
 }
