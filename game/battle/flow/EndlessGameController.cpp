@@ -4,6 +4,7 @@
 
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/DeckGameController.h"
+#include "game/battle/flow/EndlessModeWaveController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/result/PopupCompleteEndlessMode.h"
 #include "game/battle/result/PopupLoseStageEndlessMode.h"
@@ -14,12 +15,14 @@
 #include "game/state/DeckModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModel.h"
+#include "game/state/TimeModel.h"
 
 COMPONENT(EndlessGameController);
 
 void EndlessGameController::OnCreate() {
   GameController::OnCreate();
   WaveController::OnEventRewardWaveClear.Subscribe(subs, [this](int point) { AddWavePoint(point); });
+  week_ = GetPlayerModel<TimeModel>().nextWeekReset;
 }
 
 Task<> EndlessGameController::OnGameModeLoaded() {
@@ -52,6 +55,9 @@ Task<> EndlessGameController::LogDataAnalytics(PlayEnd playEnd) {
 
 void EndlessGameController::SaveRun() {
   StopAuto();
+  // The waves with which the run began belong to last week's leaderboard when it ends in the next one.
+  const DateTime week = GetPlayerModel<TimeModel>().nextWeekReset;
+  if (std::exchange(week_, week) != week) EndlessModeWaveController::waveAdd = 0;
   const ElementalType element = stageCfg().GetElementByMonGroupInEndlessMode();
   const int waves = WaveController::instance->waveClear(), points = wavePointRx.Get();
   std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/DateTime.h"
 #include "game/battle/flow/WaveModeGameController.h"
 
 /// A run of the endless mode, in one element. Waves bring points.
@@ -19,4 +20,7 @@ class EndlessGameController : public WaveModeGameController {
   Task<> OnGameModeLoaded() override;
   void SaveRun() override;
   Task<> ShowResult() override;
+
+ private:
+  DateTime week_;  // its end
 };

@@ -86,6 +86,7 @@ void UIMainGeneral::MakeTabsAnew() {
   if (TutorialController::InTutorial()) return;  // it points at something there
   for (auto& [tab, panel] : cacheContents_) panel->Destroy();
   cacheContents_ = {};
+  MenuController::nextLocationStoryModeRx = MenuController::locationClearedStoryMode = 0;  // that has been told
   ShowTab(shownTab_);
 }
 

@@ -5,6 +5,7 @@
 #include "game/meta/StageController.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
+#include "game/state/TimeModel.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -15,6 +16,18 @@ class RunPanels : public MenuTest {
  protected:
   RunPanels() { StageController::SetLocation(PartType::mode_story, 201001); }  // far enough for both modes
   void Says(const std::string& steps) { ASSERT_TRUE(world.Play(steps)); }
+  /// Water's best wave was 12.
+  void OpenContinuation() {
+    Endless().SetEndMode(ElementalType::water, 12, 0);
+    Says(
+        "tap btnEndlessMode\nwait 0.1\ntap btnWaterElemental\nwait 0.1\nexpect txtWeeklyWave Best wave: 12\ntap "
+        "btnBattle\nuntil PopupSelectElementEndless\nwait 0.5\ntap ItemSelectElementEndlessPresenter[3]/btnEnter\n"
+        "until PopupContinueEndlessMode\nwait 0.5\nexpect tmpCurrWave Last run: wave 12");
+  }
+  void PassAWeek() {
+    GetPlayerModel<TimeModel>().cheatMinuteRx += 7 * 24 * 60;
+    world.RunSeconds(1.5);
+  }
   static GameModeInfinityModel& Infinity() { return GetPlayerModel<GameModeInfinityModel>(); }
   static GameModeEndlessModel& Endless() { return GetPlayerModel<GameModeEndlessModel>(); }
 };
@@ -81,4 +94,20 @@ TEST_F(RunPanels, AnEndlessRunGoesOnAtItsBestWave) {
   EXPECT_EQ(GameController::stageCfg().GetElementByMonGroupInEndlessMode(), ElementalType::water);
   EXPECT_EQ(EndlessModeWaveController::waveAdd, 11);
   EXPECT_EQ(StageController::GetEntryValue(endless), 2);
+}
+
+TEST_F(RunPanels, ANewWeekBeginsAtTheFirstWaveWhateverWasOpen) {
+  OpenContinuation();
+  PassAWeek();
+  Says("expect txtWeeklyWave Best wave: 0\nexpect tmpCurrWave Last run: wave 1\ntap btnHighWave\nuntil UIMainGameplay");
+  EXPECT_EQ(EndlessModeWaveController::waveAdd, 0);
+}
+
+TEST_F(RunPanels, ARunIntoANewWeekTakesNoOldWavesAlong) {
+  OpenContinuation();
+  Says("tap btnHighWave\nuntil UIMainGameplay\nwait 8");
+  PassAWeek();
+  GameController::instance->LoseStage();
+  world.RunSeconds(2);
+  EXPECT_EQ(Endless().GetWaveProgression(ElementalType::water).highestWaveRx.Get(), 1);
 }

@@ -1,4 +1,5 @@
 #include "engine/app/Script.h"
+#include "game/app/LocalizationController.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "tests/game/ui/MenuTest.h"
@@ -14,6 +15,10 @@ class StoryMap : public MenuTest {
     LoadScene("4-menu");
     world.RunFrames(2);
     world.RunUntil([] { return UIMainGeneral::isStoryMapInitialized; }, 1);
+  }
+  void SpeakGerman() {
+    LocalizationController::instance->LoadLocalizationData(Language::German).Detach();
+    world.RunSeconds(0.5);
   }
   template <class T>
   static std::vector<T*> Shown() {
@@ -103,4 +108,32 @@ TEST_F(StoryMap, AChestOpensForAllStars) {
   world.Play("tap ItemStageStory[1]/btnEarnReward\nwait 0.5");
   EXPECT_TRUE(FindShown("PopupBoxSelection").empty());
   world.Play("tap ItemStageStory[0]/btnEarnReward\nuntil PopupBoxSelection 1");
+}
+
+TEST_F(StoryMap, AnotherLanguageDoesntTellOfTheLastWinAgain) {
+  StageController::SetLocation(story, 101002);
+  MenuController::locationClearedStoryMode = 101001;
+  VisitAgain();
+  ASSERT_TRUE(world.Play("until ContentSelectStagePresenter 1\nkey back\nwait 0.2"));
+  SpeakGerman();
+  EXPECT_TRUE(FindShown("ContentSelectStagePresenter").empty());
+}
+
+TEST_F(StoryMap, WaysIntoItWorkRightAfterAnotherLanguage) {
+  StageController::SetLocation(story, 205001);
+  Menu().SelectContent(MenuContentType::shop);
+  SpeakGerman();
+  EXPECT_TRUE(Menu().OnNavigate(TooltipShortcutType::mode_infinity));
+  world.RunFrames(2);
+  EXPECT_FALSE(FindShown("ContentBattleInfiniteMode").empty());
+}
+
+TEST_F(StoryMap, FillsAWindowThatHasGrown) {
+  constexpr Vec2 wide{2400, 1080};
+  world.Play("drag -300 -250 500 -250 0.5");
+  World::SetRootSize(wide);
+  world.RunSeconds(0.5);
+  const ChapterMap& map = *Shown<ContentBattleStoryMode>().front()->map;
+  EXPECT_LE(map.myMapDragHandler->tfHandler->Position().x, (map.imgBackgroundMap->object().Size().x - wide.x) / 2);
+  World::SetRootSize({1920, 1080});
 }

@@ -109,6 +109,7 @@ std::vector<Ref<ItemDotLinePath>> ChapterMap::LayPath(const ItemStageStory& from
 void ChapterMap::StandAt(const ItemStageStory* stage) {
   characterGraphic->object().SetActive(stage != nullptr);
   if (!stage) return;
+  characterGraphic->mirrored = false;
   characterGraphic->Play("idle", true);
   characterGraphic->object().SetPosition(PlaceOfCharacter(*stage));
 }
@@ -152,8 +153,13 @@ void ChapterMap::UpdateGraphicCharacter() {
 
 // Zoom
 
+void ChapterMap::OnUpdate() {
+  if (screen_ != Vec2{} && screen_ != rtMapScreen->Size()) UpdateMapZoom(MenuController::instance->mapZoomRx.Get());
+}
+
 void ChapterMap::UpdateMapZoom(MapZoomType type) {
-  const Vec2 screen = rtMapScreen->Size(), map = imgBackgroundMap->object().Size();
+  screen_ = rtMapScreen->Size();
+  const Vec2 screen = screen_, map = imgBackgroundMap->object().Size();
   const float scale = std::max(1.f, screen.y / map.y) * MapZoomTypeExtension::ToZoomValue(type);
   myMapDragHandler->InitLimitScreen((map * scale - screen) / 2);
   // Unzoomed the whole chapter is in view, and the buttons around it leave its stages free.

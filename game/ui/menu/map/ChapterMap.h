@@ -12,6 +12,7 @@
 class ChapterMap : public Component {
   FIELDS(Component, imgBackgroundMap, rtMapScreen, dragParent, myMapDragHandler, parentDot, parentMap, characterGraphic,
          itemStage, itemDotLinePath, itemGraphicStage, mapData, durationEffectZoom, dotAppearPerSecond)
+  void OnUpdate() override;
   /// Of several calls the last one wins.
   void Show(int part, int chapter);
   void UpdateMapZoom(MapZoomType type);
@@ -52,6 +53,7 @@ class ChapterMap : public Component {
   Latest build_;
   Subscriptions zoom_, unlocking_;
   Vec2 center_;  // of the map while it is zoomed
+  Vec2 screen_;  // that it was last fitted to
   int dotCount_ = 0;
   bool wasUnlockShown_ = false;
 };

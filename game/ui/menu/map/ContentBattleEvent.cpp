@@ -47,6 +47,11 @@ void ContentBattleEvent::OnStart() {
   StageController::GetNotifyChangedStar(mode, part).Subscribe(subs, [this] { ShowStars(); });
 }
 
+void ContentBattleEvent::OnUpdate() {
+  isContentOpen = true;
+  if (screen_ != rtMapScreen->Size()) FitMap();
+}
+
 // The map
 
 Task<> ContentBattleEvent::Build(int chapter) {
@@ -64,8 +69,7 @@ Task<> ContentBattleEvent::Build(int chapter) {
     node.SetActive(true);
     stages.emplace_back(node.Get<ItemStageEvent>())->SetupEvent(mode, location);
   }
-  co_await Frames(1);  // sizes and places are known by then
-  FitMap();
+  co_await Frames(1);  // places are known by then
   for (size_t i = 1; i < stages.size(); ++i) LayPath(*stages[i - 1], *stages[i]);
 }
 
@@ -81,7 +85,8 @@ void ContentBattleEvent::LayPath(const ItemStageEvent& from, const ItemStageEven
 }
 
 void ContentBattleEvent::FitMap() {
-  const Vec2 screen = rtMapScreen->Size(), map = imgBackgroundMap->object().Size();
+  screen_ = rtMapScreen->Size();
+  const Vec2 screen = screen_, map = imgBackgroundMap->object().Size();
   const float scale = std::max(1.f, screen.y / map.y);
   dragParent->SetScale(scale);
   myMapDragHandler->InitLimitScreen((map * scale - screen) / 2);

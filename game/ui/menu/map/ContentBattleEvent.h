@@ -16,7 +16,7 @@ class ContentBattleEvent : public ContentBattleBase {
          chapterAchievement, objTimeRemaining, txtTimeRemaining, parentTabChapter, templateTabChapter)
   void OnStart() override;
   /// The panel of a stage closes above it; this one is still open.
-  void OnUpdate() override { isContentOpen = true; }
+  void OnUpdate() override;
 
   /// Stays while the game runs, also over battles.
   static Rx<int>& SelectedChapter(PartType mode);
@@ -56,4 +56,5 @@ class ContentBattleEvent : public ContentBattleBase {
   CopiesByNumber stages_, dots_;
   Latest build_;
   int dotCount_ = 0;
+  Vec2 screen_;  // that the map was last fitted to
 };

@@ -26,6 +26,11 @@ void SelectChapterAt(int location) {
 
 }  // namespace
 
+void ContentBattleStoryMode::OnCreate() {
+  OnEventOpenSelectStage.Subscribe(subs, [this](int location, PartType type) { OpenSelectStage(location, type); });
+  BindButtons();
+}
+
 void ContentBattleStoryMode::OnShow() {
   MenuController::OnEventNavigate.Subscribe(navigation_, [this](TooltipShortcutType type) { OnTooltipNavigate(type); });
 }
@@ -33,7 +38,6 @@ void ContentBattleStoryMode::OnShow() {
 void ContentBattleStoryMode::OnStart() {
   ContentBattleBase::OnStart();
   MenuController& menu = *MenuController::instance;
-  OnEventOpenSelectStage.Subscribe(subs, [this](int location, PartType type) { OpenSelectStage(location, type); });
   map->onReady.Subscribe(subs, [] { OnEventLoadBGComplete.Raise(); });
   Combine(menu.selectedContentTypeRx(), GetPlayerModel<DeckModel>().notifyDeckRx)
       .Subscribe(subs, [this](MenuContentType tab, bool) {
@@ -42,8 +46,7 @@ void ContentBattleStoryMode::OnStart() {
   menu.selectedMapRx().Subscribe(subs, [this](const MapChapter& chosen) {
     if (chosen.mode == story) ShowChapter(chosen.part, chosen.chapter);
   });
-  BindButtons();
-  menu.selectedContentTypeRx().Subscribe(subs, [this] { CloseAllContent(); });
+  menu.selectedContentTypeRx().OnChange(subs, [this] { CloseAllContent(); });
   if (MenuController::locationClearedStoryMode != 0 && !TutorialController::InTutorial())
     OpenSelectStage(MenuController::locationClearedStoryMode, story);
   ReturnToEvent();

@@ -17,6 +17,8 @@ class ContentBattleStoryMode : public ContentBattleBase {
          btnEventNormal, btnZoom, contentStoryModePresenter, contentSelectStage, contentInfinite,
          contentEndless, contentEventFrozen, contentEventNormal, redDotTreasure, contentFeats, redDotFeats,
          redDotInfinite, redDotEndless, redDotEventFrozen, redDotEventNormal)
+  /// The ways into it work from then on: after another language it is one of them that makes it.
+  void OnCreate() override;
   // It isn't one of the panels that the back key closes.
   void OnShow() override;
   void OnHide() override { navigation_.Clear(); }

@@ -42,9 +42,11 @@ void ContentBattleEndlessMode::BindElements() {
   }
   elementalSelectingRx.Subscribe(subs, [this](ElementalType element) {
     const auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(element);
-    txtDailyWave->SetKeyAndParameters(LocalizedHelper::GetKeyCurrentWaveEndlessMode(element), {progress.currentWave});
-    txtWeeklyWave->SetKeyAndParameters(LocalizedHelper::GetKeyHighestWaveEndlessMode(element),
-                                       {progress.highestWaveRx.Get()});
+    waves_.Clear();
+    progress.highestWaveRx.Subscribe(waves_, [this, element, &progress](int highest) {
+      txtDailyWave->SetKeyAndParameters(LocalizedHelper::GetKeyCurrentWaveEndlessMode(element), {progress.currentWave});
+      txtWeeklyWave->SetKeyAndParameters(LocalizedHelper::GetKeyHighestWaveEndlessMode(element), {highest});
+    });
     BoardChanged();
   });
 }

@@ -45,4 +45,5 @@ class ContentBattleEndlessMode : public RunPanel {
   void BindElements();
   void LoadTowerSkillInformation();
   Task<> ChooseElement();
+  Subscriptions waves_;
 };

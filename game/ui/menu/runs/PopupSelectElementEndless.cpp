@@ -42,10 +42,11 @@ void ItemSelectElementEndlessPresenter::Setup(int location) {
   localizedTitle->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(element));
   localizedTitle->label().SetColor(scriptableElementalColor->GetColorByElemental(element));
   localizedDescription->SetKey(LocalizedHelper::GetKeyDescriptionEndlessMode(element));
-  localizedHighWave->SetKeyAndParameters(LocalizedHelper::GetKeyHighestWaveEndlessMode(element),
-                                         {progress.highestWaveRx.Get()});
-  localizedCurrentWave->SetKeyAndParameters(LocalizedHelper::GetKeyCurrentWaveEndlessMode(element),
-                                            {progress.currentWave});
+  progress.highestWaveRx.Subscribe(subs, [this, element, &progress](int highest) {
+    localizedHighWave->SetKeyAndParameters(LocalizedHelper::GetKeyHighestWaveEndlessMode(element), {highest});
+    localizedCurrentWave->SetKeyAndParameters(LocalizedHelper::GetKeyCurrentWaveEndlessMode(element),
+                                              {progress.currentWave});
+  });
   imgElementIcon->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
   btnEnter->onClick.Subscribe(subs, [this, location] { Enter(location).Detach(); });
 }
@@ -66,11 +67,14 @@ void PopupContinueEndlessMode::Setup(int location) {
   const auto& progress = ProgressAt(location);
   tmpElement->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(element));
   imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
-  auto offer = [&](Button& button, LocalizedText& text, const char* key, int reached) {
-    const int wave = std::max(reached, 1);  // a new round of the leaderboard begins at 0
-    text.SetKeyAndParameters(key, {wave});
-    button.onClick.Subscribe(subs, [location, wave] { Runs::Begin(endless, location, wave); });
+  auto offer = [&](Button& button, LocalizedText& text, const char* key, auto reached) {
+    // A new round of the leaderboard begins at 0, also while this is open.
+    auto wave = [&progress, reached] { return std::max(reached(progress), 1); };
+    progress.highestWaveRx.Subscribe(subs, [&text, key, wave] { text.SetKeyAndParameters(key, {wave()}); });
+    button.onClick.Subscribe(subs, [location, wave] { Runs::Begin(endless, location, wave()); });
   };
-  offer(*btnCurrWave, *tmpCurrWave, "uitext_endless_mode_elemental_popup_button_01", progress.currentWave);
-  offer(*btnHighWave, *tmpHighWave, "uitext_endless_mode_elemental_popup_button_02", progress.highestWaveRx.Get());
+  offer(*btnCurrWave, *tmpCurrWave, "uitext_endless_mode_elemental_popup_button_01",
+        [](const auto& made) { return made.currentWave; });
+  offer(*btnHighWave, *tmpHighWave, "uitext_endless_mode_elemental_popup_button_02",
+        [](const auto& made) { return made.highestWaveRx.Get(); });
 }
