@@ -52,6 +52,9 @@ void DeckMenuController::TapUnit(int unit) {
       DeckController::EquipDeck(unit, selected, deck, true);
       sCurrentDeckSlotRx = (selected + 1) % GetConfig<GeneralConfig>().default_deck_slot_count();
       sLastUnitPickedRx = unit;
+      // The pick has moved on, and with it whose stats are shown.
+      if (const int next = Decks().GetDeckItemValue(deck, sCurrentDeckSlotRx.Get()); next != 0)
+        sLastUnitPickedRx = next;
       return;
     case SelectDeckActionType::pick_owned_deck:
       deckActionTypeRx = SelectDeckActionType::undefined;

@@ -38,6 +38,11 @@ void ContentCollection::OnStart() {
   });
 }
 
+/// Something may have come meanwhile that passes the filter. Without one all of it is there, and the list stays put.
+void ContentCollection::OnShow() {
+  if (HasStarted() && filterPresenter->indexRx.Get() != 0) ShowList();
+}
+
 void ContentCollection::ShowTab() {
   const bool isStages = Tab() == CollectionTab::stages;
   filterPresenter->indexRx = 0;

@@ -56,7 +56,9 @@ void ContentUpgrade::OnCreate() {
 
 void ContentUpgrade::OnShow() {
   foodBuff_ = UnitController::GetFoodTowerBuff();
-  if (HasStarted()) UpdateAdapter();
+  if (!HasStarted()) return;
+  UpdateAdapter();
+  ScrollToSelected(0);
 }
 
 void ContentUpgrade::OnStart() {

@@ -1,5 +1,6 @@
 #include "game/app/PopupManager.h"
 #include "game/meta/CollectionController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CollectionModel.h"
 #include "game/state/CurrencyModel.h"
@@ -82,6 +83,17 @@ TEST_F(CollectionTest, PartAndFilterChooseWhatIsShownAndClaimed) {
       world.Play("tap redDotTabs[1]\nwait 0.3\ntap filterPresenter/btnSelect[2]\nwait 0.3\n"
                  "until objNothing\ntap redDotTabs[2]\nwait 0.3\nuntil objCanClaim"))
       << "another tab shows all again";
+}
+
+TEST_F(CollectionTest, AFilterShowsWhatCameMeanwhile) {
+  ASSERT_TRUE(
+      world.Play("tap tab_collection\nuntil ContentCollection\nwait 0.5\ntap redDotTabs[1]\nwait 0.5\n"
+                 "tap btnReceiveAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\n"
+                 "tap filterPresenter/btnSelect[1]\nuntil objNothing"));
+  Menu().SelectContent(MenuContentType::summon);
+  RewardController::Reward("item_unit_unitcard_joan_paladin_01", 1);
+  Menu().SelectContent(MenuContentType::collection);
+  EXPECT_TRUE(world.Play("until objCanClaim"));
 }
 
 /// Every tab's badge, its filter and what it claims mean the same entries.

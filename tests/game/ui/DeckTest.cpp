@@ -99,6 +99,20 @@ TEST_F(Decks, KeepTheirLastUnit) {
   EXPECT_EQ(Deck(), "...d......");
 }
 
+TEST_F(Decks, EndAPickWhenAnotherOneIsChosen) {
+  const auto& second = GetPlayerModel<DeckModel>().GetDeck(1);
+  const auto before = second.GetDecksValue();
+  Tap("4");
+  ASSERT_TRUE(battle.world.Play("tap SlotItemDeck[1]\nwait 0.1"));
+  Tap("0");
+  EXPECT_EQ(second.GetDecksValue(), before);
+}
+
+TEST_F(Decks, TellTheStatsOfWhoeverIsPicked) {
+  Tap("0 x 0 e");  // and on to the second slot
+  EXPECT_EQ(DeckMenuController::instance->sLastUnitPickedRx.Get(), units[1]);
+}
+
 TEST_F(Decks, FightAsTheyWereLeftAlsoAfterARestart) {
   Tap("0 3 e 1");
   EXPECT_EQ(Deck(), "deca......");

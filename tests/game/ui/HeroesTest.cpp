@@ -137,6 +137,16 @@ TEST_F(Heroes, AnotherScreenLeadsToAUnit) {
   EXPECT_TRUE(IsShown("imgSelect")) << "the list has scrolled to it";
 }
 
+TEST_F(Heroes, WhoIsSelectedIsInViewAfterAWayElsewhere) {
+  const auto units = ContentUpgrade::GetUnitCfgs(RankType::all, FilterType::all_unit, false, {});
+  ContentUpgrade::onEventSelectUnit.Raise(RankType::all, FilterType::all_unit, {}, units.back()->index_num);
+  Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::deck);
+  world.RunFrames(3);
+  Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
+  world.RunFrames(3);
+  EXPECT_TRUE(IsShown("ItemUpgradeCharacterPresenter/imgSelect"));
+}
+
 TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
   const std::string health = "tower_level_ally_hp_max_0001";
   auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());

@@ -42,6 +42,16 @@ TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {
   EXPECT_EQ(MenuController::moveToShop, TooltipShortcutType::shop_gem) << "the way home leads there";
 }
 
+TEST(Offers, WhatADefeatSuggestsCountsMoreThanTheShop) {
+  TestBattle battle;
+  StageController::SetLocation(PartType::mode_story, 102001);
+  battle.Enter(102001);
+  MenuController::moveToShop = TooltipShortcutType::shop_gem;
+  battle.HitTower(TeamType::team);
+  ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 1\ntap btnTowerUpgradeGo\nwait 3"));
+  EXPECT_EQ(MenuController::instance->selectedContentType(), MenuContentType::upgrade_and_deck);
+}
+
 TEST(Offers, TheHiredHeroComesAgainForGems) {
   TestBattle battle;
   StageController::SetLocation(PartType::mode_story, 101005);

@@ -154,16 +154,17 @@ void ContentBattleStoryMode::OnTooltipNavigate(TooltipShortcutType type) {
 void ContentBattleStoryMode::MoveToTabSuggestion() {
   const ContentIndex content = std::exchange(MenuController::moveToContent, ContentIndex::undefined);
   const auto shop = std::exchange(MenuController::moveToShop, TooltipShortcutType::none);
-  if (shop != TooltipShortcutType::none) {
-    MenuController::instance->OnNavigate(shop);
-    return;
-  }
-  if (content == ContentIndex::undefined) return;
-  MenuController::instance->OnNavigate(
+  if (TutorialController::InTutorial() &&
+      !TutorialOpenContentTypeExt::IsInBattle(TutorialController::GetCurrentAttributeStep().open_content_type))
+    return;  // it is about to point at something here
+  // What a defeat suggests is chosen after any way to the shop.
+  const auto place =
       Match<ContentIndex, TooltipShortcutType>(content,
-                                               {{ContentIndex::treasure_buff_open, TooltipShortcutType::treasure_buff},
+                                               {{ContentIndex::undefined, shop},
+                                                {ContentIndex::treasure_buff_open, TooltipShortcutType::treasure_buff},
                                                 {ContentIndex::upgrade_deck_open, TooltipShortcutType::upgrade},
                                                 {ContentIndex::upgrade_unit_open, TooltipShortcutType::upgrade_unit},
                                                 {ContentIndex::upgrade_tower_open, TooltipShortcutType::upgrade_tower}},
-                                               TooltipShortcutType::battle));
+                                               TooltipShortcutType::battle);
+  if (place != TooltipShortcutType::none) MenuController::instance->OnNavigate(place);
 }
