@@ -163,7 +163,7 @@ Task<LoginResult> ServerAPIController::Login(bool ignoreError) {
   if (LoggedInRx().Get()) throw Error("[server] try to login while you're logged in already");
   bool isToldOf = ignoreError;
   try {
-    co_return co_await TryLogin(ignoreError);
+    co_return co_await TryLogin();
   } catch (const SignInCancelled&) {
     isToldOf = true;
   } catch (const std::exception& error) {
@@ -174,7 +174,7 @@ Task<LoginResult> ServerAPIController::Login(bool ignoreError) {
   co_return LoginResult{};
 }
 
-Task<LoginResult> ServerAPIController::TryLogin(bool isByItself) {
+Task<LoginResult> ServerAPIController::TryLogin() {
   uid_ = co_await CloudServicesController::instance->SignIn();
   const int mine = ++signIns_;
   const std::string body = co_await SendRequest("user/info", Proof());
@@ -189,13 +189,13 @@ Task<LoginResult> ServerAPIController::TryLogin(bool isByItself) {
     co_return LoginResult{.restrictAccess = true, .loginStatusCode = code};
   }
   if (IsRefusal(code)) throw ServerRefusal(code);
-  co_return Accept(body, code, isByItself);
+  co_return Accept(body, code);
 }
 
-LoginResult ServerAPIController::Accept(const std::string& body, Status code, bool isByItself) {
+LoginResult ServerAPIController::Accept(const std::string& body, Status code) {
   const auto response = Read<LoginAPIResponse>(body);
   if (!response.user_data || response.user_data->user_token.empty()) throw Error("[server] a login without a token");
-  BeforeSignIn(code, !isByItself || response.user_data->saved_elsewhere);
+  BeforeSignIn(code, response.user_data->saved_elsewhere);
   upload_ = 0;
   userTokenRx = response.user_data->user_token;
   LogInfo("[server] login success, info below");

@@ -118,8 +118,8 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
 
  protected:
   // What a sign-in means for the game: its saves and its notices stand above this room.
-  /// The player will be signed in in a moment. `isChoiceNeeded`: what the cloud keeps may be newer than what is here.
-  virtual void BeforeSignIn(ServerAPIResponseStatus /*code*/, bool /*isChoiceNeeded*/) {}
+  /// The player will be signed in in a moment. `isSavedElsewhere`: another computer's save is in the cloud.
+  virtual void BeforeSignIn(ServerAPIResponseStatus /*code*/, bool /*isSavedElsewhere*/) {}
   virtual Task<> TellOfBan() { co_return; }
   virtual Task<> TellOfDeletion(LoginAPIResponse_deleted /*info*/) { co_return; }
 
@@ -127,8 +127,8 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
 
  private:
   static Task<std::string> SendRequest(std::string action, Form form);
-  Task<LoginResult> TryLogin(bool isByItself);
-  LoginResult Accept(const std::string& body, ServerAPIResponseStatus code, bool isByItself);
+  Task<LoginResult> TryLogin();
+  LoginResult Accept(const std::string& body, ServerAPIResponseStatus code);
   /// The first fields of every request of a player who is signed in.
   Form Signed(Form more = {}) const;
   Form OnBoard(LeaderboardType type, Form more = {}) const;

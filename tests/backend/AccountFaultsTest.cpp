@@ -50,7 +50,12 @@ class AccountFaults : public MenuTest {
       world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap PopupSettingMenu/btnSelect[1]\nwait 0.2");
     EXPECT_TRUE(world.Play(script));
   }
+  /// Whose save is here nobody knows then.
   void SignOutHere() {
+    GetPlayerModel<SettingModel>().needToLogin = false;
+    EndSession();
+  }
+  void EndSession() {
     ServerAPIController::instance->EndSession();
     world.RunFrames(2);
   }
@@ -63,7 +68,7 @@ class AccountFaults : public MenuTest {
   /// The account goes in thirty days.
   void WantDeletion() {
     server.db.Run("update account set out_asked=$1, out_time=$2", {server.now, server.now + int64_t{30} * 86'400'000});
-    SignOutHere();
+    EndSession();
   }
   /// Every button works, and neither save is lost.
   void ExpectAllIsWell(int64_t gems) {
@@ -77,6 +82,7 @@ class AccountFaults : public MenuTest {
     if (ServerAPIController::IsLoggedIn()) Play("tap btnRemoteReward\nwait 0.5");
     if (!ServerAPIController::IsLoggedIn()) {
       if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
+      SignOutHere();
       Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 0.5\ntap btnRemoteReward\nwait 0.5");
     }
     if (PopupManager::instance->GetPopup<PopupReceiveReward>()) Play("wait 0.5\nkey back\nwait 0.5");
@@ -348,6 +354,66 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   Play("tap btnCancelDel\nwait 1\nuntil btnStoryMode\nwait 1");
   EXPECT_EQ(Gems(), 7);
   EXPECT_TRUE(ServerAPIController::IsLoggedIn());
+}
+
+/// He cancels the deletion, but the answer is lost, and he starts the game again.
+TEST_F(AccountFaults, WhoKeepsHisAccountAfterAllFindsHisSave) {
+  server.WriteSettings();
+  auto start = [&](const std::string& until) {
+    EndEverything();
+    StartGame();
+    EXPECT_TRUE(world.Play("until " + until + " 20\nwait 0.5"));
+  };
+  for (bool isOffFirst : {false, true}) {
+    SCOPED_TRACE(isOffFirst);
+    WantDeletion();
+    start("PopupDeletedAccount");
+    server.Break("user/cancel", Fault::lost);
+    EXPECT_TRUE(world.Play("tap btnCancelDel\nuntil PopupYesNoOk"));
+    server.Break("*");
+    if (isOffFirst) start("btnStoryMode");
+    server.Break("");
+    start("PopupYesNoOk");
+    EXPECT_TRUE(world.Play("tap btnYes\nwait 1\nuntil btnStoryMode 20"));
+    EXPECT_EQ(Gems(), 500);
+  }
+}
+
+/// The backend was away for a while.
+TEST_F(AccountFaults, WhoseSaveIsInTheCloudAlreadyIsntAsked) {
+  EndSession();
+  SetGems(510);
+  Play("tap btnLogin\nuntil btnLogout\nwait 1");
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>());
+  EXPECT_EQ(GemsInCloud(), 510);
+}
+
+/// The cloud answers when he has begun a battle already.
+TEST_F(AccountFaults, NoBattleRunsOnBelowAQuestion) {
+  SignOutHere();
+  server.Break("user/info", Fault::late);
+  AccountFlow::SignIn().Detach();
+  BattleChoice::StartBattle(PartType::mode_story, 101001);
+  world.RunSeconds(8);
+  EXPECT_TRUE(ServerAPIController::IsLoggedIn());
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>());
+  LoadScene("4-menu");
+  EXPECT_TRUE(world.Play("until PopupYesNoOk"));
+}
+
+TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
+  for (const auto& [answer, gems] : {std::pair("btnNo", 7), {"btnYes", 500}}) {
+    server.db.Run("update coin set amount=500 where code='gem'");
+    SignOutHere();
+    SetGems(7);
+    LeaderboardController::GetMyLeaderboardLocal(LeaderboardType::endless_mode).myPointRxV2 = 5;
+    const int posted = server.Asked("leaderboard/save");
+    AccountFlow::SignInFromRanking().Detach();
+    EXPECT_TRUE(world.Play(fmt::format("until PopupYesNoOk\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode", answer)));
+    world.RunSeconds(2);
+    EXPECT_EQ(Gems(), gems);
+    EXPECT_GT(server.Asked("leaderboard/save"), posted);
+  }
 }
 
 TEST(StartWithABackend, WaitsThreeSecondsForItAtMost) {

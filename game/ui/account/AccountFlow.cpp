@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/Loop.h"
 #include "game/app/GameReloader.h"
 #include "game/app/PopupYesNoOk.h"
 #include "game/meta/EndlessController.h"
@@ -12,6 +13,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
+#include "game/ui/shell/MenuController.h"
 
 namespace {
 
@@ -62,9 +64,10 @@ void TakeOverOrTell(const CloudData& cloud) {
 Task<> ChooseSave() {
   const auto cloud = co_await DownloadOrTell();
   if (!cloud) co_return;
-  const bool isCloudWanted =
-      !cloud->dicModel.empty() && co_await Ask("popup_confirm_load_data_msg", {.yesKey = "popup_confirm_load_data_yes",
-                                                                               .noKey = "popup_confirm_load_data_no"});
+  if (cloud->dicModel.empty()) co_return co_await UploadHere();
+  co_await Until([] { return static_cast<bool>(MenuController::instance); });  // a battle would run on below
+  const bool isCloudWanted = co_await Ask(
+      "popup_confirm_load_data_msg", {.yesKey = "popup_confirm_load_data_yes", .noKey = "popup_confirm_load_data_no"});
   if (isCloudWanted)
     TakeOverOrTell(*cloud);
   else
@@ -120,6 +123,7 @@ void AccountFlow::ClearPlayerData() {
   PlayerModelManager::instance->ClearAllModels();
   settings.needToLogin = true;
   PlayerModelManager::instance->WriteAfterClear(settings);
+  PlayerModelManager::instance->HoldUploads();  // he may keep the account: nothing empty must replace its save
 }
 
 Task<CloudData> AccountFlow::Download() {
@@ -140,22 +144,17 @@ void AccountFlow::TakeOver(const CloudData& cloud) {
 Task<Status> AccountFlow::Upload() { return PlayerModelManager::instance->UploadPlayerData(); }
 
 Task<> AccountFlow::SignIn() {
-  if (Server().LoggedInRx().Get()) co_return;
-  if (co_await Login()) co_await ChooseSave();
+  if (Server().LoggedInRx().Get() || !co_await Login()) co_return;
+  if (PlayerModelManager::instance->AreUploadsHeld())
+    co_await ChooseSave();
+  else
+    co_await UploadHere();
 }
 
 Task<> AccountFlow::SignInFromRanking() {
-  if (Server().LoggedInRx().Get()) co_return;
-  if (!co_await Login()) co_return;
-  const auto cloud = co_await DownloadOrTell();
-  if (!cloud) co_return;
   areScoresWanted = true;
-  if (!cloud->dicModel.empty()) {
-    TakeOverOrTell(*cloud);
-  } else {
-    co_await UploadHere();
-    co_await PostScores();
-  }
+  co_await SignIn();
+  if (!IsSceneLoadPending()) co_await PostScores();  // otherwise the game begins anew, and posts them then
 }
 
 Task<> AccountFlow::FinishStart() {

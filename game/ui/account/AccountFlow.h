@@ -15,9 +15,9 @@ struct CloudData {
 /// with either save as it was before or whole in the other's place.
 namespace AccountFlow {
 
-/// When the cloud keeps a save already, he chooses between that and the one here.
+/// When the cloud keeps a save already that isn't this one's past, he chooses between that and the one here.
 Task<> SignIn();
-/// Takes the cloud's without a question, and brings his scores along.
+/// The same, and his scores go along.
 Task<> SignInFromRanking();
 /// The progress here goes with him: it was saved before, or he has agreed to lose it.
 Task<> SignOut();

@@ -13,8 +13,8 @@
 /// The backend's client with what a sign-in changes in the game.
 class AccountServer : public ServerAPIController {
  protected:
-  void BeforeSignIn(ServerAPIResponseStatus code, bool isChoiceNeeded) override {
-    if (isChoiceNeeded) PlayerModelManager::instance->HoldUploads();
+  void BeforeSignIn(ServerAPIResponseStatus code, bool isSavedElsewhere) override {
+    if (isSavedElsewhere || !AccountFlow::IsSaveOfAccount()) PlayerModelManager::instance->HoldUploads();
     if (code != ServerAPIResponseStatus::new_login) return;
     auto& statistics = GetPlayerModel<StatisticModel>();
     statistics.installDate = TimeController::UtcNow();

@@ -168,11 +168,11 @@ Task<> LoadingMenu::Login() {
   ServerAPIController& server = *ServerAPIController::instance;
   auto result = co_await server.Login(true);
   auto& settings = GetPlayerModel<SettingModel>();
-  if (!result.restrictAccess && result.loginSuccess &&
+  // The deleted account is gone. One that is still there was kept after all, and its player needs his code.
+  if (result.loginStatusCode == ServerAPIResponseStatus::new_login &&
       settings.lastLoginStatus == ServerAPIResponseStatus::deleted_user) {
     settings.needToLogin = false;
-    if (result.loginStatusCode == ServerAPIResponseStatus::new_login)
-      co_await CloudServicesController::instance->DeleteUser();
+    co_await CloudServicesController::instance->DeleteUser();
     co_await server.Logout();
   }
   settings.lastLoginStatus = result.loginStatusCode;
