@@ -34,6 +34,7 @@ void TakeSize() {
 
 void SetHidden(bool hidden) {
   if (std::exchange(isHidden, hidden) == hidden) return;
+  if (hidden && std::exchange(isHeld, false)) Input::FeedLoss();
   World::TellBackground(hidden);
   Audio::PauseAll(hidden);
 }

@@ -213,6 +213,14 @@ Writing* Input::CurrentWriting() { return State().writing; }
 
 void Input::Feed(Vec2 canvas, bool held, float wheel) { State().fed.push_back({canvas, held, wheel}); }
 
+void Input::FeedLoss() {
+  State().fedKeys.emplace_back([] {
+    PointerState& state = State();
+    state.since -= longHold;
+    state.Take({state.position, false, 0});
+  });
+}
+
 void Input::FeedBack() {
   State().fedKeys.emplace_back([] {
     if (CurrentWriting())

@@ -80,6 +80,8 @@ Writing* CurrentWriting();
 // What the window or a script feeds in, once for each event, so that a quick tap inside one frame counts.
 enum Modifier { control = 1, alt = 2, shift = 4 };
 void Feed(Vec2 canvas, bool held, float wheel = 0);
+/// Whoever is held is let go without a click: somebody else will hear of the release.
+void FeedLoss();
 void FeedBack();
 void FeedKey(const std::string& name, int modifiers = 0);
 void FeedText(const std::string& text);

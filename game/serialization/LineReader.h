@@ -2,10 +2,13 @@
 #include <optional>
 #include <string_view>
 
-/// The lines of a text that somebody else keeps. They end at a line feed, a carriage return or both together.
+/// The lines of a text that somebody else keeps, without the byte-order mark that some editors put first. They end at a
+/// line feed, a carriage return or both together.
 class LineReader {
  public:
-  explicit LineReader(std::string_view text) : rest_(text) {}
+  explicit LineReader(std::string_view text) : rest_(text) {
+    if (rest_.starts_with("\xEF\xBB\xBF")) rest_.remove_prefix(3);
+  }
 
   bool IsAtEnd() const { return rest_.empty(); }
   /// Without its ending; nothing at the end of the text.

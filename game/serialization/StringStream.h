@@ -10,12 +10,7 @@ class StringStream {
   explicit StringStream(std::string text = {}) : text_(std::move(text)) {}
 
   std::string& GetWriter() { return text_; }
-  /// Without the byte-order mark that some editors put first.
-  LineReader GetReader() const {
-    std::string_view text = text_;
-    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    return LineReader(text);
-  }
+  LineReader GetReader() const { return LineReader(text_); }
   const std::string& GetString() const { return text_; }
 
  private:

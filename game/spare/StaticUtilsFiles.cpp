@@ -150,7 +150,7 @@ void StaticUtils::ReadFromBinaryMemory(std::string_view bytes, const std::functi
   if (callback) callback(bytes);
 }
 void StaticUtils::ReadFromTextMemory(std::string_view txt, const std::function<void(LineReader&)>& callback) {
-  LineReader reader(WithoutMark(txt));
+  LineReader reader(txt);
   if (callback) callback(reader);
 }
 

@@ -75,6 +75,22 @@ TEST_F(WindowTest, KeysArriveByName) {
   EXPECT_FALSE(Input::HasAlt());
 }
 
+TEST_F(WindowTest, AMinimisedWindowHoldsNothing) {
+  std::string heard;
+  PointerTarget& target = PointerOf(world.Make("<node size='100'/>"));
+  target.onUp.Subscribe(target.subs, [&] { heard += "up "; });
+  target.onClick.Subscribe(target.subs, [&] { heard += "click "; });
+  world.RunFrames(1);
+  Button(SDL_MOUSEBUTTONDOWN, 8, 8);
+  Step();
+  EXPECT_TRUE(target.IsPressed());
+  State(SDL_WINDOWEVENT_MINIMIZED);  // somebody else hears of the release
+  State(SDL_WINDOWEVENT_RESTORED);
+  Step();
+  EXPECT_FALSE(Input::IsHeld());
+  EXPECT_EQ(heard, "up ");
+}
+
 TEST_F(WindowTest, AMinimisedWindowIsTheBackground) {
   auto& listener = world.Add<WindowListener>();
   State(SDL_WINDOWEVENT_FOCUS_LOST);

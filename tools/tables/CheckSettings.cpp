@@ -47,6 +47,16 @@ void AskEverySetting(Report& report) {
   });
 }
 
+/// A comma in a number separates thousands, so "0,4" would be 4.
+void CheckPoints(Report& report) {
+#define NAME_OF(setting) #setting,
+  for (const char* key :
+       {FOR_EACH(NAME_OF, REAL_SETTINGS, limit_combat_y_min, limit_combat_y_max, story_battle_setting_ad_watch_multiply,
+                 battle_ui_setting_zoom_button_01, battle_ui_setting_zoom_button_02)})
+    if (const auto* row = GetConfig<GeneralConfig>().GetCfg(key); row && row->val.find(',') != std::string::npos)
+      report.Wrong("GeneralConfig", key, "val", "\"{}\": numbers have a point", row->val);
+}
+
 void CheckWhatSettingsName(Report& report) {
   const GeneralConfig& settings = GetConfig<GeneralConfig>();
   const ItemConfig& items = GetConfig<ItemConfig>();
@@ -123,6 +133,7 @@ void CheckKnownItems(Report& report) {
 
 void CheckSettings(Report& report) {
   AskEverySetting(report);
+  CheckPoints(report);
   if (report.wrong.empty()) CheckWhatSettingsName(report);
   CheckFeatures(report);
   CheckKnownItems(report);

@@ -42,6 +42,8 @@ std::string CompleteSource(const std::string& source, const std::vector<SourceCo
 
   while (auto record = reader.ReadRecord()) {
     if (record->size() > header.size()) throw Error("row \"{}\" has more cells than the first line", row);
+    if (std::ranges::all_of(*record, &std::string::empty))  // spreadsheets write such lines for empty ones
+      throw Error("behind row \"{}\" stands a line of empty cells", row);
     record->resize(header.size());
     const std::string& key = (*record)[places[0]];
     bool begins = !key.empty() && key != row;
@@ -54,6 +56,8 @@ std::string CompleteSource(const std::string& source, const std::vector<SourceCo
         if (!cell.empty()) throw Error("row \"{}\" says \"{}\" in column \"{}\" of a later line", row, cell, names[i]);
       } else if (cell.empty()) {
         cell = columns[i].usual;
+      } else if (columns[i].kind == "real" && cell.find(',') != absent) {
+        throw Error("row \"{}\" says \"{}\" in column \"{}\": numbers have a point", row, cell, names[i]);
       }
     }
     writer.WriteRecord(whole);

@@ -13,7 +13,7 @@ TEST(Csv, CutsRecordsIntoCells) {
     std::string text;
     std::vector<Cells> records;
   } cases[] = {
-      {"a,\"b,c\",d\n", {{"a", "b,c", "d"}}},
+      {"\uFEFFa,\"b,c\",d\n", {{"a", "b,c", "d"}}},
       {"\"say \"\"hi\"\"\"", {{"say \"hi\""}}},
       {"a,\"one\r\n\ntwo\",b\rc", {{"a", "one\n\ntwo", "b"}, {"c"}}},
       {",,\nx\n\nnever read", {{"", "", ""}, {"x"}}},
