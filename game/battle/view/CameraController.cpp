@@ -21,7 +21,6 @@ namespace {
 
 constexpr float strip = 196, upperRow = 142;  // what the display covers below and above, in canvas units
 constexpr float bank = 40;                    // what is seen below the road without it
-constexpr float skyHeight = 1244;             // above the road's lower edge; beyond it is nothing
 constexpr float canvasHalf = 540;             // of the usual window
 
 }  // namespace
@@ -46,17 +45,18 @@ void CameraController::OnUpdate() {
   OnCameraMove.Raise(Position(), Position());
 }
 
-/// What a near view loses at its sides it gains in way: both castles stay in reach.
+/// What a near view loses at its sides it gains in way: both castles stay in reach. A wide one has less to go, but not for
+/// the player's hand: a skill that falls where he looks has to be aimed.
 float CameraController::Limited(float x) const {
-  const float more = defaultSize_ > 0 ? Stage::CanvasSize().x / 2 * (defaultSize_ - camera->size) / canvasHalf : 0;
+  float more = defaultSize_ > 0 ? Stage::CanvasSize().x / 2 * (defaultSize_ - camera->size) / canvasHalf : 0;
+  if (isAimed_) more = std::max(more, 0.0f);
   const float least = min_x - more, most = max_x_ + more;
   return least < most ? std::clamp(x, least, most) : (least + most) / 2;  // a short road is seen whole
 }
 
 /// From the camera's usual height.
 float CameraController::Lift() const {
-  const Vec2 window = Stage::CanvasSize();
-  const float above = window.y / 2 - std::max(covered_, window.y - skyHeight);  // the window's middle over them
+  const float above = Stage::CanvasSize().y / 2 - covered_;  // the window's middle over the buttons
   return (above * camera->size - (canvasHalf - strip) * defaultSize_) / canvasHalf;
 }
 
@@ -81,6 +81,7 @@ void CameraController::Drag() {
     onDragging_ = true;
   }
   if (onDragging_) {
+    isAimed_ |= pointer != dragFromPointer_;
     float x = Limited(dragFromCamera_ - (pointer - dragFromPointer_));
     OnCameraDragging.Raise(Position(), Vec2{x, Position().y});
     Place(x);
@@ -96,12 +97,13 @@ void CameraController::FollowAllies() {
   for (const UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true))
     if (!first || ally->GetCharPosition().x > first->GetCharPosition().x) first = ally;
   if (!first) return;
+  isAimed_ = false;
   float x = Position().x;
   Place(Limited(x + (first->GetCharPosition().x - x) * std::min(1.0f, GameController::BattleDelta())));
 }
 
 void CameraController::InitDragging() {
-  lockCameraMove_ = false;
+  lockCameraMove_ = isAimed_ = false;
   max_x_ = offsetMaxX + static_cast<float>(GameController::stageCfg().enemy_ally_tower_distance);
   Place(Limited(min_x));
   OnCameraMove.Raise(Position(), Position());

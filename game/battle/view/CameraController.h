@@ -62,4 +62,5 @@ class CameraController : public SceneSingleton<CameraController> {
   float covered_ = 0;  // by the buttons, in canvas units
   float dragFromCamera_ = 0, dragFromPointer_ = 0;
   bool onDragging_ = false, lockCameraMove_ = false;
+  bool isAimed_ = false;  // the player has moved it himself
 };

@@ -7,6 +7,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StatEnums.h"
@@ -60,10 +61,11 @@ TEST_F(CastleSkillsTest, ArrowsFallOnThoseInReachAfterAWhile) {
 }
 
 TEST_F(CastleSkillsTest, TheSwordTakesAShareOfHealthAndWaitsForTargets) {
+  Place(Enemies(), 17);
   Use(TeamType::team, "battle_skill_sword_01");  // falls where the player looks
   battle.RunSeconds(1);
   EXPECT_EQ(Lost(Enemies()), 0);
-  Place(Enemies(), 7);
+  Place(Enemies(), CameraController::instance->Position().x);
   battle.RunSeconds(0.1);
   for (UnitBase* enemy : Enemies())
     EXPECT_NEAR(Lost({enemy}), (enemy->stat.hpMax() + enemy->stat.defense_shield.GetFinalValue()) * 0.2, 1e-9);
