@@ -99,6 +99,7 @@ const Beginning beginnings[] = {
        game.OpenHeroes(SubTabUpgradeAndDeck::upgrade);
      }},
     {"endless", [](Traveller& game) { game.Win(104001); }},
+    {"elements", [](Traveller& game) { game.Enter(103001); }},
     {"country_2", [](Traveller& game) { game.Enter(201001); }},
     {"letter_7", [](Traveller& game) { game.Win(705010); }},
 };
