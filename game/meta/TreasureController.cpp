@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Loop.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/ItemConfig.h"
@@ -151,6 +153,11 @@ double TreasureController::GetTotalStatValueNoNeedCollected(const Tier& tier) {
   double sum = 0;
   for (const auto& slot : tier.items) sum += slot.item_stat_value;
   return sum;
+}
+LocalizedParameter TreasureController::GetGain(const Tier& tier) {
+  const double value = GetTotalStatValueNoNeedCollected(tier);
+  return {LocalizedHelper::GetKeyTreasureStatCollection(tier.name_text),
+          {StringHelper::FormatRoundPreciseValue(value, "0.00", 2, true)}};
 }
 
 bool TreasureController::IsTreasureItemCollectionRewarded(int buffIndexNum) {

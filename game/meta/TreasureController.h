@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/RxList.h"
+#include "game/app/LocalizedText.h"
 #include "game/data/Rewards.h"
 #include "game/data/StatEnums.h"
 #include "game/data/TreasureBuffConfig.h"
@@ -38,6 +39,8 @@ const Tier* GetBuffAttribute(int indexBuff);
 /// Of the treasures that were found.
 double GetTotalStatValue(const Tier& tier);
 double GetTotalStatValueNoNeedCollected(const Tier& tier);
+/// "Units’ health +3%".
+LocalizedParameter GetGain(const Tier& tier);
 
 // Every complete tier has a reward, once.
 bool IsTreasureItemCollectionRewarded(int buffIndexNum);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/app/LocalizedHelper.h"
-#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -77,14 +76,8 @@ Groups Treasures() {
   Groups groups;
   for (const auto& row : GetConfig<TreasureBuffConfig>())
     for (const auto& set : row.buffAttributes) {
-      const double value = TreasureController::GetTotalStatValueNoNeedCollected(set);
-      auto& group = groups.emplace_back(
-          CollectionGroup{{"uitext_collection_set",
-                           {set.part, set.chapter,
-                            LocalizedParameter{LocalizedHelper::GetKeyTreasureStatCollection(set.name_text),
-                                               {StringHelper::FormatRoundPreciseValue(value, "0.00", 2, true)}}}},
-                          set.part,
-                          {}});
+      auto& group = groups.emplace_back(CollectionGroup{
+          {"uitext_collection_set", {set.part, set.chapter, TreasureController::GetGain(set)}}, set.part, {}});
       for (const auto& slot : set.items)
         if (slot.item_ref != NONE_STR)
           group.entries.push_back({CollectionTab::treasures, GetRow<ItemConfig>(slot.item_ref).index_num});

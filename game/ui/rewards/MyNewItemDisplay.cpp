@@ -96,11 +96,14 @@ void MyNewItemDisplay::ShowTreasure(const ItemConfigItem& item) {
 
 void MyNewItemDisplay::ShowSet(int tier) {
   const auto& set = *TreasureController::GetBuffAttribute(tier);
-  objInfoTreasure->SetActive(false);
+  objInfoTreasure->SetActive(true);
   objFirework->SetActive(true);
   localizedTitle->object().SetActive(true);
   localizedTitle->SetKey("uitext_title_treasure_collection_complete");
   Wave(set.tooltip_text);
+  txtNameTreasure->SetKey(set.name_text);
+  const LocalizedParameter gain = TreasureController::GetGain(set);
+  txtRankTreasure->SetKeyAndParameters(gain.key, gain.parameters);
   imgNew->SetPicture(AssetManager::instance->LoadSpriteTreasure(set.resource_icon));
 }
 
