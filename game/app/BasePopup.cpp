@@ -35,6 +35,8 @@ bool BasePopup::BeginClosing() {
   return true;
 }
 
+bool BasePopup::IsTopmost() const { return PopupManager::instance->lPopups.back() == this; }
+
 void BasePopup::ClosePopup() {
   if (PopupManager::instance) PopupManager::instance->ClosePopup(this);
 }

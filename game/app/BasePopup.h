@@ -25,6 +25,7 @@ class BasePopup : public Component {
   void ClosePopup();
   /// From the request on. The popup takes no more input; an answer that still arrives must do nothing.
   bool IsClosing() const { return closing_; }
+  bool IsTopmost() const;
 
   /// True in popups that outlive the scene they were opened in: notices about the account, the cover over a change of
   /// scene.

@@ -35,7 +35,7 @@ void PopupDialogue::OnStart() {
 }
 
 void PopupDialogue::OnUpdate() {
-  shade->SetActive(PopupManager::instance->lPopups.back() != this);
+  shade->SetActive(!IsTopmost());
   const Line* line = TutorialController::TryGetCurrentLine();
   if (!line || line->category_script_type == TutorialCategoryScriptType::dialogue) return;
   const bool lacked = LacksWidget();

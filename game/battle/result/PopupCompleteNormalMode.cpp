@@ -5,7 +5,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/AudioController.h"
-#include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/result/ItemCompleteStageRewardPresenter.h"
 #include "game/battle/view/hud/StarCondition.h"
@@ -92,7 +91,7 @@ void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarC
 
 /// While somebody new is shown it goes on as a tap does.
 bool PopupCompleteNormalMode::TakesBack() {
-  if (PopupManager::instance->lPopups.back() != this || !myNewItemDisplay->StillContainNewItem()) return false;
+  if (!IsTopmost() || !myNewItemDisplay->StillContainNewItem()) return false;
   myNewItemDisplay->NextItem();
   return true;
 }

@@ -71,7 +71,7 @@ Task<> PopupLoseStage::AskFirst(ContentIndex content) {
 
 /// That way he is asked, too.
 bool PopupLoseStage::TakesBack() {
-  if (PopupManager::instance->lPopups.back() != this) return false;
+  if (!IsTopmost()) return false;
   OnClickHome();
   return true;
 }

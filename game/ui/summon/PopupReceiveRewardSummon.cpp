@@ -113,7 +113,7 @@ void PopupReceiveRewardSummon::WaitForNext() {
 void PopupReceiveRewardSummon::Repeat() {
   if (IsClosing() || !settings_->repeats.Get()) return;
   // Nothing is spent behind the player's back.
-  if (PopupManager::instance->lPopups.back() != this) return After(disposable_, untilNext, [this] { Repeat(); });
+  if (!IsTopmost()) return After(disposable_, untilNext, [this] { Repeat(); });
   // What began with tickets doesn't go on with gems.
   const bool ranOut =
       result_.useTicket && !SummonController::IsSummonCanCostTicket(order_.offer->index_num, order_.Count());
@@ -126,7 +126,7 @@ void PopupReceiveRewardSummon::Repeat() {
 
 /// Until the cards are dealt it goes on as a tap does: what was paid for is seen.
 bool PopupReceiveRewardSummon::TakesBack() {
-  if (PopupManager::instance->lPopups.back() != this || parentRewards->IsActive()) return false;
+  if (!IsTopmost() || parentRewards->IsActive()) return false;
   if (newItemDisplay->StillContainNewItem())
     newItemDisplay->NextItem();
   else
