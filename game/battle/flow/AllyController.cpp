@@ -247,8 +247,7 @@ bool AllyController::ContainAllyHigherCost(double maximumFood, int rank) const {
 // Orders
 
 void AllyController::StandbyAllies() {
-  for (const Ref<Ally>& ally : allies)
-    if (ally->isAlive()) ally->StandBy();
+  for (const Ref<Ally>& ally : allies) ally->StandBy();
 }
 
 void AllyController::SetSpeed(float factor) {

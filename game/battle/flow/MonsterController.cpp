@@ -125,8 +125,7 @@ bool MonsterController::ContainMonster(CharacterType charType) const {
 // Orders
 
 void MonsterController::StandbyEnemies() {
-  for (const Ref<Enemy>& enemy : monsters)
-    if (enemy->isAlive()) enemy->StandBy();
+  for (const Ref<Enemy>& enemy : monsters) enemy->StandBy();
 }
 void MonsterController::RetreatEnemies() {
   for (const Ref<Enemy>& enemy : monsters) enemy->Retreat();

@@ -35,8 +35,13 @@ class UnitBase : public FSM, public IObjectBase {
   void Idle() { ChangeState(states.idle); }
   void Move() { ChangeState(states.move); }
   void Die() { ChangeState(states.die); }
-  void StandBy() { ChangeState(states.standBy); }
-  void Retreat() { ChangeState(states.retreat); }
+  // These two come at the end of a battle, to all: the fallen stay down.
+  void StandBy() {
+    if (isAlive()) ChangeState(states.standBy);
+  }
+  void Retreat() {
+    if (isAlive()) ChangeState(states.retreat);
+  }
   void ReturnHome() { ChangeState(states.returnHome); }
   void KeepGate() { ChangeState(states.gateKeeper); }
   void Attack(AttackState::Plan plan);
