@@ -13,15 +13,18 @@
 
 namespace {
 
+/// What was reached there, and what is remembered of its leaderboard.
+void Reset(ElementalType element) {
+  LeaderboardController::GetMyLeaderboardLocal(LeaderBoardTypeExt::ToLeaderboardType(element)).ResetProgress();
+  GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(element).ResetProgress();
+}
+
 void ResetRanking() {
-  for (auto& [element, progress] : GetPlayerModel<GameModeEndlessModel>().dicPlayProgress) {
-    LeaderboardController::GetMyLeaderboardLocal(LeaderBoardTypeExt::ToLeaderboardType(element)).ResetProgress();
-    progress.ResetProgress();
-  }
+  for (const auto& [element, progress] : GetPlayerModel<GameModeEndlessModel>().dicPlayProgress) Reset(element);
   GetPlayerModel<LeaderboardModel>().Save();
 }
 
-/// Whether the week's reset has begun that round here already: what is there since then is reached in it.
+/// Whether the week's reset has begun that round here already: what was reached since then belongs to it.
 bool HasBegun(const LeaderboardInfo& info) {
   const auto* row = GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::ranking_reward);
   constexpr int64_t hour = 3600;  // clocks differ a little
@@ -37,6 +40,7 @@ Task<> MeetRoundOfInfiniteMode() {
   const int last = mine.targetLeaderboardIdRx.Get();
   if (!info || info->round == last) co_return;
   mine.targetLeaderboardIdRx = info->round;
+  if (last != -1) mine.ResetProgress();
   LeaderboardController::LeaveRound(board, last);
   GetPlayerModel<LeaderboardModel>().Save();
 }
@@ -64,10 +68,9 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
   auto info = co_await LeaderboardController::GetLeaderboardInfo(board);
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(elementalType);
   if (!info || info->round == progress.lastRoundReset) co_return;
-  const bool isKept = HasBegun(*info);
-  LeaderboardController::LeaveRound(board, progress.lastRoundReset, isKept);
   // What he did before he met the boards belongs to the round that runs.
-  if (progress.lastRoundReset != -1 && !isKept) progress.ResetProgress();
+  if (progress.lastRoundReset != -1 && !HasBegun(*info)) Reset(elementalType);
+  LeaderboardController::LeaveRound(board, progress.lastRoundReset);
   progress.lastRoundReset = info->round;
   GetPlayerModel<GameModeEndlessModel>().Save();
 }

@@ -73,7 +73,8 @@ Task<bool> LeaderboardController::SetMyLeaderboardSever(LeaderboardType type, in
 Task<> LeaderboardController::SetLocalToServer() {
   for (LeaderboardType type : boards) {
     if (!ServerAPIController::IsLoggedIn()) co_return;
-    if (const int64_t points = GetMyLeaderboardLocal(type).myPointRxV2.Get()) co_await SetMyLeaderboardSever(type, points);
+    const int64_t points = GetMyLeaderboardLocal(type).myPointRxV2.Get();
+    if (points > 0) co_await SetMyLeaderboardSever(type, points);
   }
 }
 
@@ -105,11 +106,9 @@ Task<bool> LeaderboardController::TryInitLeaderboard(LeaderboardType type) {
   co_return true;
 }
 
-void LeaderboardController::LeaveRound(LeaderboardType type, int round, bool keepsBest) {
+void LeaderboardController::LeaveRound(LeaderboardType type, int round) {
   if (round == -1) return;
-  auto& mine = GetMyLeaderboardLocal(type);
-  if (!keepsBest) mine.ResetProgress();
-  mine.roundRewardId = round;
+  GetMyLeaderboardLocal(type).roundRewardId = round;
   GetPlayerModel<LeaderboardModel>().Save();
 }
 

@@ -47,8 +47,8 @@ Task<std::optional<LeaderboardRangeData>> GetLeaderboardFromServer(LeaderboardTy
 // A round's reward waits until the next round has begun.
 /// True when this was the first time that he meets the board: then nothing waits.
 Task<bool> TryInitLeaderboard(LeaderboardType type);
-/// That round is over: its reward waits, and what is remembered of the score begins anew. -1 was none.
-void LeaveRound(LeaderboardType type, int round, bool keepsBest = false);
+/// That round is over: its reward waits. -1 was none.
+void LeaveRound(LeaderboardType type, int round);
 Task<bool> CanClaimReward(LeaderboardType lbType);
 /// With the reward, which is saved by RewardController.
 void ClaimReward(LeaderboardType type, int currentRound);
