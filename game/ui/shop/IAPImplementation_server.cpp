@@ -155,18 +155,18 @@ Task<> IAPImplementation_server::Pay(std::string productId) {
     if (ShopController::IsSoldOut(GetRow<ShopConfig>(productId))) co_return;
     if (IAPController::instance->IsSubscribed(productId)) co_return;
     if (!CanReceive()) throw Error("he still chooses between two saves");
-    isAsked_ = true;
     message = "uitext_shop_purchase_late";  // without an answer nobody knows whether he has paid
-    for (int tries = 1; !co_await TryToBuy({{"purchase", purchase}, {"product", productId}}); ++tries)
-      if (tries == 3) throw Error("no answer");
-    isAsked_ = true;  // the watch may have looked before the order arrived
+    bool isAnswered = false;
+    for (int tries = 0; tries < 3 && !isAnswered; ++tries)
+      isAnswered = co_await TryToBuy({{"purchase", purchase}, {"product", productId}});
+    isAsked_ = true;  // also without an answer the order may have arrived
+    if (!isAnswered) throw Error("no answer");
     co_return co_await GiveAll();
   } catch (const ServerRefusal& refusal) {
     message = LocalizedHelper::TEXT_PURCHASED_FAIL;
     LogWarning("[IAP] {}: {}", productId, refusal.what());
   } catch (const std::exception& error) {
     LogWarning("[IAP] {}: {}", productId, error.what());
-    isAsked_ = true;  // the order may still have arrived
   }
   if (!FindGiven(purchase)) co_await PopupYesNoOk::ShowOk(message);
 }
