@@ -33,8 +33,7 @@ Events::Events(Database& db) : Department(db) {
 /// The game sends a batch again when the answer was lost, or when too many come at once: players go before statistics.
 Json Events::Keep(const Call& call) {
   if (!places_.try_acquire()) return Reply(Code::notSaved);
-  const std::unique_ptr<std::counting_semaphore<4>, void (*)(std::counting_semaphore<4>*)> place(
-      &places_, [](auto* places) { places->release(); });
+  const std::shared_ptr<void> giveBack(nullptr, [this](void*) { places_.release(); });
   const Json batch = Json::parse(call.form.Text("events", longestBatch), nullptr, false);
   if (!batch.is_array() || batch.size() > mostEvents) return Reply(Code::invalidForm);
   db_.Transact([&](Connection& connection) {
