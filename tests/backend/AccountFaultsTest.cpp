@@ -4,10 +4,10 @@
 #include "game/app/TimeText.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/services/PlayerCode.h"
-#include "game/state/PlayerModelManager.h"
 #include "game/services/ServerAPIController.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupDeletedAccount.h"
@@ -58,6 +58,16 @@ class AccountFaults : public MenuTest {
   void EndSession() {
     ServerAPIController::instance->EndSession();
     world.RunFrames(2);
+  }
+  /// The first name was free: this one costs gems.
+  void OpenNameChange() {
+    GetPlayerModel<SettingModel>().isChangeNameFirstTime = true;
+    Play("tap PopupSettingMenu/btnSelect[0]\nwait 0.2\ntap btnChangeNickName\nuntil PopupChangeNickName\nwait 0.5");
+  }
+  static std::string ChangeTo(const std::string& name) {
+    std::string steps = "tap txtName\nkey End\n";
+    for (int i = 0; i < 14; ++i) steps += "key Backspace\n";
+    return steps + "type " + name + "\nkey Return\ntap btnChange\n";
   }
   void GivePresent(const std::string& name) {
     server.db.Run(
@@ -163,24 +173,29 @@ TEST_F(AccountFaults, ADownloadThatFailsLeavesTheSaveHere) {
 }
 
 TEST_F(AccountFaults, ARefusedNameCostsNothing) {
-  GetPlayerModel<SettingModel>().isChangeNameFirstTime = true;
   const std::string before = GetPlayerModel<SettingModel>().nickName.Get();
-  Play("tap PopupSettingMenu/btnSelect[0]\nwait 0.2\ntap btnChangeNickName\nuntil PopupChangeNickName\nwait 0.5");
-  std::string erase = "tap txtName\nkey End\n";
-  for (int i = 0; i < 14; ++i) erase += "key Backspace\n";
+  OpenNameChange();
   for (Fault fault : {Fault::unreachable, Fault::status, Fault::broken, Fault::refused}) {
     SCOPED_TRACE(static_cast<int>(fault));
     server.Break("user/nick", fault);
-    Play(erase + "type Rowan\nkey Return\ntap btnChange\nwait 0.5\nexpect ItemBanner " + no_answer + "\nwait 2.5");
+    Play(ChangeTo("Rowan") + "wait 0.5\nexpect ItemBanner " + no_answer + "\nwait 2.5");
     EXPECT_EQ(Gems(), 500);
     EXPECT_EQ(GetPlayerModel<SettingModel>().nickName.Get(), before);
   }
   server.Break("");
-  Play(erase + "type Turnip\nkey Return\ntap btnChange\nwait 0.5\nexpect ItemBanner “Turnip” is no name for a "
-               "Keepwarden.\nwait 2.5");
+  Play(ChangeTo("Turnip") + "wait 0.5\nexpect ItemBanner “Turnip” is no name for a Keepwarden.\nwait 2.5");
   EXPECT_EQ(Gems(), 500);
-  Play(erase + "type Rowan\nkey Return\ntap btnChange\nwait 0.5\nexpect txtNickName Rowan");
+  Play(ChangeTo("Rowan") + "wait 0.5\nexpect txtNickName Rowan");
   EXPECT_EQ(Gems(), 200);
+}
+
+TEST_F(AccountFaults, ANameIsPaidWhenItIsTaken) {
+  OpenNameChange();
+  server.Break("user/nick", Fault::late);
+  Play(ChangeTo("Rowan") + "wait 0.2");
+  SetGems(0);  // spent elsewhere meanwhile
+  world.RunSeconds(10);
+  EXPECT_NE(GetPlayerModel<SettingModel>().nickName.Get(), "Rowan");
 }
 
 TEST_F(AccountFaults, AnAccountThatStaysKeepsItsSaves) {
@@ -208,6 +223,17 @@ TEST_F(AccountFaults, APresentComesOnce) {
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
   EXPECT_EQ(Gems(), 510);
   Play("tap btnRemoteReward\nwait 0.5\nexpect ItemBanner No presents wait for you right now.");
+  EXPECT_EQ(Gems(), 510);
+}
+
+TEST_F(AccountFaults, APresentIsKeptHereAndInTheCloud) {
+  server.WriteSettings();
+  GivePresent("first");
+  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 1");
+  EXPECT_EQ(GemsInCloud(), 510);
+  EndEverything();
+  StartGame();
+  world.RunUntil([] { return MenuController::instance && UIMainGeneral::isStoryMapInitialized; }, 20);
   EXPECT_EQ(Gems(), 510);
 }
 
@@ -416,6 +442,21 @@ TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
   }
 }
 
+TEST_F(AccountFaults, TheCloudsSaveStaysUntilHeHasChosen) {
+  SignOutHere();
+  SetGems(7);
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4");
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+  world.RunSeconds(1);
+  EXPECT_EQ(GemsInCloud(), 500);
+}
+
+TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
+  SetGems(77);
+  Play("tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1");
+  EXPECT_EQ(GemsInCloud(), 77);
+}
+
 TEST(StartWithABackend, WaitsThreeSecondsForItAtMost) {
   TestPlayer player;
   TestBackend server;
@@ -437,43 +478,4 @@ TEST(StartWithABackend, WaitsThreeSecondsForItAtMost) {
   server.Break("*", Fault::silent);
   EXPECT_LT(secondsToMenu(), usual + 3.1);
   EXPECT_FALSE(ServerAPIController::IsLoggedIn());
-}
-
-TEST_F(AccountFaults, TheCloudsSaveStaysUntilHeHasChosen) {
-  SignOutHere();
-  SetGems(7);
-  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4");
-  PlayerModelManager::instance->UploadPlayerData().Detach();
-  world.RunSeconds(1);
-  EXPECT_EQ(GemsInCloud(), 500);
-}
-TEST_F(AccountFaults, APresentIsKept) {
-  server.WriteSettings();
-  GivePresent("first");
-  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5");
-  EndEverything();
-  StartGame();
-  world.RunUntil([] { return MenuController::instance && UIMainGeneral::isStoryMapInitialized; }, 20);
-  EXPECT_EQ(Gems(), 510);
-}
-TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
-  SetGems(77);
-  Play("tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1");
-  EXPECT_EQ(GemsInCloud(), 77);
-}
-TEST_F(AccountFaults, APresentReachesTheCloud) {
-  GivePresent("first");
-  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 1");
-  EXPECT_EQ(GemsInCloud(), 510);
-}
-TEST_F(AccountFaults, ANameIsPaidWhenItIsTaken) {
-  GetPlayerModel<SettingModel>().isChangeNameFirstTime = true;
-  Play("tap PopupSettingMenu/btnSelect[0]\nwait 0.2\ntap btnChangeNickName\nuntil PopupChangeNickName\nwait 0.5");
-  std::string erase = "tap txtName\nkey End\n";
-  for (int i = 0; i < 14; ++i) erase += "key Backspace\n";
-  server.Break("user/nick", Fault::late);
-  Play(erase + "type Rowan\nkey Return\ntap btnChange\nwait 0.2");
-  SetGems(0);  // spent elsewhere meanwhile
-  world.RunSeconds(10);
-  EXPECT_NE(GetPlayerModel<SettingModel>().nickName.Get(), "Rowan");
 }
