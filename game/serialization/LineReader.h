@@ -2,13 +2,16 @@
 #include <optional>
 #include <string_view>
 
-/// The lines of a text that somebody else keeps, without the byte-order mark that some editors put first. They end at a
-/// line feed, a carriage return or both together.
+/// Some editors put a byte-order mark first.
+inline std::string_view WithoutMark(std::string_view text) {
+  constexpr std::string_view mark = "\xEF\xBB\xBF";
+  return text.starts_with(mark) ? text.substr(mark.size()) : text;
+}
+
+/// The lines of a text that somebody else keeps. They end at a line feed, a carriage return or both together.
 class LineReader {
  public:
-  explicit LineReader(std::string_view text) : rest_(text) {
-    if (rest_.starts_with("\xEF\xBB\xBF")) rest_.remove_prefix(3);
-  }
+  explicit LineReader(std::string_view text) : rest_(WithoutMark(text)) {}
 
   bool IsAtEnd() const { return rest_.empty(); }
   /// Without its ending; nothing at the end of the text.

@@ -14,12 +14,6 @@ namespace {
 
 fs::path At(const std::string& path, bool isAbsolutePath) { return StaticUtils::GetAbsolutePath(path, isAbsolutePath); }
 
-std::string_view WithoutMark(std::string_view text) {
-  constexpr std::string_view mark = "\xEF\xBB\xBF";
-  if (text.starts_with(mark)) text.remove_prefix(mark.size());
-  return text;
-}
-
 std::string Written(const std::function<void(std::string&)>& callback) {
   std::string bytes;
   if (callback) callback(bytes);
