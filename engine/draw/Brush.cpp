@@ -348,14 +348,14 @@ void Brush::Put(int page, int x, int y, const Pixels& pixels) {
 }
 
 void Brush::Draw(std::span<const Vertex> vertices, const std::vector<Painter::Batch>& batches,
-                 const std::vector<Rect>& areas, Pixels& to, Helpers& helpers) const {
+                 const std::vector<Rect>& areas, Pixels& to, Workers& workers) const {
   constexpr float high = 64;
   const Rect whole{{0, 0}, {static_cast<float>(to.width), static_cast<float>(to.height)}};
   std::vector<Rect> bands;
   for (const Rect& area : areas)
     for (float top = area.min.y; top < area.max.y; top += high)
       bands.push_back(Intersection(whole, {{area.min.x, top}, {area.max.x, std::min(top + high, area.max.y)}}));
-  helpers.Share(bands.size(), [&](size_t i) { DrawArea(vertices, batches, bands[i], to); });
+  workers.Share(bands.size(), [&](size_t i) { DrawArea(vertices, batches, bands[i], to); });
 }
 
 void Brush::DrawArea(std::span<const Vertex> vertices, const std::vector<Painter::Batch>& batches, const Rect& area,

@@ -5,9 +5,9 @@
 #include <span>
 #include <vector>
 
-#include "engine/draw/Helpers.h"
 #include "engine/draw/Pages.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Workers.h"
 
 /// Draws as the renderer's shader does, with the machine's own processor. Where there is no graphics card the driver
 /// does that too, but takes several times as long: it can't know that all we draw is flat.
@@ -19,7 +19,7 @@ class Brush {
 
   /// Draws what reaches into the areas, on black. None may lie over another.
   void Draw(std::span<const Painter::Vertex> vertices, const std::vector<Painter::Batch>& batches,
-            const std::vector<Rect>& areas, Pixels& to, Helpers& helpers) const;
+            const std::vector<Rect>& areas, Pixels& to, Workers& workers) const;
 
   /// A page's pixels, within an edge of one more.
   struct Sheet {

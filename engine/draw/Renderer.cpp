@@ -12,7 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Brush.h"
 #include "engine/draw/Changes.h"
-#include "engine/draw/Helpers.h"
+#include "engine/draw/Workers.h"
 
 namespace {
 
@@ -86,7 +86,7 @@ Pixels Blank(Pages::PageSize size) {
 
 struct Renderer::Graphics {
   Functions gl;
-  Helpers helpers;
+  Workers workers;
   struct Texture {
     GLuint name = 0;
     Pages::PageSize size;
@@ -201,7 +201,7 @@ struct Renderer::Graphics {
       else
         uploads.push_back(std::move(upload));
     std::vector<Pixels> made(uploads.size());
-    helpers.Share(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
+    workers.Share(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
     for (size_t i = 0; i < uploads.size(); ++i) Fill(uploads[i], std::exchange(made[i], {}));
     UploadLater();
   }
@@ -295,7 +295,7 @@ struct Renderer::Graphics {
     Upload();
     if (Prepare(kept, size)) changes = {}, frame = Blank(size);
     changes.Find(painter, size);
-    brush.Draw(changes.Vertices(), changes.Batches(), changes.Areas(), frame, helpers);
+    brush.Draw(changes.Vertices(), changes.Batches(), changes.Areas(), frame, workers);
     gl.BindTexture(GL_TEXTURE_2D, kept.texture.name);
     for (const Rect& area : changes.Areas()) Show(area);
     gl.Scissor(0, 0, size.width, size.height);
@@ -358,7 +358,7 @@ Pixels Renderer::Shoot(const Painter& painter, Pages::PageSize size) {
   if (DrawsInSoftware()) {
     graphics_->Upload();
     const Rect whole{{0, 0}, {static_cast<float>(size.width), static_cast<float>(size.height)}};
-    graphics_->brush.Draw(painter.Vertices(), painter.Batches(), {whole}, pixels, graphics_->helpers);
+    graphics_->brush.Draw(painter.Vertices(), painter.Batches(), {whole}, pixels, graphics_->workers);
     return pixels;
   }
   graphics_->Prepare(graphics_->shot, size);

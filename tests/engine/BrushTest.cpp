@@ -15,10 +15,10 @@ struct BrushTest : testing::Test {
   ~BrushTest() override { Pages::GiveUpAll(); }
 
   std::vector<uint32_t> Draw(const std::vector<Painter::Vertex>& quad) {
-    Helpers helpers;
+    Workers workers;
     Pixels shown{10, 1, std::vector<uint32_t>(10)};
     const Rect all{{0, 0}, {10, 1}};
-    brush.Draw(quad, {{page, all, 0, 4}}, {all}, shown, helpers);
+    brush.Draw(quad, {{page, all, 0, 4}}, {all}, shown, workers);
     for (uint32_t& pixel : shown.data) pixel &= 255;
     return shown.data;
   }

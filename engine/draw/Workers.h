@@ -6,11 +6,11 @@
 #include <vector>
 
 /// Threads that wait for work. Starting them anew for each frame would cost a tenth of it.
-class Helpers {
+class Workers {
  public:
-  Helpers() = default;
-  Helpers(const Helpers&) = delete;
-  ~Helpers();
+  Workers() = default;
+  Workers(const Workers&) = delete;
+  ~Workers();
 
   /// Runs `work(i)` for each i below `count`, in as many threads as help.
   void Share(size_t count, const std::function<void(size_t)>& work);

@@ -1,15 +1,15 @@
-#include "engine/draw/Helpers.h"
+#include "engine/draw/Workers.h"
 
 #include <algorithm>
 
-Helpers::~Helpers() {
+Workers::~Workers() {
   std::unique_lock lock(mutex_);
   isOver_ = true;
   lock.unlock();
   wake_.notify_all();
 }
 
-void Helpers::Share(size_t count, const std::function<void(size_t)>& work) {
+void Workers::Share(size_t count, const std::function<void(size_t)>& work) {
   const size_t most = std::min<size_t>({count / 4, std::thread::hardware_concurrency() - 1, 7});
   while (threads_.size() < most) threads_.emplace_back([this] { Wait(); });
   std::unique_lock lock(mutex_);
@@ -19,7 +19,7 @@ void Helpers::Share(size_t count, const std::function<void(size_t)>& work) {
   finished_.wait(lock, [&] { return done_ == count_; });
 }
 
-void Helpers::Wait() {
+void Workers::Wait() {
   std::unique_lock lock(mutex_);
   while (!isOver_) {
     Work(lock);
@@ -27,7 +27,7 @@ void Helpers::Wait() {
   }
 }
 
-void Helpers::Work(std::unique_lock<std::mutex>& lock) {
+void Workers::Work(std::unique_lock<std::mutex>& lock) {
   while (next_ < count_) {
     const size_t mine = next_++;
     lock.unlock();
