@@ -132,7 +132,7 @@ std::string ServerAPIController::EncryptString(const std::string& plainText, con
   return Crypto::ToBase64(Crypto::Encrypt(plainText, key, iv));
 }
 
-/// The machine's own time: the game's may be moved.
+/// By the machine's own clock: the game's may be moved.
 std::string ServerAPIController::GenerateAuthCode() {
   const ServerAPIConfig& config = ServerAPIConfig::instance();
   return EncryptString(fmt::format("{}", std::time(nullptr) + backendAhead),

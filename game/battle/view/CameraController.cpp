@@ -45,8 +45,8 @@ void CameraController::OnUpdate() {
   OnCameraMove.Raise(Position(), Position());
 }
 
-/// What a near view loses at its sides it gains in way: both castles stay in reach. A wide one has less to go, but not for
-/// the player's hand: a skill that falls where he looks has to be aimed.
+/// What a near view loses at its sides it gains in way: both castles stay in reach. A wide one has less to go, but not
+/// for the player's hand: a skill that falls where he looks has to be aimed.
 float CameraController::Limited(float x) const {
   float more = defaultSize_ > 0 ? Stage::CanvasSize().x / 2 * (defaultSize_ - camera->size) / canvasHalf : 0;
   if (isAimed_) more = std::max(more, 0.0f);

@@ -48,7 +48,7 @@ void ContentBattleEvent::OnStart() {
 }
 
 void ContentBattleEvent::OnUpdate() {
-  isContentOpen = true;
+  isContentOpen = true;  // also when the panel of a stage has closed above it
   if (screen_ != rtMapScreen->Size()) FitMap();
 }
 

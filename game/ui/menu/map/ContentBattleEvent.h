@@ -15,7 +15,6 @@ class ContentBattleEvent : public ContentBattleBase {
          myMapDragHandler, parentStage, parentDot, templateStage, itemDot, mapData, txtStars, sldStarProgress,
          chapterAchievement, objTimeRemaining, txtTimeRemaining, parentTabChapter, templateTabChapter)
   void OnStart() override;
-  /// The panel of a stage closes above it; this one is still open.
   void OnUpdate() override;
 
   /// Stays while the game runs, also over battles.
