@@ -6,6 +6,7 @@
 #include "game/state/DeckModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/SettingModel.h"
+#include "game/state/TimeModel.h"
 #include "tests/game/meta/RulesTest.h"
 
 namespace {
@@ -17,7 +18,7 @@ class Boards : public ServerAPIController {
   Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType) override {
     co_await Frames(1);
     if (isLost) throw Error("no connection");
-    co_return LeaderboardInfo{.round = round};
+    co_return LeaderboardInfo{.round = round, .end_time = end};
   }
   Task<std::optional<LeaderboardPlayerData>> GetMyRankLeaderboard(LeaderboardType type, int customRound) override {
     co_await Frames(1);
@@ -38,6 +39,7 @@ class Boards : public ServerAPIController {
   void SignOut() { userTokenRx = ""; }
 
   int round = 7;
+  int64_t end = 0;
   bool isLost = false;
   OrderedMap<int, OrderedMap<LeaderboardType, LeaderboardPlayerData>> scores;
 };
@@ -114,6 +116,20 @@ TEST_F(Leaderboards, ARoundsRewardWaitsInTheNextRoundOnly) {
   LeaderboardController::ClaimReward(fire, boards.round);
   RewardController::Save();
   EXPECT_FALSE(Wait(LeaderboardController::CanClaimReward(fire)));
+}
+
+/// The week's reset came first, and he has played since then.
+TEST_F(Leaderboards, WhatWasReachedInARoundStaysWhenItIsMet) {
+  Finish(EndlessController::MeetRounds());
+  auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
+  progress.highestWaveRx = 12;
+  Finish(LeaderboardController::SetMyLeaderboard(fire, 500));
+  ++boards.round;
+  boards.end = GetPlayerModel<TimeModel>().nextWeekReset.unixSeconds;
+  Finish(EndlessController::MeetRounds());
+  EXPECT_EQ(progress.highestWaveRx.Get(), 12);
+  EXPECT_EQ(mine.myPointRxV2.Get(), 500);
+  EXPECT_TRUE(Wait(LeaderboardController::CanClaimReward(fire)));
 }
 
 TEST_F(Leaderboards, TheInfiniteModeHasRoundsToo) {
