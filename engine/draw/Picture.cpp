@@ -143,10 +143,14 @@ bool Picture::Data::Rests(float scale) {
   return false;
 }
 
+Pages::PageSize Picture::Data::PixelsAt(float scale) const {
+  auto pixels = [&](float units) { return std::clamp(static_cast<int>(std::lround(units * scale)), 1, Pages::side); };
+  return {pixels(drawing.box.Size().x), pixels(drawing.box.Size().y)};
+}
+
 const Picture::Data::Raster& Picture::Data::Make(float scale) {
   Vec2 size = drawing.box.Size();
-  auto pixels = [&](float units) { return std::clamp(static_cast<int>(std::lround(units * scale)), 1, Pages::side); };
-  int width = pixels(size.x), height = pixels(size.y);
+  const int width = PixelsAt(scale).width, height = PixelsAt(scale).height;
   if (int64_t{width} * height > largestShared || std::max(width, height) > Pages::side / 2)
     return MakeAlone(scale, width, height);
   TexturePart part = Pages::Put(width + 2, height + 2, [drawing = drawing, width, height] {
@@ -176,6 +180,6 @@ Picture::Data::Raster Picture::Data::PutAlone(float scale, int width, int height
 
 void Picture::Data::MakeAhead(float scale) {
   if (!rasters_.empty() || coming_) return;
-  const Vec2 size = drawing.box.Size() * scale;
-  coming_ = PutAlone(scale, static_cast<int>(std::lround(size.x)), static_cast<int>(std::lround(size.y)), true);
+  const Pages::PageSize pixels = PixelsAt(scale);
+  coming_ = PutAlone(scale, pixels.width, pixels.height, true);
 }

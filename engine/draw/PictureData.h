@@ -31,6 +31,8 @@ struct Picture::Data {
   /// Pixels for a unit. What is enlarged further has no details that more would show, but would fill the memory: a ball
   /// that grows over the whole window.
   float Finest() const;
+  /// None is larger than a page: some graphics cards take no more.
+  Pages::PageSize PixelsAt(float scale) const;
   const Raster* Best(float scale) const;
   const Raster& Make(float scale);
   const Raster& MakeAlone(float scale, int width, int height);

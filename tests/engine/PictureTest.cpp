@@ -66,10 +66,11 @@ TEST(Picture, ALargeOneIsStretchedUntilItIsDrawnAnew) {
 
 TEST(Picture, ALargeOneCanBeMadeBeforeItIsShown) {
   Picture map = Picture::FromSvg("<rect/>", {{0, 0}, {1000, 1000}});
-  map.GetData()->MakeAhead(1);
+  map.GetData()->MakeAhead(5);
   const int page = Pages::TakeUploads().back().page;
+  EXPECT_EQ(Pages::SizeOf(page).width, Pages::side) << "not every graphics card takes more";
   Pages::TellFilled(page);
-  EXPECT_EQ(map.GetData()->RasterFor(1, 1).part.page, page);
+  EXPECT_EQ(map.GetData()->RasterFor(5, 1).part.page, page);
 }
 
 TEST(Picture, KeepsItsEdgeClearWhereTheDrawingReachesOverIt) {
