@@ -172,7 +172,8 @@ Task<> AccountFlow::SignOut() {
                                    {.titleKey = "uitext_account_sign_out",
                                     .messageLocalizeParams = {"\n" + PlayerCode::Known().value_or("")},
                                     .yesKey = "uitext_account_sign_out",
-                                    .noKey = "uitext_account_stay"});
+                                    .noKey = "uitext_account_stay",
+                                    .isNoBetter = true});
   if (!isSure) co_return;
   TutorialController::RemoveTutorial();
   TutorialController::ResetTutorial();
