@@ -10,7 +10,7 @@ ENEMY_NUMBER = 510001
 GOLD = 'item_resource_gold'
 # What can be improved: key, content type, stat, value at level l.
 AXES = [
-    ('hp_max', 'upgrade_tower', 'stat_tower_hp_max', lambda l: CASTLE_WALLS * CASTLE_GROWTH ** (l - 1)),
+    ('hp_max', 'upgrade_tower', 'stat_tower_hp_max', lambda l: CASTLE_WALLS * CASTLE_WALLS_GROWTH ** (l - 1)),
     ('atk_dmg', 'upgrade_tower_arrow', 'stat_tower_atk_dmg', lambda l: CASTLE_TOOTHPICKS * CASTLE_GROWTH ** (l - 1)),
     ('range', 'upgrade_tower_arrow', 'stat_tower_skill_range_distance_inc_per', lambda l: CASTLE_REACH_GAIN * (l - 1)),
     ('food_production', 'upgrade_tower_elixir', 'stat_tower_food_production', lambda l: CASTLE_FOOD_GAIN * (l - 1)),
@@ -81,7 +81,7 @@ def add_own_skills():
         content_type='battle_skill_basic', skill_type='food_storage', levelup_type='normal_lv', level_max=POT_LEVELS,
         levelup_item_ref='item_resource_food', levelup_cost_init=POT_PRICE, levelup_cost_add=POT_PRICE_GAIN,
         cooldown_value=1, cooldown_start_value=0, range_std_type='ally_tower', range_direction_type='none',
-        apply_target='user', duration_time=1, stat_type='stat_skill_food_storage_max', stat_init=POT, stat_add=POT)
+        apply_target='user', duration_time=1, stat_type='stat_skill_food_storage_max', stat_init=POT, stat_add=POT_GAIN)
     volley = dict(
         content_type='battle_skill_basic', skill_type='basic_range_attack', cooldown_value=VOLLEY_WAIT,
         cooldown_start_value=5, range_std_type='ally_tower', range_direction_type='right', range_distance=CASTLE_REACH,
@@ -170,7 +170,7 @@ def add_evening():
         resource_icon='castle')
     add_stats('stat_tower_tutorial', 'basic', [
         ('stat_basic_hp_max', 10 * CASTLE_WALLS, 0), ('stat_basic_atk_dmg', 10 * CASTLE_TOOTHPICKS, 0),
-        ('stat_basic_food_storage_max', 300, 0), ('stat_basic_food_production', 5 * CASTLE_FOOD, 0),
+        ('stat_basic_food_storage_max', 300, 0), ('stat_basic_food_production', 4 * CASTLE_FOOD, 0),
         ('stat_basic_unit_production_limit', CASTLE_BEDS, 0), ('stat_basic_skill_range_distance_inc_per', 100, 0)])
     columns.stat_groups.add(index_name='stat_group_tower_tutorial', item_ref=item, stat_basic_ref='stat_tower_tutorial')
     skills = []

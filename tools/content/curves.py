@@ -18,13 +18,20 @@ BIG_HIT_CHANCE, BIG_HIT = 5, 50         # per cent: how often, and how much more
 # Units. Health and damage grow with the food a unit costs, by rank and by the class (cast.py).
 FOOD = 40                               # what strength 1 costs
 RANK_STRENGTH = by_rank(1, 1.15, 1.35, 1.6)
+RANK_FOOD = by_rank(1, 0.9, 0.65, 0.55)
 MAX_LEVEL, BAND = 100, 10               # what grows by a power is written in straight pieces of ten levels
 LEVEL_GROWTH = 1.05
 LOOKS = [(1, 'skin_1'), (30, 'skin_2'), (60, 'skin_3')]
 
 
 def training_time(food):
-    return round(1 + food / 15, 1)
+    """So long that no card fills the field alone, and that food for the dear ones gathers on auto too."""
+    return round(30 + food / 10, 1)
+
+
+def unit_food(food, rank):
+    """Heroes ask for less food than their strength would."""
+    return 5 * round(food * RANK_FOOD[rank] / 5)
 
 
 def places(food):
@@ -49,18 +56,19 @@ PROMOTION_GAIN, STAR_STEPS, STAR_GAIN = 8, 5, 1     # per cent
 STAR_POWERSTONES = 20                   # x promotion, for each step
 
 # Monsters.
-WELCOME = [.60, .72, .82, .88, .91, .92, .94, .96, .98]     # the first chapters are kinder
-MILDER = {15: .95, 17: .87, 23: .92, 26: .88}       # chapters whose monsters together are worse than their numbers
-START, CHAPTER_GROWTH, STAGE_GROWTH = 1.35, 1.145, 0.0125
+WELCOME = [.18, .36, .47, .56, .63, .70, .77, .83, .88, .92, .96]     # the first chapters are kinder
+# Chapters whose monsters together are better or worse than their numbers.
+EVENED = {16: 1.05, 17: 1.05, 18: 1.05, 29: .94, 30: .96, 32: .91, 33: .95, 34: .88}
+START, CHAPTER_GROWTH, STAGE_GROWTH = 3.4, 1.118, 0.0115
 
 
 def chapter_strength(k):
-    return START * CHAPTER_GROWTH ** k * (WELCOME[k] if k < len(WELCOME) else MILDER.get(k, 1))
+    return START * CHAPTER_GROWTH ** k * (WELCOME[k] if k < len(WELCOME) else EVENED.get(k, 1))
 
 
 CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 5000, 40, 0.07
 # The first bosses have more health than cast.py says: whoever meets them has just learnt to hire and to train.
-BOSS_HEALTH = [1.8, 2, 1.5, 1.4, 1.2, .85]
+BOSS_HEALTH = [1.8, 1.9, 1.7, 1.6, 1.5, 1.4]
 VISITOR_HEALTH, VISITOR_DAMAGE = 0.5, 0.7           # a boss who only looks in, at stage 5
 FESTIVAL, FROST = (1.6, 1.24), (2.2, 1.25)      # strength of the first stage, and how it grows with each
 
@@ -70,11 +78,14 @@ ARRIVALS = [('guard', 80, lambda s: 2 + s // 6), ('runner', 55, lambda s: 3 + s 
             ('brute', 30, lambda s: 1 + s // 7)]
 BOSS_ARRIVALS = [('guard', 85, 2), ('boss', 65, 1), ('runner', 35, 3)]
 VISIT_AT = 60
+# One stage of each chapter wants another army: packs come from the first minute on, and from the second chapter with
+# the element that whoever beats the others fears.
+PACK_STAGE, PACK, FIRST_PACK = 7, ('runner', 4, 25), ('runner', 5, 11)      # kind, how many, seconds between packs
 CASTLE_DISTANCE = 20                    # and half a unit more with each stage
 HIRED_LEVEL, HIRED_GAIN = 2, 2          # heroes who help out, a chapter: they help, and don't win alone
 KILL_FOOD, LARGE_KILL_FOOD = 4, 8
-TIME_STAR, BOSS_TIME_STAR = 150, 180
-STARS = [('stage_product_unit_less', 20), ('stage_use_food_less', 1200), ('elixir_skill_upgrade', 3),
+TIME_STAR, BOSS_TIME_STAR = 170, 210
+STARS = [('stage_product_unit_less', 25), ('stage_use_food_less', 1800), ('elixir_skill_upgrade', 3),
          ('stage_battle_use_count', 12)]
 
 # Income.
@@ -98,15 +109,15 @@ def stage_gold(n):
 
 # Kettlekeep: key: (value at level 1, growth a level or gain a level, price x that of a common unit's level).
 CASTLE_MAX_LEVEL = 80
-CASTLE_WALLS, CASTLE_TOOTHPICKS, CASTLE_GROWTH = 6000, 60, 1.05
-CASTLE_REACH, CASTLE_REACH_GAIN = 7, 0.5            # units; per cent a level
-CASTLE_FOOD, CASTLE_FOOD_GAIN = 8, 0.1              # a second
-CASTLE_POT_GAIN, CASTLE_THRIFT, CASTLE_BOOTS = 1, 0.1, 0.3      # per cent a level
-CASTLE_BEDS, CASTLE_BEDS_GAIN = 24, 0.25
-CASTLE_PRICE = dict(hp_max=1, atk_dmg=0.5, range=0.2, food_production=2, food_storage=0.5, unit_limit=0.3,
+CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_GROWTH = 6000, 1.07, 60, 1.05
+CASTLE_REACH, CASTLE_REACH_GAIN = 7, 1.5            # units; per cent a level
+CASTLE_FOOD, CASTLE_FOOD_GAIN = 13, 0.1             # a second
+CASTLE_POT_GAIN, CASTLE_THRIFT, CASTLE_BOOTS = 2, 0.25, 0.5      # per cent a level
+CASTLE_BEDS, CASTLE_BEDS_GAIN = 15, 0.45
+CASTLE_PRICE = dict(hp_max=0.4, atk_dmg=0.5, range=0.2, food_production=2, food_storage=0.5, unit_limit=0.2,
                     unit_cost=0.3, unit_time=0.2)
 CASTLE_BRICKS = 5                       # x level / 20, for the level after every twentieth
-POT, POT_LEVELS, POT_PRICE, POT_PRICE_GAIN = 100, 10, 40, 20    # how much the pot holds, and a larger one
+POT, POT_GAIN, POT_LEVELS, POT_PRICE, POT_PRICE_GAIN = 150, 50, 10, 40, 20  # how much it holds, and a larger one
 VOLLEY_WAIT, SKILL_START_USES = 12, 4
 CASTLE_LOOKS = [(1, 'skin_1'), (15, 'skin_2'), (30, 'skin_3'), (45, 'skin_4'), (60, 'skin_5')]
 
@@ -128,7 +139,7 @@ def lines(first, last, curve, step=BAND):
 
 # The Sky Tower and Endless. Their waves grow faster and faster, so that everybody is beaten within half an hour.
 # Strength of the first, growth of the second, and waves until a new set of monsters.
-TOWER, TOWER_STEP = (1.4, 1.07), 2
+TOWER, TOWER_STEP = (0.9, 1.078), 2
 ENDLESS, ENDLESS_STEP = (1.4, 1.055), 5
 GROWTH_DOUBLES = 40                     # after so many waves
 
@@ -153,14 +164,14 @@ WAVES_A_CHAPTER = 2                     # until the next chapter's monsters come
 POINTS_A_WAVE = 10                      # x the tens of the wave
 
 # What the Sky Tower pays: a powerstone for a monster, with this chance in per cent; gems for each boss.
-TOWER_STONE_CHANCE, TOWER_BOSS_GEMS = 3, 2
+TOWER_STONE_CHANCE, TOWER_BOSS_GEMS = 12, 10
 TOWER_BOX_WAVES = 10                    # waves for its box
 ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 3, 2, 9, 0.25, 50
 
 EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first evening
 
 # Festival and Frost Peak: pay for each win and for the first.
-EVENT_GOLD, EVENT_GOLD_GROWTH = 1500, 1.1
+EVENT_GOLD, EVENT_GOLD_GROWTH = 2500, 1.1
 FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 1, 5, 1
 FROST_SHARDS, FROST_FIRST_SHARDS = 1, 15
 EVENT_STAR_GEMS = {10: 20, 20: 30, 30: 50}

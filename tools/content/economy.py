@@ -167,7 +167,9 @@ def package_contents():
 
 GEM_PACKS = [(80, 1200, 0.99), (450, 5900, 4.99), (950, 12000, 9.99), (2000, 25000, 19.99), (5500, 65000, 49.99),
              (12000, 119000, 99.99)]
-GOLD_PACKS = [(10000, 10), (55000, 50), (120000, 100), (400000, 300), (1500000, 1000), (5000000, 3000)]
+# Gold, gems, and the stage that must be won before: gems spare an evening of battles, and not a chapter.
+GOLD_PACKS = [(2000, 10, 'none'), (11000, 50, 'none'), (24000, 100, 'none'), (90000, 300, '3,1,1'),
+              (800000, 1000, '5,1,1'), (5000000, 3000, '7,1,1')]
 ADVERTS = [(GEM, 10, 60), (GOLD, 5000, 60), (SWEEP, 5, 120), (CALL, 1, 240)]    # item, amount, minutes
 PASS_PRICE = (5900, 4.99)
 MONTHLY_GEMS = 1500
@@ -201,9 +203,9 @@ def add_shop():
         entry(f'shop_ad_min_{number:02}', number, category_type='ad', buy_limit_type='daily', buy_limit_count=3,
               purchase_item='free' if number == 1 else 'ad', purchase_price='0', purchase_waiting_time=minutes,
               item_index_ref=item, item_count=amount)
-    for number, (amount, gems) in enumerate(GOLD_PACKS, 1):
+    for number, (amount, gems, won) in enumerate(GOLD_PACKS, 1):
         entry(f'gold_package_{number}', number, category_type='gold', purchase_item='item_resource_gem',
-              purchase_price=str(gems), item_index_ref=GOLD, item_count=amount)
+              purchase_price=str(gems), buy_stage=won, item_index_ref=GOLD, item_count=amount)
     for number, (amount, won, dollars) in enumerate(GEM_PACKS, 1):
         entry(f'gem_package_{number}', number, category_type='gem', item_index_ref=GEM, item_count=amount,
               **cash(f'keepwarden.gem_package_{number}', won, dollars))

@@ -31,6 +31,15 @@ def arrival(kind, count, below):
                 mon_condition_type='enemy_tower_below_hp_per', mon_condition_value=below)
 
 
+# What an element fears.
+FEARS = dict(fire='water', water='wind', wind='fire')
+
+
+def pack_element(k, element):
+    """Who beats the chapter's monsters is beaten by these."""
+    return FEARS[FEARS[element]] if element in FEARS else 'none' if k == 0 else list(FEARS)[k % len(FEARS)]
+
+
 def waves(name, k, stage, part, element):
     """Monsters who come again and again, and those who come when their castle is in trouble."""
     where, strength = place(part, k % CHAPTERS_A_PART + 1), chapter_strength(k)
@@ -41,6 +50,10 @@ def waves(name, k, stage, part, element):
         return monsters.add(key, there, strength, gain, element=element, **weaker)
 
     groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
+    if stage == PACK_STAGE:
+        kind, count, wait = PACK if k else FIRST_PACK
+        groups.append(slot(item(kind), count, wait) | dict(mon_occur_value=count))
+        element = pack_element(k, element)
     if stage == STAGES:
         boss = item('boss', health=BOSS_HEALTH[min(k, len(BOSS_HEALTH) - 1)])
         guests = [(boss if kind == 'boss' else item(kind), count, below) for kind, below, count in BOSS_ARRIVALS]

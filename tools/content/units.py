@@ -188,6 +188,7 @@ def promotion_bands(key, rank, piece):
 def add_unit(key, unit_class, rank, element, food, special, shot):
     attack, hits, targets, reach, walk, h, d, width = CLASSES[unit_class]
     special, food = extras(special), int(food)
+    cost = unit_food(food, rank)
     card, piece = unit_item(key), piece_item(key)
     worth = food / FOOD * RANK_STRENGTH[rank] * special.get('weaker', 1)
     health, dps = HEALTH * h * worth, DAMAGE * d * worth
@@ -207,7 +208,7 @@ def add_unit(key, unit_class, rank, element, food, special, shot):
         unit_type='unit_large' if unit_class in ('cavalry_melee', 'cavalry_range', 'cannon') else 'unit_medium',
         install_type='install' if 'placed' in special else 'none',
         install_range_X_axis_max=9 if 'placed' in special else 0, move_type=FLYING_UNITS.get(unit_class, 'ground'),
-        elemental_type=element, production_food_cost=food, production_time=training_time(food),
+        elemental_type=element, production_food_cost=cost, production_time=training_time(cost),
         unit_limit_cost=places(food))
     basic = f'skill_level_unit_basic_{key}_01'
     add_basic_skill(basic, bullet_of(attack, unit_class), attack, special.get('reach', reach), width,

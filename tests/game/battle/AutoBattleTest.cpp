@@ -50,9 +50,9 @@ TEST_F(AutoBattleTest, SavesItsFoodForABoss) {
   StandAt(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_human_sword_01"}), 12);
   StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}), 19);
   battle.SetAuto();
-  battle.RunSeconds(12);
+  battle.RunSeconds(11);
   EXPECT_EQ(Allies(), 1);
-  EXPECT_GT(Castle().food_capacity(), 90);
+  EXPECT_GT(Castle().food_capacity(), 130);
   battle.RunSeconds(1);
   EXPECT_TRUE(AllyController::instance->ContainAlly("item_unit_unitcard_elf_archer_01")) << "the dearest";
 }

@@ -84,8 +84,9 @@ TEST(ShownEffectsTest, NothingOutlivesItsShowing) {
   // More than the limits of numbers and effects allow at once, again and again.
   for (int round = 0; round < 3; ++round) {
     battle.Melee(30);
-    ASSERT_TRUE(battle.RunUntil([] { return Shown("DamageLine") == DamageLineController::MAXIMUM_LINE; }));
-    EXPECT_GT(Shown("HPBar"), 2u);
+    ASSERT_TRUE(battle.RunUntil([] {
+      return Shown("DamageLine") == DamageLineController::MAXIMUM_LINE && Shown("HPBar") > 2;
+    }));
     EXPECT_GT(BusyEffects(), 0u);
     leave();
     battle.RunSeconds(HealthBarController::FIXED_DURATION_DISPLAY + 1);

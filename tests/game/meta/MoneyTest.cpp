@@ -102,10 +102,10 @@ TEST_F(Money, AGrantIsKeptAfterOneSave) {
 
 TEST_F(Money, AShopEntryIsHadForItsPriceOnly) {
   Give(CurrencyType::gem, 15);
-  EXPECT_EQ(ShopController::BuyShop(23), (Rewards{{gold, 10000}}));
+  EXPECT_EQ(ShopController::BuyShop(23), (Rewards{{gold, 2000}}));
   EXPECT_TRUE(ShopController::BuyShop(23).empty()) << "pressed twice with gems for one";
   EXPECT_EQ(Held(CurrencyType::gem), 5);
-  EXPECT_EQ(Held(CurrencyType::gold), 13000);
+  EXPECT_EQ(Held(CurrencyType::gold), 5000);
 
   for (int hour = 0; hour < 5; ++hour, PassMinutes(60)) ShopController::BuyShop(19);  // free, three times a day
   EXPECT_EQ(Held(CurrencyType::gem), 35);

@@ -38,11 +38,11 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   ASSERT_TRUE(world.Play("tap ItemUpgradeTowerPresenter[0]\nwait 0.1"));
   ASSERT_EQ(Level(walls).Get(), 1);
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
-            "6,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+368)</color> 6,368");
+            "6,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+559)</color> 6,559");
   const auto gold = Gold().Get();
-  ASSERT_TRUE(world.Play("expect txtCost 1,600\ntap btnUpgrade\nwait 0.1\nexpect txtCost 1,740"));
+  ASSERT_TRUE(world.Play("expect txtCost 640\ntap btnUpgrade\nwait 0.1\nexpect txtCost 694"));
   EXPECT_EQ(Level(walls).Get(), 2);
-  EXPECT_EQ(Gold().Get(), gold - 1600);
+  EXPECT_EQ(Gold().Get(), gold - 640);
   ASSERT_TRUE(
       world.Play("expect TowerDescriptionPresenter/localizedLevel Lv. 2\nexpect "
                  "ItemUpgradeTowerPresenter[0]/localizedLevel Lv. 2"));
@@ -107,7 +107,7 @@ TEST_F(Castle, ALockedStatSaysWhyAndOneAtItsTopHasNoPrice) {
 TEST_F(Castle, WhatItSavesReadsAsLess) {
   Level(thrift) = 8;
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
-            "-0.7%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.1)</color> -0.8%");
+            "-1.75%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.25)</color> -2%");
 }
 
 TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
@@ -123,7 +123,7 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
   Level(walls) = 2;
   for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
     RewardController::Reward(treasure, 1);
-  EXPECT_EQ(health(), (std::vector<std::string>{"6,750", "–", "6,368", "6.00%", "–"}));
+  EXPECT_EQ(health(), (std::vector<std::string>{"6,953", "–", "6,559", "6.00%", "–"}));
 }
 
 TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {

@@ -172,7 +172,7 @@ TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
       texts += label->Text() + " ";
     return texts;
   };
-  EXPECT_EQ(line(0), "Food cost 39.8 40 – -0.50% – – ");
+  EXPECT_EQ(line(0), "Food cost 39.5 40 – -1.25% – – ");
   EXPECT_EQ(line(3), "Damage 53.1 50 3.1 – – – ");
 }
 
