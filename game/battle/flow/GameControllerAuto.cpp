@@ -47,12 +47,14 @@ void Produce(const Front& front, int index_num) {
   allies.SpawnAlly({.item_index = item->index_name, .pos = front.ally});
 }
 
-/// A boss is met with one of the two dearest units of the deck. Until one is there, food is saved for the dearest.
+/// A boss is met with one of the two dearest units of the deck. Until one is there, food is saved for the dearest; but
+/// while that one can't come anyway, others do.
 bool SavesForBoss(const Front& front, int dearest) {
+  auto& allies = *AllyController::instance;
   if (!dearest || !front.AnyAllyPassed(front.center)) return false;
   double storage = GameController::instance->GetStatTowerAlly().food_storage.GetFinalValue();
-  return MonsterController::instance->ContainMonster(CharacterType::boss) &&
-         !AllyController::instance->ContainAllyHigherCost(storage, 2);
+  return MonsterController::instance->ContainMonster(CharacterType::boss) && !allies.ContainAllyHigherCost(storage, 2) &&
+         allies.CanSpawnAlly(GetConfig<ItemConfig>().GetConfig(dearest), false, true);
 }
 
 /// The dearest that the storage can ever pay; 0 without one.
@@ -81,10 +83,7 @@ void GameController::OnAutoBattle() {
     std::vector<int> deck = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
     const int dearest = DearestUnit(deck);
     needsStorage = !dearest && !deck.empty();
-    if (SavesForBoss(front, dearest)) {
-      if (GetStatTowerAlly().IsCapacityFull()) Produce(front, dearest);
-      return;
-    }
+    if (SavesForBoss(front, dearest)) return Produce(front, dearest);
     int chosen = IListExtentions::RandomElement(deck);
     if (chosen && (front.AnyEnemyPassed(front.center) || front.AnyAllyPassed(front.center))) Produce(front, chosen);
     auto& mercenary = *MercenaryController::instance;
