@@ -1,6 +1,7 @@
 #include "game/battle/view/CameraController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Raised.h"
 #include "engine/core/Clock.h"
@@ -29,6 +30,7 @@ void CameraController::OnStart() {
   defaultSize_ = camera->size;
   parentY_ = parentCamera->Position().y;
   covered_ = bank;
+  width_ = Stage::CanvasSize().x;
   zoomRx.Subscribe(subs, [this](ZoomType type) { Zoom(type); });
 }
 
@@ -38,6 +40,7 @@ void CameraController::OnUpdate() {
   covered_ += (below - covered_) * std::min(1.0f, 6 * Clock::Delta());
   if (std::abs(below - covered_) < 0.5f) covered_ = below;
   parentCamera->SetPosition({parentCamera->Position().x, parentY_ + Lift()});
+  FollowWindow();
   Drag();
   FollowAllies();
   if (!lockCameraMove_) Place(Limited(Position().x));  // a zoom that ends takes room away
@@ -47,9 +50,19 @@ void CameraController::OnUpdate() {
 
 /// What a near view loses at its sides it gains in way: both castles stay in reach. A wide one has less to go, but not
 /// for the player's hand: a skill that falls where he looks has to be aimed.
+float CameraController::Gained(float width) const {
+  const float more = defaultSize_ > 0 ? width / 2 * (defaultSize_ - camera->size) / canvasHalf : 0;
+  return isAimed_ ? std::max(more, 0.0f) : more;
+}
+
+/// In a window of another shape the way begins elsewhere: the view stays as far from there.
+void CameraController::FollowWindow() {
+  const float width = Stage::CanvasSize().x, before = std::exchange(width_, width);
+  if (width != before && !lockCameraMove_) Place(Position().x + Gained(before) - Gained(width));
+}
+
 float CameraController::Limited(float x) const {
-  float more = defaultSize_ > 0 ? Stage::CanvasSize().x / 2 * (defaultSize_ - camera->size) / canvasHalf : 0;
-  if (isAimed_) more = std::max(more, 0.0f);
+  const float more = Gained(Stage::CanvasSize().x);
   const float least = min_x - more, most = max_x_ + more;
   return least < most ? std::clamp(x, least, most) : (least + most) / 2;  // a short road is seen whole
 }

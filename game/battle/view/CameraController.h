@@ -48,9 +48,11 @@ class CameraController : public SceneSingleton<CameraController> {
   Rx<ZoomType> zoomRx{ZoomType::normal};
 
  private:
+  void FollowWindow();
   void Drag();
   void FollowAllies();
   void Place(float x);
+  float Gained(float width) const;
   float Limited(float x) const;
   float Lift() const;
   float FootX(TeamType teamType) const;
@@ -58,6 +60,7 @@ class CameraController : public SceneSingleton<CameraController> {
   Task<> MoveTo(float x);
 
   float max_x_ = 0;
+  float width_ = 0;  // of the canvas
   float defaultSize_ = 0, parentY_ = 0;
   float covered_ = 0;  // by the buttons, in canvas units
   float dragFromCamera_ = 0, dragFromPointer_ = 0;
