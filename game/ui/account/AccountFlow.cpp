@@ -45,7 +45,6 @@ Task<std::optional<CloudData>> DownloadOrTell() {
 Task<> UploadHere() {
   PlayerModelManager::instance->AllowUploads();
   AccountFlow::Remember();
-  EndlessController::MeetRounds().Detach();
   const Status status = co_await AccountFlow::Upload();
   if (IsRefusal(status)) AccountFlow::TellOfFailure(status);
 }
@@ -85,10 +84,12 @@ Task<bool> Login() {
 /// Of a player who has signed in from a ranking. Outlives the new beginning with the cloud's save.
 bool areScoresWanted = false;
 
-Task<> PostScores() {
+/// Once the save is the one that stays. When the game begins anew with another one, it does so then.
+Task<> FollowBoards() {
+  if (IsSceneLoadPending()) co_return;
+  co_await EndlessController::MeetRounds();  // what he reached in an earlier round stays there
   if (!std::exchange(areScoresWanted, false)) co_return;
   try {
-    co_await EndlessController::MeetRounds();  // what he reached in an earlier round stays there
     co_await LeaderboardController::SetLocalToServer();
   } catch (const std::exception& error) {
     LogWarning("the player's scores: {}", error.what());
@@ -149,12 +150,13 @@ Task<> AccountFlow::SignIn() {
     co_await ChooseSave();
   else
     co_await UploadHere();
+  co_await FollowBoards();
 }
 
 Task<> AccountFlow::SignInFromRanking() {
   areScoresWanted = true;
   co_await SignIn();
-  if (!IsSceneLoadPending()) co_await PostScores();  // otherwise the game begins anew, and posts them then
+  if (!IsSceneLoadPending()) areScoresWanted = false;  // also when he didn't sign in after all
 }
 
 Task<> AccountFlow::FinishStart() {
@@ -162,7 +164,7 @@ Task<> AccountFlow::FinishStart() {
     co_await ChooseSave();
   else
     co_await Upload();
-  co_await PostScores();
+  co_await FollowBoards();
 }
 
 Task<> AccountFlow::SignOut() {

@@ -16,7 +16,8 @@ void PopupCloudSave::OnStart() {
   });
   btnSave->onClick.Subscribe(subs, [this] { OnSave().Detach(); });
   btnLoad->onClick.Subscribe(subs, [this] {
-    PopupYesNoOk::ShowYesNo("uitext_common_want_to_load", {this, [this] { OnLoad().Detach(); }}).Detach();
+    PopupYesNoOk::ShowYesNo("uitext_common_want_to_load", {this, [this] { OnLoad().Detach(); }}, {.isNoBetter = true})
+        .Detach();
   });
 }
 

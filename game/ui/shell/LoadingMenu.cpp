@@ -86,8 +86,10 @@ Task<> LoadingMenu::StartAsync() {
   if (loading) throw Error("no scene follows the loading screen");
   co_await TellOfDamage();
   if (!ServerAPIController::IsLoggedIn()) co_return co_await TellOfSilence();
-  // After damage the player was asked already.
-  if (PlayerModelManager::instance->Damages().empty()) co_await FinishSignIn();
+  if (PlayerModelManager::instance->Damages().empty())
+    co_await FinishSignIn();
+  else  // the player was asked already
+    co_await EndlessController::MeetRounds();
 }
 
 /// The title stands long enough to draw what lies behind the menu.
@@ -178,9 +180,7 @@ Task<> LoadingMenu::Login() {
   settings.lastLoginStatus = result.loginStatusCode;
   PlayerModelManager::instance->WriteAfterClear(settings);  // a deleted account's saves are closed by now
   isLoginDone_ = true;
-  if (!isLoginLate_ || !result.loginSuccess || !server.LoggedInRx().Get()) co_return;
-  EndlessController::MeetRounds().Detach();
-  co_await FinishSignIn();
+  if (isLoginLate_ && result.loginSuccess && server.LoggedInRx().Get()) co_await FinishSignIn();
 }
 
 /// The game may begin anew with another save then, so nobody must be in a battle.
@@ -201,7 +201,6 @@ void LoadingMenu::LoadScene() {
   CloudServicesController::instance->LogEventFirstTitle();
   TutorialController::ResetTutorial();
   TutorialController::TrySetupTutorial(TutorialOpenContentType::first_battle, -1);
-  EndlessController::MeetRounds().Detach();
 
   if (TutorialController::InTutorial()) {
     TutorialController::TryAutoUpdateTutorialProgress();
