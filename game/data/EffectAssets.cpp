@@ -33,7 +33,7 @@ bool Fits(std::string_view name, std::string_view pattern) {
 
 // ---- What characters have of their own
 
-SAVED_FIELDS(ScriptableVFXType, type, vfxType, size, offset, delay)
+SAVED_FIELDS(ScriptableVFXType, type, vfxType, size, offset, z, delay)
 SAVED_FIELDS(ScriptableVFXData, resource_char, vfxTypes)
 ASSET(ScriptableCustomizeVFX, datas)
 

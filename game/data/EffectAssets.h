@@ -18,6 +18,7 @@ struct ScriptableVFXType {
   VFXType vfxType = VFXType::undefined;
   float size = 1;
   Vec2 offset;  // mirrored with the character
+  float z = 0;  // lies over effects with a lower one
   float delay = 0;
 };
 

@@ -67,13 +67,16 @@ bool CombatVFXController::TakePlace(VFXType type, float seconds) {
 
 void CombatVFXController::Emit(const Look& look, const Particle& particle) {
   Vec2 offset{particle.offset.x * particle.flipValue, particle.offset.y};
-  Sender(look, particle.flipValue < 0).Emit(1, particle.pos + offset, particle.size * look.size);
+  Sender(look, particle.flipValue < 0, particle.z).Emit(1, particle.pos + offset, particle.size * look.size);
 }
 
-Emitter& CombatVFXController::Sender(const Look& look, bool mirrored) {
-  Ref<Emitter>& sender = senders_[{&look, mirrored}];
+Emitter& CombatVFXController::Sender(const Look& look, bool mirrored, float z) {
+  Ref<Emitter>& sender = senders_[{z, &look, mirrored}];
   if (!sender) {
     sender = &Instantiate<Emitter>(wornEffect, object());
+    for (const auto& [key, other] : senders_)
+      if (std::get<float>(key) > z && other->object().SiblingIndex() < sender->object().SiblingIndex())
+        sender->object().SetSiblingIndex(other->object().SiblingIndex());
     sender->effect = look.effect;
     sender->color = look.tint;
     if (mirrored) sender->object().SetScale(sender->object().Scale() * Vec2{-1, 1});
@@ -94,6 +97,7 @@ void CombatVFXController::ShowCustomized(const std::string& resource_char, VFXCa
   Particle customized = particle;
   customized.vfxType = own->vfxType;
   customized.offset += own->offset;
+  customized.z += own->z;
   customized.size *= own->size;
   Show(customized, own->delay);
 }

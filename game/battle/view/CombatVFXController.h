@@ -23,6 +23,7 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
     VFXType vfxType = VFXType::undefined;
     Vec2 pos;
     Vec2 offset;  // mirrored with flipValue
+    float z = 0;  // lies over those with a lower one
     float size = 1;
     float flipValue = 1;  // -1: mirrored
     float speed = 1;
@@ -83,7 +84,7 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
 
   static void Show(const Particle& particle, float delay);
   void Emit(const Look& look, const Particle& particle);
-  Emitter& Sender(const Look& look, bool mirrored);
+  Emitter& Sender(const Look& look, bool mirrored, float z);
   /// A place among those of its type for as long as it is seen.
   bool TakePlace(VFXType type, float seconds);
   /// Null when the look or the part is missing. It ends with the group or the answer.
@@ -96,8 +97,9 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   void FollowBuffs();
   void Glowing(std::vector<Glow>& glows, const std::vector<IObjectBase*>& units, bool any, VFXType type);
 
-  std::map<std::pair<const Look*, bool>, Ref<Emitter>> senders_;  // one for all of a look, and one for the mirrored
-  std::map<VFXType, std::vector<double>> ends_;                   // when those of a limited type will have gone
+  // One for all of a look at that z, and one for the mirrored.
+  std::map<std::tuple<float, const Look*, bool>, Ref<Emitter>> senders_;
+  std::map<VFXType, std::vector<double>> ends_;  // when those of a limited type will have gone
   friend class VFXProjectile;
   std::map<std::string, int> flying_;  // by the skill's name of them
   std::vector<Glow> buffed_, weakened_;

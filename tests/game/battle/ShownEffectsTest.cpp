@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include <algorithm>
 
 #include "engine/app/Script.h"
@@ -94,6 +96,23 @@ TEST(ShownEffectsTest, NothingOutlivesItsShowing) {
     EXPECT_EQ(Shown("HPBar"), 2u) << "those of the castles";
     EXPECT_EQ(BusyEffects(), 0u);
   }
+}
+
+TEST(ShownEffectsTest, TheHigherOneLiesInFrontWhicheverCameFirst) {
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  auto& effects = *CombatVFXController::instance;
+  auto show = [](VFXType type, float z) { CombatVFXController::ShowParticle({.vfxType = type, .z = z}); };
+  show(VFXType::vfx_captain_blow, 1);
+  show(VFXType::hit_explosion, -1);
+  show(VFXType::vfx_captain_stomp, 0);
+  std::vector<std::shared_ptr<const Effect::Data>> fromBehind;
+  for (const Emitter* emitter : effects.object().GetBelow<Emitter>())
+    if (emitter->IsAlive()) fromBehind.push_back(emitter->effect.GetData());
+  auto look = [&](VFXType type) { return effects.looks->Find(EnumName(type))->effect.GetData(); };
+  EXPECT_THAT(fromBehind, testing::ElementsAre(look(VFXType::hit_explosion), look(VFXType::vfx_captain_stomp),
+                                               look(VFXType::vfx_captain_blow)));
 }
 
 TEST(ShownEffectsTest, NoMoreOfAKindFliesThanItsLimit) {
