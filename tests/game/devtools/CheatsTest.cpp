@@ -13,6 +13,7 @@
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/result/PopupCardSelection.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/SummonLevelConfig.h"
 #include "game/data/TowerBaseLevelConfig.h"
@@ -258,10 +259,12 @@ TEST(InfiniteCheatsTest, TheRunGoesOnWithAnotherWaveAndChosenCards) {
   battle.RunUntil([] { return WaveController::instance && !WaveController::instance->waves.empty(); }, 60);
   battle.world.Make("<use template=\"devtools/cheats/infinite-battle\"/>");
   battle.Melee(2);
+  AllyController::instance->SpawnAlly(
+      {.item_index = GetConfig<GeneralConfig>().fix_install_archer_index(), .isGateKeeper = true});
   battle.picks.Clear();
   CheatToolInfiniteCardInput{1, 26, "card_gem"}.ClaimReward();
   CheatToolInfiniteWaveInput{25}.ClaimReward();
-  EXPECT_TRUE(AllyController::instance->GetAllies(true, false).empty());
+  EXPECT_TRUE(AllyController::instance->GetAllies(true, true).empty());
   EXPECT_TRUE(MonsterController::instance->GetMonsters(true).empty());
   EXPECT_EQ(InfiniteModeGameController::GetWaveReached(), 25);
 
