@@ -240,6 +240,7 @@ void GameController::StopField() {
   WaveController::instance->StopWave();
   MonsterController::instance->StandbyEnemies();
   AllyController::instance->StandbyAllies();
+  AllyController::instance->DisablePlacement();
   TowerController::instance->StopTower();
 }
 
