@@ -245,7 +245,9 @@ void InfinityCardController::AddUnit(const Card& card) {
 void InfinityCardController::AddBattleSkill(const Card& card) {
   auto& skills = *AbilityController::instance;
   const std::string& skill = card.infinity_card_skill_ref;
-  const auto& row = *skills.AddOrUpdateAbility(skill, card.acquired_quantity).cfg;
+  auto& ability = skills.AddOrUpdateAbility(skill, card.acquired_quantity);
+  ability.useCountMaxRx += card.acquired_quantity;  // the battle's limit leaves room for it
+  const auto& row = *ability.cfg;
   if (row.skill_type != SkillType::food_storage)
     return SkillController::ReceiveBattleSkill(skill, card.acquired_quantity);
   skills.UsePower(TeamType::team, skill);

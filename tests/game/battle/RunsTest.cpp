@@ -154,6 +154,26 @@ TEST(InfiniteMode, EveryCardKeepsItsWord) {
   }
 }
 
+TEST(InfiniteMode, ACardForACastleSkillCanBeUsedWhenItsLimitIsReached) {
+  TestBattle battle;
+  battle.picks.Clear();
+  Simulation({.mode = PartType::mode_infinite});
+  battle.world.Play("until PopupCardSelection\nwait 0.5");
+  const auto& card = *GetConfig<ModeInfinityConfig>().GetConfig("card_skill_sword");
+  auto& skills = *AbilityController::instance;
+  auto canUse = [&] {
+    skills.GetSkill(card.infinity_card_skill_ref)->cooldown.End();
+    return skills.CanUseSkill(card.infinity_card_skill_ref);
+  };
+  skills.AddOrUpdateAbility(card.infinity_card_skill_ref, 10);
+  while (canUse()) skills.UsePower(TeamType::team, card.infinity_card_skill_ref);
+  Cards().remainingPage = 2;
+  Cards().PickCard(card);
+  ASSERT_TRUE(canUse());
+  skills.UsePower(TeamType::team, card.infinity_card_skill_ref);
+  EXPECT_FALSE(canUse());
+}
+
 TEST(InfiniteMode, APageOffersWhatTheRunCanUse) {
   TestBattle battle;
   battle.picks.Clear();

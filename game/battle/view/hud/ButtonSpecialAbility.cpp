@@ -50,10 +50,8 @@ void ButtonSpecialAbility::Bind() {
   objLock->SetActive(!abilities->IsAbilityUnlock(*skill_->cfg));
   if (imgIcon)
     imgIcon->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(skill_->cfg->resource_icon));
-  abilities->notifyAbilityChangeRx.Subscribe(stage_, [this] {
-    ShowUses();
-    ShowAddButton();
-  });
+  Combine(skill_->useCountRx, skill_->useCountMaxRx).Subscribe(stage_, [this] { ShowUses(); });
+  abilities->notifyAbilityChangeRx.Subscribe(stage_, [this] { ShowAddButton(); });
 }
 
 void ButtonSpecialAbility::ShowUses() {
