@@ -267,27 +267,39 @@ const std::string& ActiveSkill(const ItemConfigItem& item) {
   return GetRow<ItemSkillGroupConfig>(item.index_name).GetUnitActiveSkill();
 }
 
+/// Nothing throws a gate keeper off his post.
+bool IsFree(const Ally& ally) { return ally.isAlive() && (ally.isGateKeeper || !ally.hit.isCC()); }
+
 }  // namespace
+
+Ally* AllyController::Caster(const ItemConfigItem& itemCfg) const {
+  auto free = std::find_if(allies.begin(), allies.end(),
+                           [&](auto& ally) { return ally->itemCfg == &itemCfg && IsFree(*ally); });
+  return free == allies.end() ? GetAlly(itemCfg.index_name) : free->Get();
+}
 
 AllyController::Castable AllyController::CanCastSkill(const ItemConfigItem& itemCfg) {
   const std::string& skill = ActiveSkill(itemCfg);
-  Ally* first = GetAlly(itemCfg.index_name);
-  ICoolDown* cooldown = first ? first->sk->GetCooldown(skill) : nullptr;  // it lacks skills of higher levels
+  Ally* caster = Caster(itemCfg);
+  ICoolDown* cooldown = caster ? caster->sk->GetCooldown(skill) : nullptr;  // it lacks skills of higher levels
   if (!cooldown) return {};
+  const bool ready = cooldown->IsFinished() && IsFree(*caster);
   if (std::find(std::begin(skillsCheckEnemy), std::end(skillsCheckEnemy), skill) == std::end(skillsCheckEnemy))
-    return {.canCast = cooldown->IsFinished()};
+    return {.canCast = ready};
   const auto& row = GetRow<UnitSkillConfig>(skill);
   bool enemyInRange = std::any_of(allies.begin(), allies.end(), [&](auto& ally) {
     return ally->isAlive() && ally->itemCfg == &itemCfg && TargetQueries::CanHitEnemy(*ally, row, true);
   });
-  return {.canCast = enemyInRange && cooldown->IsFinished(), .enemyInRange = enemyInRange};
+  return {.canCast = enemyInRange && ready, .enemyInRange = enemyInRange};
 }
 
 void AllyController::CastSkill(int indexItem) {
   const auto& item = GetRow<ItemConfig>(indexItem);
   const auto& row = GetRow<UnitSkillConfig>(ActiveSkill(item));
   std::vector<Ally*> casters = GetAllies(true, true);
-  std::erase_if(casters, [&](Ally* ally) { return ally->itemCfg != &item || !ally->sk->GetSkill(row.index_name); });
+  std::erase_if(casters, [&](Ally* ally) {
+    return ally->itemCfg != &item || !ally->sk->GetSkill(row.index_name) || !IsFree(*ally);
+  });
   for (Ally* ally : casters) {
     ICoolDown& cooldown = *ally->sk->GetCooldown(row.index_name);
     cooldown.Restart();
@@ -321,7 +333,7 @@ void AllyController::ShowAnticipation(const std::vector<Ally*>& casters) {
 
 void AllyController::WatchCanCastSkill(Subscriptions& group, int indexItem, std::function<void(bool, ICoolDown*)> f) {
   EveryFrame(group, [this, &item = GetRow<ItemConfig>(indexItem), f = std::move(f)](float) {
-    Ally* first = GetAlly(item.index_name);
-    f(CanCastSkill(item).canCast, first ? first->sk->GetCooldown(ActiveSkill(item)) : nullptr);
+    Ally* caster = Caster(item);
+    f(CanCastSkill(item).canCast, caster ? caster->sk->GetCooldown(ActiveSkill(item)) : nullptr);
   });
 }

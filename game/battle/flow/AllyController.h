@@ -96,9 +96,10 @@ class AllyController : public SceneSingleton<AllyController> {
   // Active skills of all units of an item.
   struct Castable {
     bool canCast = false;
-    bool enemyInRange = false;  // asked only for skills that need one
+    bool enemyInRange = true;  // asked only for skills that need one
   };
   Castable CanCastSkill(const ItemConfigItem& itemCfg);
+  /// Of those who are held or thrown back nobody casts, and his skill stays ready.
   void CastSkill(int indexItem);
   /// Every frame: whether it can be cast and what it waits for, null while no unit has the skill.
   void WatchCanCastSkill(Subscriptions& group, int indexItem, std::function<void(bool, ICoolDown*)> f);
@@ -114,6 +115,8 @@ class AllyController : public SceneSingleton<AllyController> {
   void OnPlacement();
   Rect PlacementArea() const;
   void ShowPlacementArea();
+  /// Whose skill stands for that of all: one who is free to cast it, when there is one. Null while nobody is there.
+  Ally* Caster(const ItemConfigItem& itemCfg) const;
   void ShowAnticipation(const std::vector<Ally*>& casters);
 
   Subscriptions placement_;  // what shows the area

@@ -132,6 +132,13 @@ TEST_F(ForcesTest, TheFieldTakesAUnitWhereItIsTapped) {
   EXPECT_LT(castle().food_capacity(), food);
   EXPECT_FALSE(allies().IsSetPlacement());
   EXPECT_EQ(tap(6, 0), 1u);
+
+  allies().GetCooldownProduction(cannon.index_name).End();
+  castle().SetFood(food);
+  battle.world.Play("tap btnSpawn[0]");
+  ASSERT_TRUE(allies().IsSetPlacement());
+  battle.HitTower(TeamType::team);
+  EXPECT_EQ(tap(5, 0), 1u) << "the castle has fallen";
 }
 
 TEST_F(ForcesTest, AllUnitsOfACardCastTheirSkillTogether) {
@@ -153,6 +160,24 @@ TEST_F(ForcesTest, AllUnitsOfACardCastTheirSkillTogether) {
   EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast);
   battle.RunSeconds(3);
   EXPECT_LT(enemy.stat.hp(), enemy.stat.hpMax());
+}
+
+TEST_F(ForcesTest, WhoIsHeldKeepsHisSkillUntilHeIsFree) {
+  const std::string hero = "knut_warrior";
+  Ally& held = Send(hero, 2);
+  battle.RunSeconds(5.1);
+  held.hit.ccStun.CrowdControl(3);
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast);
+
+  Ally& free = Send(hero, 4);
+  battle.RunSeconds(0.1);
+  free.sk->GetActiveSkill()->cooldown->End();
+  EXPECT_TRUE(allies().CanCastSkill(Card(hero)).canCast);
+  allies().CastSkill(Card(hero).index_num);
+  EXPECT_EQ(free.stateType, MachineStateType::attack);
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast) << "a second time";
+  battle.RunSeconds(3);
+  EXPECT_TRUE(allies().CanCastSkill(Card(hero)).canCast) << "he hasn't lost it";
 }
 
 TEST_F(ForcesTest, InTheEndlessModeTooACastGoesOffOnceAndHealersWalkOn) {
