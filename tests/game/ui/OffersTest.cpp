@@ -97,7 +97,7 @@ TEST(Offers, BuffsForOneBattleCostGems) {
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 10) << "the second one costs 15";
   EXPECT_EQ(CombatBuffController::instance->GetCacheCombatBuff(201).buyCountRx.Get(), 1);
   EXPECT_TRUE(CombatBuffController::instance->IsBuffRunning(201));
-  ASSERT_TRUE(battle.world.Play("key back\nwait 1"));
+  ASSERT_TRUE(battle.world.Play("key back\nwait 1\nexpect txtBuffDuration For this battle"));
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
   battle.HitTower(TeamType::team);
   ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 0.5\nkey back\nuntil PopupWarningLeaveStage"))

@@ -60,6 +60,12 @@ void BuffSelection::Refresh() {
   parentBuff->SetActive(!icons_.empty());
   const bool hasRoom = icons_.size() == 1 && !ButtonSpeed::isOpenRx.Get();
   for (Ref<ItemBuffIcon> icon : icons_) icon->texts->SetActive(hasRoom);
+  if (txtBuffDuration) {
+    constexpr float besideAnIcon = 92;
+    txtBuffDuration->SetPosition({hasRoom ? besideAnIcon : 0, 0});
+    txtBuffDuration->SetActive(
+        std::any_of(icons_.begin(), icons_.end(), [](const auto& icon) { return icon->LastsTheBattle(); }));
+  }
   if (btnShop) btnShop->object().SetActive(icons_.empty() && ContentController::IsUnlocked(ContentIndex::ad_buff_open));
 }
 
@@ -101,7 +107,7 @@ void ItemBuffIcon::Refresh() {
 
 void ItemBuffIcon::OnUpdate() {
   auto buffs = CombatBuffController::instance;
-  if (att_->duration_type == DurationType::stage) {
+  if (LastsTheBattle()) {
     imgDurationBooster->fill = 0;
   } else {
     const ShopBuff* buff = IsBooster() ? static_cast<const ShopBuff*>(buffs->GetCacheBoosterBuff(Number()))

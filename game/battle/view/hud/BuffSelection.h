@@ -11,6 +11,7 @@ class ItemBuffIcon : public Component {
   void Setup(const BuffShopConfigItem& row);
   void OnUpdate() override;
   int Number() const { return cfg_->index_num; }
+  bool LastsTheBattle() const { return att_->duration_type == DurationType::stage; }
 
   Ref<Button> btnItem;
   Ref<Image> imgIcon, imgDurationBooster;
@@ -30,12 +31,13 @@ class ItemBuffIcon : public Component {
 
 /// A row of the buffs of one type that run, with the way to more of them while there are none.
 class BuffSelection : public Component {
-  FIELDS(Component, buffType, parentBuff, templateItemBuffIcon, btnShop)
+  FIELDS(Component, buffType, parentBuff, templateItemBuffIcon, txtBuffDuration, btnShop)
   void OnCreate() override;
 
   BuffType buffType = BuffType::buy_buff_shop;
   Ref<Object> parentBuff;
   Template templateItemBuffIcon;
+  Maybe<Object> txtBuffDuration;  // below those that last for the battle
   Maybe<Button> btnShop;
 
  private:
