@@ -74,7 +74,7 @@ int ScriptableVFXOvercap::Limit(const std::string& projectileName) const {
 // ---- Looks
 
 JSON_FIELDS(ScriptableEffectLooks::Look, name, effect, size, tint)
-JSON_FIELDS(ScriptableEffectLooks::Projectile, name, picture, size, spin, trail, tint)
+JSON_FIELDS(ScriptableEffectLooks::Projectile, name, picture, size, spin, angle, trail, tint)
 ASSET(ScriptableEffectLooks, looks, projectiles)
 
 namespace {

@@ -71,7 +71,8 @@ struct ScriptableEffectLooks {
     std::string name;
     Picture picture;
     float size = 1;
-    float spin = 0;  // degrees a second
+    float spin = 0;   // degrees a second
+    float angle = 0;  // at which a smaller one parts from it above, and another below; 0: none
     Effect trail;
     Color tint;  // of the trail
   };

@@ -109,10 +109,8 @@ void CombatVFXController::ShowSkeleton(const Skeleton& skeleton) {
                          .pos = skeleton.target->WorldPosition(),
                          .size = skeleton.size,
                          .flipValue = skeleton.flipValue});
-  Subscriptions& group = skeleton.disposable ? *skeleton.disposable : instance->stage_;
-  Keep<GroupItem> worn =
-      instance->Wear(skeleton.vfxType, skeleton.target.Get(), Vec2{skeleton.flipValue, 1} * skeleton.size, group);
-  if (worn && skeleton.duration > 0) After(group, skeleton.duration / Hurry(), [worn] { worn->End(); });
+  instance->Wear(skeleton.vfxType, skeleton.target.Get(), Vec2{skeleton.flipValue, 1} * skeleton.size,
+                 skeleton.disposable ? *skeleton.disposable : instance->stage_);
 }
 
 // ---- Worn
@@ -140,14 +138,16 @@ void CombatVFXController::ShowAura(const std::string& resource_char, VFXCategory
   if (instance->Wear(name, part.Get(), {size, size}, group)) part->Children().back()->SetName(name);
 }
 
-void CombatVFXController::ShowBossAura(UnitBase& boss) {
-  if (!instance) return;
-  float size = boss.GetVfxSize();
-  Keep<GroupItem> aura = instance->Wear(VFXType::vfx_aura_boss, &boss.GetTransformCharacter(CharacterPartType::foot),
-                                        {size, size}, boss.baseDespawnDisposable());
-  boss.isAliveRx.Subscribe(boss.baseDespawnDisposable(), [aura](bool alive) {
+Keep<GroupItem> CombatVFXController::WearAlive(VFXType type, UnitBase& unit, float size) {
+  Keep<GroupItem> aura = Wear(type, &unit.GetTransformCharacter(CharacterPartType::foot), {size, size}, unit.showing);
+  unit.isAliveRx.Subscribe(unit.showing, [aura](bool alive) {
     if (!alive && aura) aura->End();
   });
+  return aura;
+}
+
+void CombatVFXController::ShowBossAura(UnitBase& boss) {
+  if (instance) instance->WearAlive(VFXType::vfx_aura_boss, boss, boss.GetVfxSize());
 }
 
 void CombatVFXController::LoadUnitBuffVFX() {
@@ -175,8 +175,7 @@ void CombatVFXController::Glowing(std::vector<Glow>& glows, const std::vector<IO
   if (!any) return;
   for (IObjectBase* unit : units) {
     if (std::any_of(glows.begin(), glows.end(), [&](const Glow& glow) { return glow.unit == &unit->Obj(); })) continue;
-    glows.push_back({&unit->Obj(), Wear(type, &unit->GetTransformCharacter(CharacterPartType::foot), {1, 1},
-                                        unit->baseDespawnDisposable())});
+    glows.push_back({&unit->Obj(), WearAlive(type, *unit->unitSk()->caster)});
   }
 }
 
@@ -196,24 +195,47 @@ void VFXProjectile::Setup(const std::string& resource_vfx, const ScriptableEffec
   counted_ = resource_vfx;
   ++CombatVFXController::instance->flying_[counted_];
   spin_ = look.spin;
-  image->SetPicture(look.picture);
-  image->SetNativeSize();
-  image->object().SetActive(true);
-  image->object().SetRotation(0);
-  image->object().SetScale({look.size, flipped ? -look.size : look.size});
+  drift_ = std::sin(look.angle * 0.0174533f);
+  from_ = object().WorldPosition();
+  ShowPicture(*image, look, look.size, flipped);
+  constexpr float smaller = 0.6f;
+  if (drift_ != 0)
+    for (Ref<Image> angler : anglerObjects) ShowPicture(*angler, look, look.size * smaller, flipped);
+  DoMoveAngler();
   trail->effect = look.trail;
   trail->color = look.tint;
   trail->Play();
 }
 
+void VFXProjectile::ShowPicture(Image& shown, const ScriptableEffectLooks::Projectile& look, float size, bool flipped) {
+  shown.SetPicture(look.picture);
+  shown.SetNativeSize();
+  shown.object().SetActive(true);
+  shown.object().SetRotation(0);
+  shown.object().SetScale({size, flipped ? -size : size});
+}
+
+/// They fan out as it flies.
+void VFXProjectile::DoMoveAngler() {
+  const Vec2 place = object().WorldPosition();
+  float aside = drift_ * Distance(from_, place);
+  for (Ref<Image> angler : anglerObjects) {
+    angler->object().SetWorldPosition(place + Vec2{0, aside});
+    angler->object().SetRotation(image->object().Rotation());
+    aside = -aside;
+  }
+}
+
 void VFXProjectile::OnHide() {
   image->object().SetActive(false);
+  for (Ref<Image> angler : anglerObjects) angler->object().SetActive(false);
   if (auto effects = CombatVFXController::instance; effects && !counted_.empty()) --effects->flying_[counted_];
   counted_.clear();
 }
 
 void VFXProjectile::OnUpdate() {
   if (spin_ != 0) image->object().SetRotation(image->object().Rotation() - spin_ * GameController::BattleDelta());
+  if (drift_ != 0) DoMoveAngler();
 }
 
 // ---- Castle skills

@@ -53,8 +53,7 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
     bool follows = false;  // or stays where the target was
     float size = 1;
     float flipValue = 1;
-    float duration = -1;  // battle time; -1: its own
-    Subscriptions* disposable = nullptr;
+    Subscriptions* disposable = nullptr;  // one that follows goes with that group
   };
   static void ShowSkeleton(const Skeleton& skeleton);
 
@@ -92,6 +91,8 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   Keep<GroupItem> Wear(VFXType type, Object* part, Vec2 scale, Subscriptions& group) {
     return Wear(EnumName(type), part, scale, group);
   }
+  /// At its feet until it falls.
+  Keep<GroupItem> WearAlive(VFXType type, UnitBase& unit, float size = 1);
   /// On the ground, that wide in the world.
   void Mark(VFXType type, Vec2 center, float width, double seconds);
   void FollowBuffs();
@@ -106,17 +107,23 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   Subscriptions stage_;
 };
 
-/// What flies: its picture, and what it leaves in the air.
+/// What flies: its picture, what it leaves in the air, and the smaller ones beside it.
 class VFXProjectile : public Component {
-  FIELDS(Component, image, trail)
+  FIELDS(Component, image, anglerObjects, trail)
   void OnHide() override;
   void OnUpdate() override;
   void Setup(const std::string& resource_vfx, const ScriptableEffectLooks::Projectile& look, bool flipped);
 
   Ref<Image> image;
+  std::vector<Ref<Image>> anglerObjects;
   Ref<Emitter> trail;
 
  private:
+  void ShowPicture(Image& shown, const ScriptableEffectLooks::Projectile& look, float size, bool flipped);
+  void DoMoveAngler();
+
   std::string counted_;  // among what flies
   float spin_ = 0;
+  float drift_ = 0;  // of those beside it, for each unit of its way
+  Vec2 from_;
 };

@@ -11,6 +11,8 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/battle/units/BulletController.h"
+#include "game/battle/units/CombatBuffController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
@@ -19,7 +21,7 @@
 #include "game/battle/view/debug/CollisionViewerController.h"
 #include "game/battle/view/debug/RewardViewerController.h"
 #include "game/battle/view/debug/StatViewerController.h"
-#include "game/data/ConfigManager.h"
+#include "game/data/ConfigReadWriteManager.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/UnitSkillConfig.h"
 #include "tests/game/battle/TestBattle.h"
@@ -57,10 +59,40 @@ TEST(ShownEffectsTest, WhatIsWornGoesWithItsGroup) {
   group.Clear();
   EXPECT_EQ(worn(), 0);
 
+  constexpr int headwind = 202;
+  CombatBuffController::instance->GetCacheCombatBuff(headwind).AddQuantity();
+  CombatBuffController::instance->Buff(GetRow<BuffShopConfig>(headwind)).Detach();
   CombatVFXController::ShowBossAura(unit);
-  EXPECT_EQ(worn(), 1);
+  EXPECT_EQ(worn(), 2);
   unit.stat.TakeDamage(1e9);
-  EXPECT_EQ(worn(), 0);
+  EXPECT_EQ(worn(), 0) << "he has fallen, and lies there";
+}
+
+TEST(ShownEffectsTest, WhatFliesBesideAMagicBulletFansOut) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.game().SetGameSpeed(GameSpeedType::normal);
+  WaveController::instance->StopWave();
+  UnitBase& wisp =
+      MonsterController::instance->SpawnMonster({.item_index = "item_enemy_wispling_0204", .posTower = {12, 0}});
+  TowerBase& castle = *TowerController::instance->towerAlly;
+  auto shoot = [&] { BulletController::instance->SpawnBullet(castle, wisp, {10, 1}, *wisp.sk->GetBasicSkill()->cfg); };
+  // Of the upper one and the lower one over the shot itself.
+  auto places = [] {
+    std::vector<float> above;
+    const float level = FindShown("VFXProjectile/image").at(0)->WorldPosition().y;
+    for (const Object* one : FindShown("VFXProjectile/anglerObjects")) above.push_back(one->WorldPosition().y - level);
+    return above;
+  };
+  wisp.StandBy();
+  for (int shot = 0; shot < 2; ++shot) {  // the second one takes up the first one's object
+    shoot();
+    EXPECT_THAT(places(), testing::ElementsAre(testing::FloatNear(0, 0.01f), testing::FloatNear(0, 0.01f)));
+    battle.RunSeconds(1);
+    EXPECT_THAT(places(), testing::ElementsAre(testing::Gt(0.5f), testing::Lt(-0.5f)));
+    battle.RunSeconds(1);
+    EXPECT_TRUE(FindShown("VFXProjectile/anglerObjects").empty());
+  }
 }
 
 namespace {
@@ -86,9 +118,8 @@ TEST(ShownEffectsTest, NothingOutlivesItsShowing) {
   // More than the limits of numbers and effects allow at once, again and again.
   for (int round = 0; round < 3; ++round) {
     battle.Melee(30);
-    ASSERT_TRUE(battle.RunUntil([] {
-      return Shown("DamageLine") == DamageLineController::MAXIMUM_LINE && Shown("HPBar") > 2;
-    }));
+    ASSERT_TRUE(battle.RunUntil(
+        [] { return Shown("DamageLine") == DamageLineController::MAXIMUM_LINE && Shown("HPBar") > 2; }));
     EXPECT_GT(BusyEffects(), 0u);
     leave();
     battle.RunSeconds(HealthBarController::FIXED_DURATION_DISPLAY + 1);
