@@ -197,7 +197,6 @@ class AbilityShield : public AbilityBase {
                                        .target = &unit.GetTransformCharacter(CharacterPartType::foot),
                                        .follows = true,
                                        .size = unit.GetVfxSize(),
-                                       .duration = duration,
                                        .disposable = &one.look});
     Combine(unit.stat.hpRx, unit.stat.shieldDetail.GetShieldRx(StatSourceType::tower_skill))
         .Subscribe(one.look, [&one](double hp, double shield) {

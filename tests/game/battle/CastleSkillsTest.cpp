@@ -102,10 +102,21 @@ TEST_F(CastleSkillsTest, AShieldEndsWithItsTimeOrItsUse) {
   EXPECT_NEAR(Shield(first), shield, 1e-9);
   second.stat.TakeDamage(second.stat.shieldDetail.shield() + 1);
   EXPECT_EQ(Shield(second), 0);
+  auto lids = [](const UnitBase& unit) {
+    return unit.GetTransformCharacter(CharacterPartType::foot).GetBelow<Emitter>().size();
+  };
+  EXPECT_EQ(lids(second), 0u);
+  {
+    Subscriptions pause;
+    battle.game().Pause(pause);
+    battle.RunSeconds(20);
+  }
   battle.RunSeconds(9.9);
   EXPECT_GT(Shield(first), 0);
+  EXPECT_EQ(lids(first), 1u) << "it is seen as long as it holds";
   battle.RunSeconds(0.2);
   EXPECT_EQ(Shield(first), 0);
+  EXPECT_EQ(lids(first), 0u);
   EXPECT_EQ(Shield(second), 0);
 }
 
@@ -139,7 +150,9 @@ TEST_F(CastleSkillsTest, ThoseOfBothCastlesAreHeard) {
 }
 
 TEST_F(CastleSkillsTest, OnlyThePlayerPaysAndOnlyForWhatIsSold) {
-  auto usesOf = [](const char* skill) { return GetPlayerModel<BattleSkillModel>().GetSkillAttribute(skill).useAmount(); };
+  auto usesOf = [](const char* skill) {
+    return GetPlayerModel<BattleSkillModel>().GetSkillAttribute(skill).useAmount();
+  };
   auto uses = [&] { return usesOf("battle_skill_sword_01"); };
   const int before = uses(), arrows = usesOf("battle_skill_arrow_01");
   Enter(103001);
