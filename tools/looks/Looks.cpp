@@ -6,7 +6,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/BaseContentPresenter.h"
 #include "game/app/BasePopup.h"
-#include "game/ui/account/LanguageList.h"
+#include "game/ui/account/PopupLanguage.h"
 
 namespace {
 
@@ -252,7 +252,7 @@ std::vector<ReadText> ReadTexts() {
     auto* label = drawn.object->Get<Label>();
     auto* popup = drawn.object->GetAbove<BasePopup>();
     if (label && label->enabled && !label->text.empty() &&
-        (!popup || !popup->object().GetBelow<LanguageList>().empty()))
+        (!popup || popup->object().FindBelow("btnLanguage") || dynamic_cast<PopupLanguage*>(popup)))
       texts.push_back({PathOf(*drawn.object), label->text});
   }
   return texts;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Loop.h"
 #include "game/battle/flow/GameController.h"
+#include "game/ui/account/PopupLanguage.h"
 
 COMPONENT(PopupPause);
 
@@ -11,6 +12,7 @@ void PopupPause::OnCreate() {
 
 void PopupPause::OnStart() {
   BasePopup::OnStart();
+  btnLanguage->onClick.Subscribe(subs, PopupLanguage::Open);
   btnRestart->object().SetActive(GameController::instance && GameController::partType() == PartType::mode_story);
   btnRestart->onClick.Subscribe(subs, [this] {
     if (!IsClosing()) Restart().Detach();

@@ -4,11 +4,11 @@
 
 /// The battle stands still while this is open: another try, the way home, and what the player may set.
 class PopupPause : public BasePopup {
-  FIELDS(BasePopup, btnRestart, btnBackToHome)
+  FIELDS(BasePopup, btnLanguage, btnRestart, btnBackToHome)
   void OnCreate() override;
   void OnStart() override;
 
-  Ref<Button> btnRestart, btnBackToHome;
+  Ref<Button> btnLanguage, btnRestart, btnBackToHome;
 
  private:
   Task<> Restart();

@@ -7,6 +7,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupChangeNickName.h"
+#include "game/ui/account/PopupLanguage.h"
 #include "game/ui/account/PopupPushNotification.h"
 #include "game/ui/adverts/AdController.h"
 
@@ -20,6 +21,7 @@ void PopupSettingMenu::OnStart() {
   settings.nickName.Subscribe(subs, [this](const std::string& name) { txtNickName->SetText(name); });
   settings.language.Subscribe(subs, [this](Language now) { txtLanguage->SetText(LocalizationConfig::Get(now).name); });
   btnChangeNickName->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach(); });
+  btnLanguage->onClick.Subscribe(subs, PopupLanguage::Open);
   btnGDPR->object().SetActive(AdController::instance->IsEu());
   btnGDPR->onClick.Subscribe(subs, [] { AdController::instance->ShowConsentPopup_setting(); });
   auto bind = [&](Toggle& toggle, Rx<bool>& notice, const char* agree, const char* disagree) {
