@@ -7,7 +7,7 @@
 /// Something that the shop sells.
 struct ShopConfigItem {
   int32_t index_num = 0;
-  std::string index_name;
+  ShopIndex index_name = {};
   ProductType product_type = {};
   ShopCategoryType category_type = {};
   ShopSubCategoryType subcategory_type = {};
@@ -47,8 +47,8 @@ class ShopConfig : public BaseConfig<ShopConfigItem> {
   /// What the store has to know. Throws when two entries sell the same product.
   OrderedMap<std::string, ProductType> GetDicIAPProduct() const;
   const Item* GetConfig(int32_t index_num) const { return byNumber_(*this, index_num); }
-  const Item* GetConfig(const std::string& index_name, Flag outputDataType) const {
-    return byName_(*this, index_name, outputDataType);
+  const Item* GetConfig(ShopIndex index, Flag outputDataType = Flag::output) const {
+    return byName_(*this, index, outputDataType);
   }
   const Item* GetConfig(const std::string& productId) const { return byProduct_(*this, productId); }
   const Item* GetConfigWithItemRef(const std::string& item_index_ref) const { return byItem_(*this, item_index_ref); }

@@ -61,7 +61,7 @@ void Log(const ShopConfigItem& row, const Rewards& rewards, const std::string& l
                 .amount = amount,
                 .resource_result = reason,
                 .reason = reason,
-                .reason_detail = isCash ? row.productId() : row.index_name,
+                .reason_detail = isCash ? row.productId() : EnumName(row.index_name),
                 .isPaid = isCash};
     (isCash ? log.u_sale_id : log.u_ad_id) = logId;
     CloudServicesController::LogEventResourceItem(log);

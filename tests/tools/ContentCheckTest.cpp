@@ -54,6 +54,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
       .stats[0]
       .stat_type = StatType::stat_unit_hp_max;
   Spoil<ShopConfig>([](auto& item) { return item.purchase_item == ShopPurchaseType::cash; }).purchase_price = "freebie";
+  Spoil<ShopConfig>(any).index_name = ShopIndex::shop_ad_min_01;
   Spoil<StageMonGroupConfig>([](auto& group) { return group.index_name == "mode_endless_mon_group"; })
       .groupDetails[0]
       .groups[0]
@@ -71,6 +72,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
            std::tuple("TutorialScriptConfig, row", "target_ui_name_type", "no template has a widget"),
            std::tuple("BuffShopConfig, row", "stat_type", "what lasts"),
            std::tuple("ShopConfig, row", "purchase_price", "no price of \"freebie\""),
+           std::tuple("ShopConfig, row shop_ad_min_01", "index_name", "another row"),
            std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),
        })
     EXPECT_THAT(wrong, Contains(AllOf(HasSubstr(table), HasSubstr(column), HasSubstr(what))));

@@ -40,6 +40,7 @@ TEST(TableSource, SaysWhatItCannotMean) {
       {"index_name,level_applied\na,1\n\nb,2\n", "empty line"},
       {"index_name,level_applied\na,1\n,\n", "line of empty cells"},
       {"index_name,attributes[0].condition_value\na,\"0,4\"\n", "numbers have a point"},
+      {"index_name,attributes[1].condition_type\na,bribe\n", "game/data/enums.txt"},
       {"index_name,level_applied\na,one\n", "column \"level_applied\" of row"},
   };
   for (const auto& c : cases) {

@@ -234,6 +234,8 @@ class CellCheck {
       bool isNumber = text.find_first_not_of("-0123456789") == std::string::npos;
       if (isNumber || text == "count" || (text == "undefined" && column.usual != "undefined"))
         Wrong(column.name, fmt::format("\"{}\" is no choice", text));
+      else if (meaningOf[at] && meaningOf[at]->means == Means::name)
+        show(column.name, meaningOf[at], text);
     });
     for (size_t row = 0; row < config.table->size(); ++row) {
       cells.StartRow();

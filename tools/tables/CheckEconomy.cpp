@@ -89,7 +89,7 @@ void CheckShop(Report& report) {
     prices[product.id] = std::min(product.won, product.dollars);
   std::set<std::string> products;
   for (const ShopConfigItem* item : shop.GetConfigs()) {
-    RowReport wrong(report, "ShopConfig", item->index_name);
+    RowReport wrong(report, "ShopConfig", EnumName(item->index_name));
     if (item->buy_stage != NONE_STR) wrong.IfFails("buy_stage", [&] { item->buy_stage_location(); });
     if (item->item_count < 1) wrong("item_count", "it gives nothing");
     if (item->purchase_item != ShopPurchaseType::cash) continue;
