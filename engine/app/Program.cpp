@@ -187,10 +187,12 @@ void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
   uint64_t seed = arguments.seed ? *arguments.seed : isScripted ? 1 : std::random_device()();
   Chance().Seed(seed);
   ShownChance().Seed(seed + 1);
-  if (isScripted)
+  if (isScripted) {
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-  else
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // or a script that hangs couldn't be ended: nobody reads events
+  } else {
     Window::Open(setup.title, setup.icon, arguments.width, arguments.height);
+  }
   Audio::Open();
   if (isScripted && arguments.width > 0) Stage::SetWindowSize(arguments.width, arguments.height);
   setup.start();

@@ -1,4 +1,8 @@
+#include <csignal>
+
+#include "engine/app/Program.h"
 #include "engine/app/Script.h"
+#include "engine/base/Files.h"
 #include "engine/test/TestWorld.h"
 #include "engine/ui/Widgets.h"
 
@@ -59,4 +63,14 @@ TEST(Script, PressesTheRowThatWasMeant) {
   world.Play("tap row[1]/btn\ntap screen/row[1]/btn\ntap -300 0\nhold row[0]/btn 1");
   EXPECT_EQ(clicks[0], 1);
   EXPECT_EQ(clicks[1], 2);
+}
+
+TEST(Script, ThatHangsEndsWhenItIsTold) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const std::string folder = testing::TempDir(), file = folder + "hanging.txt";
+  Files::Write(file, "wait 1");
+  const char* words[] = {"", "--data", folder.c_str(), "--script", file.c_str()};
+  EXPECT_EXIT(std::exit(Program::Run(5, words, {.start = [] { std::raise(SIGTERM); }})),
+              testing::KilledBySignal(SIGTERM), "");
+  std::filesystem::remove(file);
 }
