@@ -1,4 +1,4 @@
-#include "game/spare/ValidateDataConfig.h"
+#include "game/devtools/scenes/ValidateDataConfig.h"
 
 #include <algorithm>
 
@@ -45,10 +45,15 @@ const OrderedMap<std::string, std::string> formatTableName = {
 };
 
 std::filesystem::path FileOf(const std::string& sheet) {
-  return Files::Data() / "../GameConfig" / (ValidateDataConfig::ConvertTableNameToDevNameConfig(sheet) + ".csv");
+  return ValidateDataConfig::Folder() / (ValidateDataConfig::ConvertTableNameToDevNameConfig(sheet) + ".csv");
 }
 
 }  // namespace
+
+std::filesystem::path ValidateDataConfig::Folder() {
+  const auto exported = Files::Data() / "../GameConfig";
+  return exists(exported) ? exported : Files::Content() / "tables";
+}
 
 int ValidateDataConfig::DataCsv::GetIndexHeader(const std::string& name) const {
   auto found = std::find(headers.begin(), headers.end(), name);
@@ -77,6 +82,7 @@ ValidateDataConfig::DataCsv ValidateDataConfig::ReadDataCsv(LineReader stream) {
 }
 
 void ValidateDataConfig::Initialize() {
+  dicDataCsv.Clear();
   auto list = Files::Read(FileOf(name_table_type_define));
   if (!list) throw Error("there is no {}", FileOf(name_table_type_define).string());
   const DataCsv types = ReadDataCsv(LineReader(*list));

@@ -6,8 +6,8 @@
 #include "engine/core/Component.h"
 #include "game/serialization/LineReader.h"
 
-/// Loads the sheets that table designers export, as texts, to look at them from a developers' scene. A sheet of types
-/// lists them; they lie beside the data folder.
+/// Loads the sheets that fill the tables, as texts, to look at them from a developers' scene. A sheet of types lists
+/// them.
 class ValidateDataConfig : public Component {
  public:
   struct DataCsv {
@@ -18,8 +18,10 @@ class ValidateDataConfig : public Component {
     int GetIndexHeader(const std::string& name) const;
   };
 
-  /// A listed sheet without a file is only logged.
+  /// Anew each time. A listed sheet without a file is only logged.
   void Initialize();
+  /// The game's own sheets; where somebody has laid others beside the saves, those.
+  static std::filesystem::path Folder();
   /// "STAGE_stage" is "StageConfig". Throws for a sheet that no table comes from.
   static std::string ConvertTableNameToDevNameConfig(const std::string& table_name);
   static DataCsv ReadDataCsv(LineReader stream);
