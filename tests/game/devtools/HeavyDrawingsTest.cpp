@@ -13,13 +13,18 @@ TEST(HeavyDrawingsTest, AreWrittenDownForTheArtists) {
   auto check = [&](int heavy, const char* editor) {
     tool.heavyPerformanceMesh = heavy;
     tool.editor = {editor};
-    game.world.Play("wait 0.1\ntap btnCheck");
-    game.RunSeconds(0.4 * static_cast<double>(Skeleton::Names().size()));
+    game.world.Play("wait 5\ntap btnCheck\nuntil ItemBanner 200");
     return Files::Read(file).value_or("");
   };
   const std::string entry = fmt::format("\n wolfrider\n Vertex Count : {}\n", corners) + std::string(41, '-');
   EXPECT_NE(check(corners, "no such program").find(entry), std::string::npos);
+  game.world.Play("expect ItemBanner no such program can't show the report. It lies in " + file.string());
   EXPECT_EQ(check(corners + 1, "no such program").find(entry), std::string::npos);
-  check(corners, "true");
+  EXPECT_EQ(check(300, "no such program"), "") << "there is nothing to read";
+  game.world.Play("expect ItemBanner No drawing has 300 corners or more");
+  tool.heavyPerformanceMesh = corners;
+  tool.editor = {"true"};
+  game.world.Play("wait 5\ntap btnCheck");
+  EXPECT_TRUE(game.RunUntil([&] { return exists(file); }, 200));
   EXPECT_TRUE(game.RunUntil([&] { return usleep(1000), !exists(file); })) << "it goes when the editor is closed";
 }
