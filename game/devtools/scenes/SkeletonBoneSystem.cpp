@@ -80,6 +80,8 @@ void SkeletonBoneSystem::SetData(CharacterPartType partType, const std::string& 
 void SkeletonBoneSystem::Save() {
   const std::string& character = UnitPicker::GetResourceChar(shownCard_);
   ScriptableSkeletonCharacter& saved = dataSkeleton->GetCharacter(character, "skin_1");
+  for (const std::string& skin : skeletonAnim->skeleton.Skins())
+    if (skin.starts_with("skin_")) saved.defaultSkin = skin;  // the last look; behind it come tints
   saved.parts.assign(partsRx.Get().begin(), partsRx.Get().end());
   saved.GetUnit(shownCard_).scale = selectedScaleRx.Get();
   dataSkeleton->Save("unit-anchors", character);

@@ -43,8 +43,8 @@ struct Authoring : testing::Test {
   std::optional<ContentFolder> content;
 };
 
-std::string FootBone() {
-  return ScriptableSkeletonPart::Read("unit-anchors").GetCharacter(squire, "").BoneOf(CharacterPartType::foot);
+ScriptableSkeletonCharacter SavedSquire() {
+  return ScriptableSkeletonPart::Read("unit-anchors").GetCharacter(squire, "");
 }
 
 }  // namespace
@@ -52,9 +52,10 @@ std::string FootBone() {
 TEST_F(Authoring, AMovedAnchorIsWhereTheNextBattleDrawsItsEffects) {
   Open("tool-skeleton");
   Play("tap boneParent/above_head\ntap btnSetAs\ntap ItemSelectPartSkeleton[5]\nwait 0.1");
-  EXPECT_EQ(FootBone(), "foot") << "it isn't saved yet";
+  EXPECT_EQ(SavedSquire().BoneOf(CharacterPartType::foot), "foot") << "it isn't saved yet";
   Play("tap btnSave\nwait 0.1");
-  EXPECT_EQ(FootBone(), "above_head");
+  EXPECT_EQ(SavedSquire().BoneOf(CharacterPartType::foot), "above_head");
+  EXPECT_EQ(SavedSquire().defaultSkin, "skin_3");
 
   GoToBattle();
   UnitBase& unit = AllyController::instance->SpawnAlly({.item_index = card, .pos = {3, 0}});
