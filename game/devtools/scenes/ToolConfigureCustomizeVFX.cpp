@@ -48,6 +48,7 @@ void ToolConfigureCustomizeVFX::OnStart() {
   BindNumber(*inputSize, sizeRx_, 0.05f, 20);
   BindNumber(*inputX, xRx_, -20, 20);
   BindNumber(*inputY, yRx_, -20, 20);
+  BindNumber(*inputZ, zRx_, -20, 20);
   BindNumber(*inputDelay, delayRx_, 0, 10);
   units->selectedIndexRx.Subscribe(subs, [this](const std::string& index) { ShowUnit(index); });
   categoryRx_.OnChange(subs, [this] { ShowEntry(); });
@@ -79,9 +80,10 @@ void ToolConfigureCustomizeVFX::ShowEntry() {
   sizeRx_ = shown.size;
   xRx_ = shown.offset.x;
   yRx_ = shown.offset.y;
+  zRx_ = shown.z;
   delayRx_ = shown.delay;
   effectRx_.OnChange(edits_, [this] { KeepEntry(); });
-  Combine(sizeRx_, xRx_, yRx_, delayRx_).OnChange(edits_, [this] {
+  Combine(sizeRx_, xRx_, yRx_, zRx_, delayRx_).OnChange(edits_, [this] {
     KeepEntry();
     Play();
   });
@@ -92,6 +94,7 @@ void ToolConfigureCustomizeVFX::KeepEntry() {
                                 .vfxType = looks[effectRx_.Get()],
                                 .size = sizeRx_.Get(),
                                 .offset = {xRx_.Get(), yRx_.Get()},
+                                .z = zRx_.Get(),
                                 .delay = delayRx_.Get()};
   const auto stored = std::ranges::find(effects_, entry.type, &ScriptableVFXType::type);
   if (stored == effects_.end())
@@ -126,6 +129,7 @@ void ToolConfigureCustomizeVFX::ShowEffect(float speed) {
   After(preview_, effect->delay / speed, [this, shown = *effect] {
     CombatVFXController::ShowParticle({.vfxType = shown.vfxType,
                                        .pos = PlaceOf(shown),
+                                       .z = shown.z,
                                        .size = shown.size,
                                        .flipValue = skeletonScale->Scale().x < 0 ? -1.0f : 1.0f});
   });

@@ -12,14 +12,14 @@
 /// changed is played at once, and is anybody else's after a save.
 class ToolConfigureCustomizeVFX : public SceneSingleton<ToolConfigureCustomizeVFX> {
   FIELDS(SceneSingleton, units, skeletonScale, skeletonAnimation, DDCategoryType, DDVFXType, inputSize, inputX, inputY,
-         inputDelay, btnPlay, btnSave, btnHome, btnCustomizeCode, dataVfx, dataSkeleton)
+         inputZ, inputDelay, btnPlay, btnSave, btnHome, btnCustomizeCode, dataVfx, dataSkeleton)
   void OnStart() override;
 
   Ref<UnitPicker> units;
   Ref<Object> skeletonScale;
   Ref<SkeletonView> skeletonAnimation;
   Ref<DropDown> DDCategoryType, DDVFXType;
-  Ref<TextInput> inputSize, inputX, inputY, inputDelay;
+  Ref<TextInput> inputSize, inputX, inputY, inputZ, inputDelay;
   Ref<Button> btnPlay, btnSave, btnHome;
   Ref<Button> btnCustomizeCode;  // gives all monsters the same effects for the skills of captains
   Asset<ScriptableCustomizeVFX> dataVfx{"unit-effects"};
@@ -39,6 +39,6 @@ class ToolConfigureCustomizeVFX : public SceneSingleton<ToolConfigureCustomizeVF
   std::string character_;
   std::deque<ScriptableVFXType> effects_;  // of the character, as they are worked on
   Rx<int> categoryRx_, effectRx_;          // places in the lists
-  Rx<float> sizeRx_, xRx_, yRx_, delayRx_;
+  Rx<float> sizeRx_, xRx_, yRx_, zRx_, delayRx_;
   Subscriptions edits_, preview_;
 };

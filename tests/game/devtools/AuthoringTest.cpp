@@ -110,10 +110,11 @@ TEST_F(Authoring, AnEffectOfItsOwnIsWhatBattlesShow) {
   auto& tool = Tool<ToolConfigureCustomizeVFX>();
   Play(
       "tap DDCategoryType\nwait 0.1\ntap DDCategoryType/DropOption[1]\ntap DDVFXType\nwait 0.1\n"
-      "tap DDVFXType/DropOption[2]\nwait 0.1");
+      "tap DDVFXType/fieldFind\ntype blood\nwait 0.1\ntap DDVFXType/DropOption\nwait 0.1");
   Type(*tool.inputSize, "1.5");
   Type(*tool.inputX, "0.25");
   Type(*tool.inputY, "-1");
+  Type(*tool.inputZ, "2");
   Type(*tool.inputDelay, "0.1");
   Type(*tool.inputSize, "huge");
   // Another moment of the battle is looked at, and nothing is lost.
@@ -122,7 +123,7 @@ TEST_F(Authoring, AnEffectOfItsOwnIsWhatBattlesShow) {
   Play("tap btnSave\nwait 0.1");
   EXPECT_NE(Files::ReadContent("assets/unit-effects.json")
                 .find(R"({"resource_char": "human_sword", "vfxTypes": [{"type": "slash_hit", )"
-                      R"("vfxType": "vfx_skeleton_blood", "size": 1.5, "offset": [0.25, -1], "delay": 0.1}]})"),
+                      R"("vfxType": "vfx_skeleton_blood", "size": 1.5, "offset": [0.25, -1], "z": 2, "delay": 0.1}]})"),
             std::string::npos);
   GoToBattle();
   EXPECT_TRUE(CombatVFXController::ContainCategoryType(squire, VFXCategoryType::slash_hit));
