@@ -160,6 +160,24 @@ TEST_F(Authoring, APoseWhenHitIsHeldInBattles) {
   EXPECT_EQ(unit.skeleton->Time(), 0.25f);
 }
 
+TEST_F(Authoring, TheBlowThatIsShownIsWhenBattlesStrike) {
+  Open("tool-impacts");
+  auto& tool = Tool<ToolConfigureImpact>();
+  EXPECT_FALSE(tool.btnSave->interactable) << "nobody is shown";
+  tool.data->SetValue(squire, {0.48f, 0.9f}, {});
+  Type(*tool.ipfResourceChar, squire);
+  Play("tap btnLoad\nwait 0.1");
+  EXPECT_EQ(tool.sliderImpactValue->Value(), 0.48f) << "he has no effect of his own";
+  tool.sliderImpactValue->SetValue(0.3f);
+  Type(*tool.ipfResourceChar, "furry_sword");  // isn't shown yet
+  Play("tap btnSave\nwait 0.1");
+  EXPECT_EQ(ScriptableImpact::Read("unit-impacts").GetValue(squire), (std::vector{0.3f, 0.9f}));
+
+  GoToBattle();
+  UnitBase& unit = AllyController::instance->SpawnAlly({.item_index = card});
+  EXPECT_EQ(unit.impacts->GetValue(squire), (std::vector{0.3f, 0.9f}));
+}
+
 TEST_F(Authoring, AnAttackIsMeasuredOfWhomeverTheNameFinds) {
   Open("tool-impacts");
   auto& tool = Tool<ToolConfigureImpact>();
