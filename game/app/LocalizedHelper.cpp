@@ -56,6 +56,7 @@ std::string GetKeyGrowthPassSubTabName(const std::string& index_type) { return "
 std::string GetKeyStat(GroupStatType type) { return GetKeyStat(EnumName(type)); }
 std::string GetKeyStat(const std::string& typeStr) { return "name_text_stat_" + typeStr; }
 std::string GetKeyMenuContent(MenuContentType type) { return KeyOf("name_text_tab_{}", type); }
+std::string GetKeyPartMode(PartType type) { return KeyOf("name_text_title_{}", type); }
 std::string GetKeyTitlePartMode(PartType type, int part) {
   return fmt::format("name_text_part_{}_{}", EnumName(type), part);
 }

@@ -36,6 +36,7 @@ std::string GetKeyGrowthPassSubTabName(const std::string& index_type);
 std::string GetKeyStat(GroupStatType type);
 std::string GetKeyStat(const std::string& typeStr);
 std::string GetKeyMenuContent(MenuContentType type);
+std::string GetKeyPartMode(PartType type);
 std::string GetKeyTitlePartMode(PartType type, int part);
 std::string GetKeyRank(RankType type);
 std::string GetKeyMissionType(MissionType type);

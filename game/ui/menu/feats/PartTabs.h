@@ -1,19 +1,13 @@
 #pragma once
-#include "engine/core/Observable.h"
 #include "engine/core/Template.h"
-#include "engine/ui/Widgets.h"
-#include "game/app/LocalizedText.h"
 #include "game/ui/menu/RedDotPresenter.h"
+#include "game/ui/menu/feats/ItemPartTitle.h"
 
-/// A part of the story, with its stars.
-class ItemPartAchievementPresenter : public Component {
-  FIELDS(Component, btnSelect, txtTitle, txtStarCollected, imgLock, imgSelected, redDotPresenter)
-  /// Sets `chosen` when it is pressed.
-  void Setup(int part, Rx<int>& chosen);
+/// A part as a tab, with what waits there.
+class ItemPartAchievementPresenter : public ItemPartTitle {
+  FIELDS(ItemPartTitle, imgLock, imgSelected, redDotPresenter)
+  void Setup(const StagePartConfigItem& cfg, Rx<int>& chosen);
 
-  Ref<Button> btnSelect;
-  Ref<LocalizedText> txtTitle;
-  Ref<Label> txtStarCollected;
   Ref<Object> imgLock, imgSelected;
   Ref<RedDotPresenter> redDotPresenter;
 };
