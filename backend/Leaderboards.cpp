@@ -25,6 +25,16 @@ Action Leaderboards::OnBoard(Json (Leaderboards::*answer)(const Call&)) {
   };
 }
 
+/// Nobody has looked at a name that he chose while he was signed out. JSON can write each of its letters as a number.
+std::string Leaderboards::Extra(const Call& call) const {
+  const std::string& text = call.form.Text("user_data", 1000);
+  Json data = Json::parse(text, nullptr, false);
+  if (!data.is_object()) return text;  // no game finds a name in it
+  if (auto name = data.find("n"); name != data.end() && name->is_string())
+    *name = badWords_.Starred(name->get_ref<const std::string&>());
+  return data.dump();
+}
+
 Json Leaderboards::Info(const Call& call) {
   const int64_t round = RoundAt(call.now), start = firstMonday + round * week;
   return {{"result_code", Code::success},

@@ -22,8 +22,8 @@ class Leaderboards : public Department {
   Json Range(const Call& call);
   /// Null without a record.
   Json OwnRecord(const Call& call, int64_t board, int64_t round);
-  /// What others see of the player. Nobody has looked at a name that he chose while he was signed out.
-  std::string Extra(const Call& call) const { return badWords_.Starred(call.form.Text("user_data", 1000)); }
+  /// What others see of the player.
+  std::string Extra(const Call& call) const;
   Action OnBoard(Json (Leaderboards::*answer)(const Call&));
 
   Ranking ranking_;

@@ -26,7 +26,9 @@ Json NewServices() {
 }
 
 /// What no player shall be called. The owner may change it.
-constexpr const char* badWords = "fuck\nshit\ncunt\nbitch\nnazi\nhitler\nfotze\nwichser\n씨발\n병신\n";
+constexpr const char* badWords =
+    "fuck\nfucker\nfucking\nfuckyou\nmotherfucker\nshit\nshithead\nbullshit\ncunt\nbitch\nnazi\nhitler\nfotze\n"
+    "wichser\n씨발\n병신\n";
 
 std::string HostName() {
   char name[256] = "";

@@ -43,6 +43,7 @@ void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option,
   if (option.IsAdPurchaseItem()) detail = std::exchange(reason, "SkipAdsReward") + "_" + detail;
   CloudServicesController::LogEventResource({.category = KindOf(row.skill_type).category,
                                              .resource_name = row.index_name,
+                                             .resource_result = "Buy",
                                              .resource_delta = option.use_recovery_count,
                                              .resource_hold = held,
                                              .reason = reason,

@@ -75,10 +75,20 @@ TEST_F(BackendTest, AnUploadCountsWholeOrNotAtAll) {
 
 TEST_F(BackendTest, BadNamesAreNotOnTheBoards) {
   const std::string ann = server.SignIn("ann");
-  EXPECT_EQ(Code("user/nick", ann, {{"nickname", "BigTurnip"}}), -3);
-  Ask("leaderboard/save", ann, {{"lb_code", "2"}, {"score", "5"}, {"user_data", R"({"n":"BigTurnip","d":"u01"})"}});
-  const Json board = Ask("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", "1"}, {"rank_end", "50"}});
-  EXPECT_EQ(board.at("rank_data").at("rank_list").at(0).at("user_data"), R"({"n":"Big******","d":"u01"})");
+  auto shown = [&, score = 0](const std::string& data) mutable {
+    Ask("leaderboard/save", ann, {{"lb_code", "2"}, {"score", std::to_string(++score)}, {"user_data", data}});
+    const Json board = Ask("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", "1"}, {"rank_end", "50"}});
+    return board.at("rank_data").at("rank_list").at(0).at("user_data").get<std::string>();
+  };
+  const std::pair<const char*, const char*> names[] = {
+      {"BigTurnip", "Big******"}, {"TURNIP2", "******2"}, {"Éturnip", "É******"}, {"큰순무다", "큰******다"},
+      {"Turnipson", "Turnipson"}, {"Saturnip", "Saturnip"}, {"Ann", "Ann"}};
+  for (const auto& [name, starred] : names) {
+    EXPECT_EQ(Code("user/nick", ann, {{"nickname", name}}), std::string(name) == starred ? 1 : -3) << name;
+    EXPECT_EQ(shown(Json{{"n", name}, {"d", "u01"}}.dump()), (Json{{"n", starred}, {"d", "u01"}}).dump());
+  }
+  EXPECT_EQ(shown(R"({"n":"\u0074urnip"})"), R"({"n":"******"})");
+  EXPECT_EQ(shown("[turnip"), "[turnip") << "which no game can read";
 }
 
 TEST_F(BackendTest, NobodyFillsTheDisk) {

@@ -55,7 +55,7 @@ TestBackend::TestBackend() : now(std::time(nullptr) * 1000), db(Where()) {
       backend::BackendSettings{.gameCode = "keepwarden",
                                .key = key,
                                .iv = iv,
-                               .badWords = "turnip\n",
+                               .badWords = "turnip\n순무\n",
                                .catalogue = Files::ReadContent("product-catalog.csv")},
       [this] { return now; });
   ServerAPIConfig::Use(Config());

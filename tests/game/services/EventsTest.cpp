@@ -18,6 +18,7 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/ShopController.h"
+#include "game/meta/SkillController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/EventOutbox.h"
@@ -214,6 +215,10 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
               ElementsAre(ad + " SkipAdsReward Shop_gift"));
   EXPECT_THAT(Told(advert, "advertisement", {"tag", "ad_type", "ad_placement", "reward"}),
               ElementsAre(R"(Skip Reward ShopAd [{"item_resource_gem": 10,}])"));
+
+  ASSERT_TRUE(SkillController::BuyBattleSkill("battle_skill_sword_01", "12"));
+  EXPECT_THAT(Told(News(), "resource", {"tag", "resource_category", "resource_result", "reason", "reason_detail"}),
+              ElementsAre("Get HolySword Buy SkipAdsReward Stage_12"));
 
   const auto& booster = *GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop).at(0);
   ASSERT_TRUE(BuffController::BuyBooster(booster.index_num, 0));
