@@ -122,6 +122,8 @@ void MarkedText::Read(const std::string& text, bool plain) {
   letters.reserve(text.size());
   bytes = text.size();
   MarkReader reader(*this);
+  constexpr int mostAccents = 3;  // of a letter in any language; with hundreds it would reach into other lines
+  int accents = 0;
   for (size_t at = 0; at < text.size();) {
     auto byte = static_cast<uint32_t>(at);
     if (text[at] == '<' && !plain) {
@@ -132,6 +134,8 @@ void MarkedText::Read(const std::string& text, bool plain) {
       }
     }
     char32_t code = NextCode(text, at);
+    accents = plain && IsAccent(code) ? accents + 1 : 0;
+    if (accents > mostAccents) continue;
     if (code == '\t') code = ' ';
     if (code >= ' ' || code == '\n') letters.push_back({code, byte, reader.mark});
   }

@@ -30,6 +30,7 @@ struct MarkedText {
   static constexpr char32_t spriteCode = 0xfffc;
 
   /// Known tags are <color=..>, <voffset=..em> and <sprite name="..">. They nest, what is left open ends with the text,
-  /// and any other tag stays text. With `plain` all of them do.
+  /// and any other tag stays text. With `plain` all of them do, and no letter has more accents than its line has room
+  /// for.
   void Read(const std::string& text, bool plain);
 };

@@ -70,6 +70,10 @@ bool IsBlank(char32_t code) {
 
 bool IsSymbol(char32_t code) { return (U_GET_GC_MASK(static_cast<UChar32>(code)) & U_GC_S_MASK) != 0; }
 
+bool IsAccent(char32_t code) {
+  return code >= 0x300 && (U_GET_GC_MASK(static_cast<UChar32>(code)) & (U_GC_MN_MASK | U_GC_ME_MASK)) != 0;
+}
+
 bool IsHangul(char32_t code) {
   return (code >= 0xac00 && code <= 0xd7a3) || (code >= 0x1100 && code <= 0x11ff) || (code >= 0x3130 && code <= 0x318f);
 }

@@ -12,6 +12,8 @@ bool IsUnseen(char32_t code);
 bool IsBlank(char32_t code);
 /// Of mathematics, currencies and the like, and pictures.
 bool IsSymbol(char32_t code);
+/// Stands above, below or on the letter before it.
+bool IsAccent(char32_t code);
 bool IsHangul(char32_t code);
 /// From right to left, or a sign that turns the direction.
 bool MayTurnDirection(char32_t code);

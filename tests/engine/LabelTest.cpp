@@ -108,6 +108,18 @@ TEST_F(LabelTest, ReadsTheTagsThatItKnows) {
   EXPECT_EQ(mark(6), TextMark{});
 }
 
+TEST_F(LabelTest, ANameStaysInItsLine) {
+  MarkedText marked;
+  std::string tower = "Z";
+  for (int i = 0; i < 400; ++i) tower += "\u0301";
+  marked.Read(tower + "a", true);
+  EXPECT_EQ(marked.letters.size(), 5u);
+  for (const char* name : {"Nguye\u0302\u0303n", "ฤทธิ์", "क़ुरैशी", "مُحَمَّد"}) {
+    marked.Read(name, true);
+    EXPECT_EQ(marked.letters.size(), FromUtf8(name).size()) << name;
+  }
+}
+
 TEST_F(LabelTest, BreaksLinesAsItsLanguageDoes) {
   EXPECT_EQ(LinesOf("Storm the old gate", 6), (Lines{"Storm the", "old gate"}));
   EXPECT_EQ(LinesOf("Donaudampfschiff", 5), (Lines{"Donauda", "mpfschiff"})) << "only when nothing else helps";
