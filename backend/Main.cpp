@@ -7,6 +7,7 @@
 
 #include "backend/Events.h"
 #include "backend/HttpServer.h"
+#include "backend/Rewards.h"
 #include "backend/Services.h"
 #include "engine/base/Log.h"
 
@@ -77,20 +78,14 @@ void Obey(Database& db, std::vector<std::string> command) {
   const std::string name = command.front();
   const size_t words = command.size();
   command.resize(4);
-  auto require = [](const Result& done) {
-    if (done.changed == 0) throw Error("there is no such player");
-  };
   if (name == "ban" && words >= 2 && words <= 4) {
     const int64_t days = std::min<int64_t>(words > 2 ? Number(command[2]) : 36'500, 36'500);
-    require(db.Run("update account set ban_end=$2, ban_reason=$3, token=null where user_id=$1",
-                   {command[1], Now() + days * 86'400'000, command[3]}));
+    const auto done = db.Run("update account set ban_end=$2, ban_reason=$3, token=null where user_id=$1",
+                             {command[1], Now() + days * 86'400'000, command[3]});
+    if (done.changed == 0) throw Error("there is no such player");
     if (days > 0) db.Run("delete from score where account=(select id from account where user_id=$1)", {command[1]});
   } else if (name == "gift" && words == 4) {
-    const Json items = Json::array({{{"reward_code", std::to_string(Number(command[2]))},
-                                     {"reward_amount", static_cast<int32_t>(Number(command[3]))}}});
-    const std::string code = std::to_string(Now()), text = items.dump();
-    require(db.Run("insert into reward(account, code, items) select id, $2, $3 from account where user_id=$1",
-                   {command[1], code, text}));
+    Rewards::Give(db, command[1], command[2], Number(command[3]), Now());
   } else if (name == "set" && words == 3 && (command[1].starts_with("config.") || command[1].starts_with("data."))) {
     db.Run("insert into setting values($1, $2) on conflict(name) do update set value=excluded.value",
            {command[1], command[2]});

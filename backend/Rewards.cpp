@@ -1,6 +1,30 @@
 #include "backend/Rewards.h"
 
+#include <algorithm>
+
+#include "engine/base/Files.h"
+#include "engine/base/FindContent.h"
+#include "engine/base/Log.h"
+#include "game/serialization/Csv.h"
+
 namespace backend {
+
+namespace {
+
+/// How many of it a player can hold, by the games' own table.
+int64_t MostOf(const std::string& item) {
+  const std::string table = Files::Read(FindContent() / "tables/ItemConfig.csv").value_or("");
+  CsvReader reader{LineReader(table)};
+  const std::vector<std::string> columns = reader.ReadRecord().value_or(std::vector<std::string>{});
+  while (const auto record = reader.ReadRecord()) {
+    auto cell = [&](const char* name) { return record->at(std::ranges::find(columns, name) - columns.begin()); };
+    // Food is for the battle in which it was cooked.
+    if (cell("index_num") == item && cell("index_name") != "item_resource_food") return std::stoll(cell("amount_max"));
+  }
+  throw Error("the games know no present {}", item);
+}
+
+}  // namespace
 
 Rewards::Rewards(Database& db) : Department(db) {
   Add("game/reward", [this](const Call& call) { return List(call); });
@@ -24,6 +48,14 @@ Json Rewards::Take(const Call& call) {
       "update reward set taken_by=$3 where account=$1 and code=$2 and (taken_by is null or taken_by=$3)",
       {call.account, call.form.Text("reward_code"), device});
   return Reply(done.changed == 0 ? Code::invalidForm : Code::success);
+}
+
+void Rewards::Give(Database& db, const std::string& player, const std::string& item, int64_t amount, int64_t now) {
+  if (const int64_t most = MostOf(item); amount < 1 || amount > most) throw Error("give 1 to {} of {}", most, item);
+  const Json items{{{"reward_code", item}, {"reward_amount", amount}}};
+  const auto done = db.Run("insert into reward(account, code, items) select id, $2, $3 from account where user_id=$1",
+                           {player, std::to_string(now), items.dump()});
+  if (done.changed == 0) throw Error("there is no such player");
 }
 
 /// Settings whose names begin so.

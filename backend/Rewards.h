@@ -7,6 +7,8 @@ namespace backend {
 class Rewards : public Department {
  public:
   explicit Rewards(Database& db);
+  /// A present that the player finds in his settings. Throws when he isn't there, and for what no game could give him.
+  static void Give(Database& db, const std::string& player, const std::string& item, int64_t amount, int64_t now);
 
  private:
   Json List(const Call& call);

@@ -69,11 +69,9 @@ class AccountFaults : public MenuTest {
     for (int i = 0; i < 14; ++i) steps += "key Backspace\n";
     return steps + "type " + name + "\nkey Return\ntap btnChange\n";
   }
-  void GivePresent(const std::string& name) {
-    server.db.Run(
-        "insert into reward(account, code, items) select id, $1,"
-        " '[{\"reward_code\":\"100001\",\"reward_amount\":10}]' from account",
-        {name});
+  void GivePresent(const std::string& name, const char* item = "100001") {
+    server.db.Run("insert into reward(account, code, items) select id, $1, $2 from account",
+                  {name, fmt::format(R"([{{"reward_code":"{}","reward_amount":10}}])", item)});
   }
   /// The account goes in thirty days.
   void WantDeletion() {
@@ -224,6 +222,21 @@ TEST_F(AccountFaults, APresentComesOnce) {
   EXPECT_EQ(Gems(), 510);
   Play("tap btnRemoteReward\nwait 0.5\nexpect ItemBanner No presents wait for you right now.");
   EXPECT_EQ(Gems(), 510);
+}
+
+TEST_F(AccountFaults, APresentForANewerGameWaitsForIt) {
+  GivePresent("newer", "999999");
+  RemoteRewards::Look().Detach();
+  Play("wait 0.5\ntap btnRemoteReward\nwait 0.5\nexpect ItemBanner One present needs a newer version of the game.");
+  EXPECT_FALSE(MenuController::IsRemoteRewardAvaiRx.Get());
+  GivePresent("first");
+  RemoteRewards::Look().Detach();
+  world.RunSeconds(2.5);
+  EXPECT_TRUE(MenuController::IsRemoteRewardAvaiRx.Get());
+  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
+  EXPECT_EQ(Gems(), 510);
+  EXPECT_FALSE(MenuController::IsRemoteRewardAvaiRx.Get());
+  EXPECT_EQ(server.db.Run("select code from reward where taken_by is null").Text(0, 0), "newer");
 }
 
 TEST_F(AccountFaults, APresentIsKeptHereAndInTheCloud) {

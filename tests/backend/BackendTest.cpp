@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "backend/Events.h"
+#include "backend/Rewards.h"
 #include "engine/test/TestWorld.h"
 #include "tests/backend/TestBackend.h"
 
@@ -89,6 +90,26 @@ TEST_F(BackendTest, BadNamesAreNotOnTheBoards) {
   }
   EXPECT_EQ(shown(R"({"n":"\u0074urnip"})"), R"({"n":"******"})");
   EXPECT_EQ(shown("[turnip"), "[turnip") << "which no game can read";
+}
+
+TEST_F(BackendTest, OnlyWhatAPlayerCanHoldIsGiven) {
+  const std::string ann = server.SignIn("ann");
+  auto give = [this](const char* player, const char* item, int64_t amount) {
+    backend::Rewards::Give(server.db, player, item, amount, ++server.now);
+  };
+  const char* const gems = "100001";
+  const char* const squire = "200001";
+  EXPECT_ANY_THROW(give("ben", gems, 5));
+  EXPECT_ANY_THROW(give("ann", gems, 0));
+  EXPECT_ANY_THROW(give("ann", gems, 99'999'999'999));
+  EXPECT_ANY_THROW(give("ann", squire, 1000));
+  EXPECT_ANY_THROW(give("ann", "999999", 1));
+  EXPECT_ANY_THROW(give("ann", "100009", 1)) << "food";
+  EXPECT_EQ(Ask("game/reward", ann).at("reward_data").size(), 0u);
+  give("ann", gems, 2'000'000'000);
+  give("ann", squire, 1);
+  EXPECT_EQ(Ask("game/reward", ann).at("reward_data").at(0).at("reward_data").dump(),
+            R"([{"reward_code":"100001","reward_amount":2000000000}])");
 }
 
 TEST_F(BackendTest, NobodyFillsTheDisk) {

@@ -53,11 +53,12 @@ Task<> AccountPanel::Logout() {
 Task<> AccountPanel::ClaimRemoteReward() {
   const BusyGuard busy(btnRemoteReward);
   try {
-    const Rewards rewards = co_await RemoteRewards::Claim();
-    if (rewards.empty())
+    const RemoteRewards::Claimed claimed = co_await RemoteRewards::Claim();
+    if (claimed.needsNewerGame)
+      BannerController::instance->ShowBanner(BannerType::bad, "uitext_account_present_newer");
+    else if (claimed.rewards.empty())
       BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_no_reward_availables");
-    else
-      co_await PopupReceiveReward::Open(rewards);
+    if (!claimed.rewards.empty()) co_await PopupReceiveReward::Open(claimed.rewards);
   } catch (const std::exception& error) {
     LogWarning("[ERROR GET REMOTE REWARD] {}", error.what());
     AccountFlow::TellOfFailure(error);

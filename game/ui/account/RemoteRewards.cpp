@@ -50,7 +50,8 @@ std::optional<Rewards> Contents(const Present& present) try {
   Rewards contents;
   for (const auto& item : present.reward_data) {
     const auto* row = GetConfig<ItemConfig>().GetConfig(StaticUtils::StringToInt(item.reward_code));
-    const bool isGood = row && item.reward_amount > 0 && row->index_name != CurrencyTypeExtension::ToItemIndex(CurrencyType::food);
+    const bool isGood =
+        row && item.reward_amount > 0 && row->index_name != CurrencyTypeExtension::ToItemIndex(CurrencyType::food);
     if (!isGood) return std::nullopt;
     contents[row->index_name] += item.reward_amount;
   }
@@ -88,27 +89,34 @@ Task<> RemoteRewards::Look() {
   MenuController::IsRemoteRewardAvaiRx = false;
   if (!ServerAPIController::IsLoggedIn()) co_return;
   try {
-    MenuController::IsRemoteRewardAvaiRx = !(co_await Waiting()).empty();
+    const std::vector<Present> waiting = co_await Waiting();
+    MenuController::IsRemoteRewardAvaiRx =
+        std::ranges::any_of(waiting, [](const Present& one) { return Contents(one).has_value(); });
   } catch (const std::exception& error) {
     LogWarning("presents: {}", error.what());
   }
 }
 
-Task<Rewards> RemoteRewards::Claim() {
-  Rewards all;
+Task<RemoteRewards::Claimed> RemoteRewards::Claim() {
+  Claimed all;
   bool isAllTaken = true;
   for (const Present& present : co_await Waiting()) {
     const auto contents = Contents(present);
-    if (!contents) LogWarning("the present {} has something unknown in it", present.reward_code);
-    if (!contents || !co_await Take(present)) {
+    if (!contents) {
+      LogWarning("the present {} has something unknown in it", present.reward_code);
+      all.needsNewerGame = true;
+      continue;
+    }
+    if (!co_await Take(present)) {
       isAllTaken = false;
       continue;
     }
     RewardController::Reward(*contents);
     RewardController::Save();
-    for (const auto& [item, amount] : *contents) all[item] += amount;
+    for (const auto& [item, amount] : *contents) all.rewards[item] += amount;
   }
   if (isAllTaken) MenuController::IsRemoteRewardAvaiRx = false;
-  if (!all.empty()) PlayerModelManager::instance->UploadPlayerData().Detach();  // the house won't give them again
+  if (!all.rewards.empty())
+    PlayerModelManager::instance->UploadPlayerData().Detach();  // the house won't give them again
   co_return all;
 }

@@ -5,9 +5,14 @@
 /// Presents that the house has put aside for this player.
 namespace RemoteRewards {
 
-/// Sets MenuController::IsRemoteRewardAvaiRx.
+struct Claimed {
+  Rewards rewards;
+  bool needsNewerGame = false;  // for another one, which waits on
+};
+
+/// Sets MenuController::IsRemoteRewardAvaiRx: whether there is one that this game can open.
 Task<> Look();
 /// Grants them all and says what it was. Throws when the backend can't be asked; one that it doesn't hand over waits on.
-Task<Rewards> Claim();
+Task<Claimed> Claim();
 
 }  // namespace RemoteRewards
