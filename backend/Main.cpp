@@ -15,8 +15,9 @@ using namespace backend;
 
 namespace {
 
-constexpr const char* usage = R"(serve [--data DIR] [--port N] [--database ADDRESS]
+constexpr const char* usage = R"(serve [--dev] [--data DIR] [--port N] [--database ADDRESS]
     answers the games. ADDRESS is a PostgreSQL server's (postgresql://...); otherwise a file in DIR holds everything.
+    With --dev it is one for developers, beside that for players: they may cheat on its boards.
 serve [...] ban ID [DAYS [REASON]]    keeps a player out and off the boards; 0 days let him in again
 serve [...] gift ID ITEM AMOUNT       a present that waits in the player's settings
 serve [...] set NAME TEXT             what the games ask for: config.game_version, data.*
@@ -28,6 +29,7 @@ struct Options {
   std::optional<uint16_t> port;
   std::string database;
   std::vector<std::string> command;
+  bool isDev = false;
 };
 
 int64_t Now() {
@@ -43,10 +45,11 @@ int64_t Number(const std::string& text) {
   return number;
 }
 
-std::filesystem::path DefaultFolder() {
-  if (const char* data = getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / "keepwarden-backend";
+std::filesystem::path DefaultFolder(bool isDev) {
+  const char* name = isDev ? "keepwarden-backend-dev" : "keepwarden-backend";
+  if (const char* data = getenv("XDG_DATA_HOME"); data && *data) return std::filesystem::path(data) / name;
   const char* home = getenv("HOME");
-  return std::filesystem::path(home ? home : ".") / ".local/share/keepwarden-backend";
+  return std::filesystem::path(home ? home : ".") / ".local/share" / name;
 }
 
 Options Read(int count, char** arguments) {
@@ -56,6 +59,10 @@ Options Read(int count, char** arguments) {
     if (!argument.starts_with("--")) {
       options.command.assign(arguments + i, arguments + count);
       break;
+    }
+    if (argument == "--dev") {
+      options.isDev = true;
+      continue;
     }
     const std::string value = i + 1 < count ? arguments[++i] : "";
     if (value.empty()) throw Error("{}", usage);
@@ -68,7 +75,7 @@ Options Read(int count, char** arguments) {
     else
       throw Error("{}", usage);
   }
-  if (options.data.empty()) options.data = DefaultFolder();
+  if (options.data.empty()) options.data = DefaultFolder(options.isDev);
   options.data = std::filesystem::absolute(options.data);
   if (options.database.empty()) options.database = options.data / "backend.sqlite";
   return options;
@@ -116,7 +123,7 @@ void Serve(const Options& options, Services& services, Database& db) {
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
   Backend backend(db, services.Settings(), Now);
   const Certificate certificate = services.ForThisMachine();
-  constexpr uint16_t usualPort = 8140;
+  const uint16_t usualPort = services.IsDev() ? 8141 : 8140;
   const uint16_t lastPort = services.Port();
   HttpServer server({.port = options.port.value_or(lastPort ? lastPort : usualPort),
                      .isForAll = !certificate.text.empty(),
@@ -125,8 +132,10 @@ void Serve(const Options& options, Services& services, Database& db) {
                      .workers = options.database.starts_with("postgres") ? 16u : 32u},
                     [&](const std::string& action, const std::string& body) { return Answer(backend, action, body); });
   services.SetPort(server.Port());
-  std::cout << "The backend answers on port " << server.Port() << ". To play against it:\n\n  KEEPWARDEN_SERVICES="
-            << services.File().string() << " ./play\n\nOn another computer too, with a copy of that file." << std::endl;
+  std::cout << "The backend answers on port " << server.Port()
+            << ". To play against it:\n\n  KEEPWARDEN_SERVICES=" << services.File().string() << " ./play"
+            << (services.IsDev() ? " --developer" : "") << "\n\nOn another computer too, with a copy of that file."
+            << std::endl;
 
   const std::jthread tidier([&](const std::stop_token& stop) {
     while (!stop.stop_requested()) {
@@ -135,7 +144,8 @@ void Serve(const Options& options, Services& services, Database& db) {
       } catch (const std::exception& error) {
         LogError("tidying up: {}", error.what());
       }
-      for (int i = 0; i < 50 && !stop.stop_requested(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+      for (int i = 0; i < 50 && !stop.stop_requested(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
       server.EndSlowOnes();
     }
   });
@@ -149,7 +159,7 @@ int main(int count, char** arguments) try {
   signal(SIGPIPE, SIG_IGN);
 
   const Options options = Read(count, arguments);
-  Services services(options.data);
+  Services services(options.data, options.isDev);
   Database db(options.database);
   PrepareTables(db);
   if (options.command.empty())

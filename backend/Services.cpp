@@ -15,14 +15,16 @@ namespace {
 std::string NewKey(size_t bytes) { return Crypto::ToBase64(Crypto::Random(bytes)); }
 
 /// The boards' numbers are those that the backend knows.
-Json NewServices() {
+Json NewServices(bool isDev) {
+  const std::string kind = isDev ? "dev" : "live";
   Json boards = Json::array();
   constexpr int count = 6;  // the game's numbers for them begin with 0
   for (int type = 0; type < count; ++type) boards.push_back({{"type", type}, {"id", std::to_string(type + 1)}});
   return {{"gameCode", "keepwarden"},
-          {"liveHost", ""},
+          {"isDev", isDev},
+          {kind + "Host", ""},
           {"certificate", "new"},
-          {"liveEnvironment", {{"auth_key", NewKey(32)}, {"auth_iv", NewKey(16)}, {"leaderboardCfg", boards}}}};
+          {kind + "Environment", {{"auth_key", NewKey(32)}, {"auth_iv", NewKey(16)}, {"leaderboardCfg", boards}}}};
 }
 
 /// What no player shall be called. The owner may change it.
@@ -38,18 +40,19 @@ std::string HostName() {
 
 }  // namespace
 
-Services::Services(std::filesystem::path folder) : folder_(std::move(folder)) {
+Services::Services(std::filesystem::path folder, bool isDev) : folder_(std::move(folder)) {
   umask(077);  // keys and players' saves are nobody else's business
   std::filesystem::create_directories(folder_);
   const auto known = Files::Read(File());
-  services_ = known ? Json::parse(*known) : NewServices();
+  services_ = known ? Json::parse(*known) : NewServices(isDev);
+  if (isDev && !IsDev()) throw Error("{} is for players: --dev needs another --data", folder_.string());
   if (!known) Files::Write(folder_ / "bad-words.txt", badWords);
 }
 
 void Services::Save() const { Files::Write(File(), services_.dump(2) + "\n", true); }
 
 BackendSettings Services::Settings() const {
-  const Json& environment = services_.at("liveEnvironment");
+  const Json& environment = services_.at(Own("Environment"));
   return {.gameCode = services_.at("gameCode"),
           .key = Crypto::FromBase64(environment.at("auth_key").get<std::string>()),
           .iv = Crypto::FromBase64(environment.at("auth_iv").get<std::string>()),
@@ -58,7 +61,7 @@ BackendSettings Services::Settings() const {
 }
 
 uint16_t Services::Port() const {
-  const std::string host = services_.at("liveHost");
+  const std::string host = services_.at(Own("Host"));
   const size_t colon = host.rfind(':');
   return colon == std::string::npos || colon < 6 ? 0 : static_cast<uint16_t>(std::stoi(host.substr(colon + 1)));
 }
@@ -79,15 +82,15 @@ Certificate Services::ForThisMachine() {
     Files::Write(file, Json{{"text", own.text}, {"key", own.key}}.dump(), true);
   }
   services_["certificate"] = own.text;
-  services_["liveHost"] = "https://" + address + ":" + std::to_string(Port());
+  services_[Own("Host")] = "https://" + address + ":" + std::to_string(Port());
   return own;
 }
 
 void Services::SetPort(uint16_t port) {
   if (services_.value("certificate", "").empty()) return;
-  std::string host = services_.at("liveHost");
+  std::string host = services_.at(Own("Host"));
   host.resize(host.rfind(':') + 1);
-  services_["liveHost"] = host + std::to_string(port);
+  services_[Own("Host")] = host + std::to_string(port);
   Save();
 }
 

@@ -13,8 +13,9 @@ namespace backend {
 /// as `liveHost` and takes `certificate` out. Then this one speaks plain HTTP, to this machine alone.
 class Services {
  public:
-  /// Makes the keys at the first start.
-  explicit Services(std::filesystem::path folder);
+  /// Makes the keys at the first start. One for developers stays one, and throws in the folder of one for players:
+  /// games that know it by this file may cheat on its boards.
+  Services(std::filesystem::path folder, bool isDev);
 
   BackendSettings Settings() const;
   /// Of the last run; 0 when there was none.
@@ -25,8 +26,11 @@ class Services {
   /// The players find it here.
   void SetPort(uint16_t port);
   std::filesystem::path File() const { return folder_ / "services.json"; }
+  bool IsDev() const { return services_.value("isDev", false); }
 
  private:
+  /// "Host" or "Environment", as the file calls it.
+  std::string Own(const char* what) const { return (IsDev() ? "dev" : "live") + std::string(what); }
   void Save() const;
   std::filesystem::path folder_;
   Json services_;

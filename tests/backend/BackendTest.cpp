@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <sstream>
 
 #include "backend/Events.h"
 #include "backend/Rewards.h"
+#include "backend/Services.h"
+#include "engine/base/Files.h"
 #include "engine/test/TestWorld.h"
+#include "game/services/ServerAPIConfig.h"
 #include "tests/backend/TestBackend.h"
 
 using backend::Json;
@@ -258,4 +262,23 @@ TEST_F(BackendTest, OnlyAReceiptOfTheStoreForThisAccountCounts) {
   EXPECT_EQ(Code("store/done", ann, {{"purchase", "p1"}}), 1);
   EXPECT_EQ(check(ann, product, signature), -98) << "used up";
   EXPECT_TRUE(Ask("store/open", ann).at("purchases").empty());
+}
+
+TEST(Services, OneForDevelopersStaysApartFromThatForPlayers) {
+  const auto folder = std::filesystem::temp_directory_path() / fmt::format("services-{}", getpid());
+  auto config = [&](const char* name, bool isDev) {
+    backend::Services services(folder / name, isDev);
+    services.ForThisMachine();
+    services.SetPort(8140);
+    return FromJson<ServerAPIConfig>(*Files::Read(services.File()));
+  };
+  for (bool isDev : {false, true}) {
+    const ServerAPIConfig made = config(isDev ? "dev" : "live", isDev);
+    EXPECT_EQ(made.isDev, isDev);
+    EXPECT_TRUE(made.host().ends_with(":8140"));
+    EXPECT_FALSE(made.auth_key().empty() || made.GetLeaderboardId(LeaderboardType::endless_mode).empty());
+  }
+  EXPECT_TRUE(config("dev", false).isDev);
+  EXPECT_ANY_THROW(config("live", true));
+  std::filesystem::remove_all(folder);
 }

@@ -85,7 +85,7 @@ void CheatToolTabSetupPresenter::BindRanks() {
 
 void CheatToolRankInput::ClaimReward() const {
   if (ServerAPIController::IsLoggedIn() && !ServerAPIConfig::instance().isDev)
-    return TellRefused("Real players are on this host");
+    return TellRefused("Real players are on this host. \"./serve --dev\" starts one for this.");
   auto& endless = GetPlayerModel<GameModeEndlessModel>();
   auto& progress = endless.GetWaveProgression(ElementOf(type));
   progress.pointRx = point;
