@@ -62,7 +62,7 @@ class IAPController : public SceneSingleton<IAPController> {
   bool IsSubscribed(const std::string& productId) const;
   Rx<std::vector<std::string>> subscriptionsRx;  // that run, as far as the store has said
 
-  std::string CurrencyCode;  // of the player's prices; empty until the store has answered
+  Rx<std::string> CurrencyCode;  // of the player's prices; empty until the store has named them
   Ref<IIAPImplementation> impl;
   OrderedMap<std::string, ProductType> dicProduct;
 

@@ -25,7 +25,7 @@ std::string DeckText(const std::vector<int>& decks) {
 }
 
 LeaderboardItemExtraData ExtraData(std::string deck) {
-  std::string currency = IAPController::instance ? IAPController::instance->CurrencyCode : "";
+  std::string currency = IAPController::instance ? IAPController::instance->CurrencyCode.Get() : "";
   return {GetPlayerModel<SettingModel>().nickName.Get(), std::move(currency), std::move(deck)};
 }
 

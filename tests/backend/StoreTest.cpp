@@ -122,6 +122,10 @@ TEST_F(StoreTest, WithoutAnAnswerNothingHasAPriceAndNothingIsPaid) {
       world.Play("expect ItemShopPresenter[0]/txtPriceBuy Buy\ntap ItemShopPresenter[0]/btnBuy\n"
                  "until PopupYesNoOk\nwait 0.5\nexpect PopupYesNoOk/txtMessage The purchase did not go through."));
   EXPECT_EQ(Count("true"), 0);
+
+  // It comes late, with the shop open.
+  server.Break("");
+  EXPECT_TRUE(world.Play("wait 31\nexpect ItemShopPresenter[0]/txtPriceBuy USD 0.99"));
 }
 
 TEST_F(StoreTest, TheStoreRemembersWhatTheCloudHasRefused) {

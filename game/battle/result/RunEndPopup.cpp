@@ -42,7 +42,7 @@ void RunEndPopup::OnStart() {
   AudioController::instance->PlaySound(AudioKey::victory);
   ShowHeroes("cheer");
   for (Ref<Object> rank : objRanks) rank->SetActive(ServerAPIConfig::instance().IsSet());
-  const std::string& currency = IAPController::instance->CurrencyCode;
+  const std::string& currency = IAPController::instance->CurrencyCode.Get();
   if (!currency.empty()) imgFlag->SetPicture(AssetManager::instance->LoadSpriteFlag(currency));
 }
 

@@ -93,7 +93,9 @@ void PopupBattlePass::ShowOffer() {
     for (Ref<Object> one : objLocked) one->SetActive(offer && !isOpen);
     btnPurchasePass->object().SetActive(offer && !isOpen);
   });
-  if (offer) txtPrice->SetText(IAPController::instance->GetPrice(offer->productId()));
+  if (!offer) return;
+  IAPController::instance->CurrencyCode.Subscribe(
+      ofPass_, [this, offer] { txtPrice->SetText(IAPController::instance->GetPrice(offer->productId())); });
 }
 
 void PopupBattlePass::ShowSteps() {

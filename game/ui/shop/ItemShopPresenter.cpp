@@ -57,7 +57,8 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
   redDotFree->Set(RedDotController::instance->GetShopItem(shopCfg.index_num));
   ShowTag();
   ShowRewards();
-  IAPController::instance->subscriptionsRx.Subscribe(subs, [this] { ShowPrice(); });
+  const auto& store = *IAPController::instance;
+  Combine(store.subscriptionsRx, store.CurrencyCode).Subscribe(subs, [this] { ShowPrice(); });
   Combine(static_cast<const Observable<int>&>(GetPlayerModel<StatisticModel>().minutePlayedRx),
           StageController::GetLocation(PartType::mode_story))
       .Subscribe(subs, [this](int minutes, int location) { ShowLock(minutes, location); });

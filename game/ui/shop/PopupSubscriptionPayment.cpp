@@ -10,7 +10,8 @@ void PopupSubscriptionPayment::SetData(const ShopConfigItem& shopCfg) {
   const std::string& product = shopCfg.productId();
   txtTitle->SetKey(LocalizedHelper::GetKeyNameSubscriptionPayment(product));
   txtDes->SetKeyAndParameters(LocalizedHelper::GetKeyDesSubscriptionPayment(product), {shopCfg.item_count});
-  IAPController::instance->subscriptionsRx.Subscribe(subs, [this, &shopCfg] { ShowPrice(shopCfg); });
+  const auto& store = *IAPController::instance;
+  Combine(store.subscriptionsRx, store.CurrencyCode).Subscribe(subs, [this, &shopCfg] { ShowPrice(shopCfg); });
   txtPolicy->SetParameters({LocalizedParameter{"uitext_policy_subscriptions_payment_google", {}}});
   btnBuy->onClick.Subscribe(subs, [product] { IAPController::instance->Purchase(product); });
 }
