@@ -52,6 +52,11 @@ void SystemNotificationController::SendNotification() {
   CreateSendNotication(PushNotificationType::daily_mission_reset, 3, reset.AddDays(1), 3);
 }
 
+DateTime SystemNotificationController::GetTimeInfiniteDay(int weekday) {
+  const DateTime today = TimeController::UtcNow().Date();
+  return today.AddDays(7 - (today.Parts().weekday - weekday + 7) % 7);
+}
+
 void SystemNotificationController::CreateSendNotication(PushNotificationType type, int dayDelay, DateTime first,
                                                         int amountSend) {
   if (IsNotificationNight(first.Parts().hour) && !GetPlayerModel<SettingModel>().noticeNight.Get()) return;

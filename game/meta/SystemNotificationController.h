@@ -20,6 +20,9 @@ class SystemNotificationController : public SceneSingleton<SystemNotificationCon
   void OnQuit() override { SendNotification(); }
   void SendNotification();
 
+  /// Midnight of the next such day, for seasons that end on one; today is a week away. 0 is Sunday.
+  static DateTime GetTimeInfiniteDay(int weekday);
+
   static inline bool usesDesktop = false;  // when somebody plays
 
  private:

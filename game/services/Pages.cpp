@@ -23,6 +23,8 @@ constexpr PagePlace places[] = {
     {Page::terms, &ServerAPIConfig::policySite, "/terms?lang=ko"},
     {Page::personalData, &ServerAPIConfig::policySite, "/personal?lang=ko&game=keepwarden&os=aos"},
     {Page::refunds, &ServerAPIConfig::webSite, "/refundkr.html"},
+    {Page::privacy, &ServerAPIConfig::webSite, "/policykr.html"},
+    {Page::licence, &ServerAPIConfig::legalSite, "/legal/internet-services/itunes/dev/stdeula"},
     {Page::makers, &ServerAPIConfig::makersPage, ""},
 };
 

@@ -36,6 +36,8 @@ void AccountPanel::OnStart() {
     ToastManager::instance->DisplayToast("uitext_account_copied");
   });
   Pages::Bind(btnContactUs, Page::customerService);
+  Pages::Bind(btnFacebook, Page::fans);
+  btnFacebook->object().SetActive(false);
   btnRateUs->object().SetActive(Pages::Has(Page::store));
   btnRateUs->onClick.Subscribe(subs, [] { ReviewManager::OpenReviewPopup(); });
 }

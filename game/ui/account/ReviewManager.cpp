@@ -9,9 +9,16 @@
 
 namespace {
 
+void Complete() { std::exchange(ReviewManager::onEventCompleteShow, {})(); }
+
 Task<> OpenReviewPopupAsync() {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupReviewGame>();
-  popup->SetData([] { Pages::Open(Page::store); }, {});
+  popup->SetData(
+      [] {
+        Pages::Open(Page::store);
+        Complete();
+      },
+      [] { Complete(); });
 }
 
 }  // namespace

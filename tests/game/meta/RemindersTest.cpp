@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/test/Variable.h"
 #include "game/meta/SystemNotificationController.h"
+#include "game/meta/TimeController.h"
 #include "game/state/SettingModel.h"
 #include "game/state/TimeModel.h"
 #include "tests/game/ui/MenuTest.h"
@@ -56,6 +57,12 @@ TEST_F(RemindersTest, ComeAtTheirTimeAndAtNightOnlyWhenAsked) {
   LeaveAndReturn("THREE-15", true, false, {{"game_play", playFromThree}, {"daily_mission_reset", reset}});
   GetPlayerModel<TimeModel>().nextDayReset = {};
   LeaveAndReturn("UTC0", true, true, {{"game_login", login}, {"game_play", play}});
+}
+
+TEST_F(RemindersTest, ASeasonEndsOnTheNextSuchDay) {
+  const DateTime monday = TimeController::UtcNow().Date();
+  for (const auto& [weekday, days] : {std::pair(1, 7), {2, 1}, {6, 5}, {0, 6}})
+    EXPECT_EQ(SystemNotificationController::GetTimeInfiniteDay(weekday), monday.AddDays(days)) << weekday;
 }
 
 TEST_F(RemindersTest, CannotBeChosenWhereNothingShowsThem) {

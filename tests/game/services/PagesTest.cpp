@@ -8,6 +8,7 @@
 #include "game/services/ServerAPIConfig.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupForceUpdate.h"
+#include "game/ui/account/ReviewManager.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace fs = std::filesystem;
@@ -104,9 +105,14 @@ TEST_F(PagesTest, WhoHasSeenEnoughIsAskedForHisOpinionOnce) {
   EXPECT_FALSE(isAskedInMenu());
   StageController::SetLocation(PartType::mode_story, 104001);
   EXPECT_TRUE(isAskedInMenu());
+  static int answers = 0;
+  ReviewManager::onEventCompleteShow = [] { ++answers; };
   ASSERT_TRUE(world.Play("tap btnReview\nwait 0.5"));
   EXPECT_EQ(Asked(), "https://store.example/keepwarden");
   EXPECT_FALSE(isAskedInMenu());
+  ReviewManager::OpenReviewPopup();
+  ASSERT_TRUE(world.Play("until PopupReviewGame\nwait 0.5\ntap btnCancel"));
+  EXPECT_EQ(answers, 1);
 }
 
 TEST_F(PagesTest, AGameThatIsTooOldLeadsToTheStore) {
