@@ -2,6 +2,7 @@
 
 #include "game/base/StaticUtilsConvert.h"
 #include "game/data/StageUtils.h"
+#include "game/services/AdConsent.h"
 #include "game/services/EventOutbox.h"
 #include "game/services/ServerAPIController.h"
 
@@ -10,7 +11,8 @@ COMPONENT(AttributionController);
 void AttributionController::AddUID() { uid_ = ServerAPIController::instance->UID(); }
 
 void AttributionController::Track(const char* name, Json parameters) const {
-  EventOutbox::Take({{"name", name}, {"user_id", uid_}, {"parameters", std::move(parameters)}});
+  const bool isTaken = EventOutbox::Take({{"name", name}, {"user_id", uid_}, {"parameters", std::move(parameters)}});
+  if (!isTaken && EventOutbox::IsOpen() && logsFailures_) LogError("[attribution] {} can't be told", name);
 }
 
 void AttributionController::LogIAP(const std::string& productId, double pur, double price, int highestLocation,
@@ -30,6 +32,18 @@ void AttributionController::LogIAP(const std::string& productId, double pur, dou
 }
 
 void AttributionController::LogAdRevenue(const std::string& adNetwork, double revenue, const std::string& placement) {
-  Track("attribution_ad_revenue",
-        {{"source", adNetwork}, {"revenue", revenue}, {"currency", "USD"}, {"placement", placement}});
+  LogInfo("{} -- {} -- {}", adNetwork, revenue, placement);
+  LogAdRevenue(adNetwork, revenue, "", "", placement);
+}
+
+void AttributionController::LogAdRevenue(const std::string& adNetwork, double revenue,
+                                         const std::string& adRevenueNetwork, const std::string& adUnit,
+                                         const std::string& placement) {
+  if (!AdConsent::IsGiven()) return;
+  Track("attribution_ad_revenue", {{"source", adNetwork},
+                                   {"revenue", revenue},
+                                   {"currency", "USD"},
+                                   {"network", adRevenueNetwork},
+                                   {"unit", adUnit},
+                                   {"placement", placement}});
 }

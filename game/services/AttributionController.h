@@ -24,8 +24,12 @@ class AttributionController : public SceneSingleton<AttributionController> {
   /// `playtime_stack`: seconds; `gem`: all that he has spent.
   void LogIAP(const std::string& productId, double pur, double price, int highestLocation, int playtime_stack,
               int64_t gem, std::optional<AttributionEvent> eventParams = {});
-  /// In US dollars.
+  /// In US dollars; not without the player's consent. `adRevenueNetwork`: who has served it, in its unit `adUnit`.
   void LogAdRevenue(const std::string& adNetwork, double revenue, const std::string& placement);
+  void LogAdRevenue(const std::string& adNetwork, double revenue, const std::string& adRevenueNetwork,
+                    const std::string& adUnit, const std::string& placement);
+  /// The log is spared what couldn't be told.
+  void DisableLogEvent() { logsFailures_ = false; }
 
   /// Names the player in what is told from now on, or no longer.
   void AddUID();
@@ -34,4 +38,5 @@ class AttributionController : public SceneSingleton<AttributionController> {
  private:
   void Track(const char* name, Json parameters) const;
   std::string uid_;
+  bool logsFailures_ = true;
 };

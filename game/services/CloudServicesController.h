@@ -111,6 +111,7 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
     double adRevenue = 0;
     std::string reward, errorCode, errorInfo;
   };
+  /// Not without the player's consent.
   static void LogEventAdvertisement(WatchAdsLocation watchAdsLocation, const AdvertisementLog& log,
                                     const std::string& logId);
   // Both for each purchase in the store, with the id that the events of its goods have as `u_sale_id`.

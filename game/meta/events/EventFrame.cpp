@@ -2,6 +2,7 @@
 #include "engine/base/Json.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/meta/StageController.h"
+#include "game/services/AdConsent.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/EventOutbox.h"
 #include "game/services/ServerAPIConfig.h"
@@ -28,6 +29,7 @@ Json Properties() {
   const auto& shop = GetPlayerModel<ShopModel>();
   const int cleared = GetPlayerModel<GameModeStoryModel>().storyModeClearedLocationRx.Get();
   auto text = [](const auto& number) { return fmt::format("{}", number.Get()); };
+  const bool mayTellOfAdverts = AdConsent::IsGiven();
   return {{"server", ServerAPIConfig::instance().isDev ? "Test" : "Live"},
           {"install_date", ConvertDateTimeToStringFormat(statistics.installDate)},
           {"install_version", statistics.installVersion},
@@ -36,8 +38,8 @@ Json Properties() {
           {"best_stage", fmt::format("{}", StageController::GetTotalStageCleared(PartType::mode_story, cleared))},
           {"total_purchase_amount", WithComma(statistics.iapPaidKRW.Get())},
           {"total_purchase_count", text(statistics.iapPurchased)},
-          {"total_ad_amount", StaticUtils::DoubleToString(statistics.adRevenueRx.Get())},
-          {"total_ad_view_count", text(statistics.adWatched)},
+          {"total_ad_amount", mayTellOfAdverts ? StaticUtils::DoubleToString(statistics.adRevenueRx.Get()) : ""},
+          {"total_ad_view_count", mayTellOfAdverts ? text(statistics.adWatched) : ""},
           {"total_gold_spent", text(statistics.goldSpendRx)},
           {"total_paid_gold_spent", text(statistics.goldPaidSpendRx)},
           {"total_gem_spent", text(statistics.gemSpendRx)},

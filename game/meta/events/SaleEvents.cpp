@@ -3,6 +3,7 @@
 #include "engine/base/Json.h"
 #include "game/data/Match.h"
 #include "game/data/ShopConfig.h"
+#include "game/services/AdConsent.h"
 #include "game/services/CloudServicesController.h"
 
 // What players buy, and what they take for adverts and as boosters.
@@ -112,6 +113,7 @@ void AdvertisementLog::SetReward(const Rewards& rewards) {
 
 void CloudServicesController::LogEventAdvertisement(WatchAdsLocation watchAdsLocation, const AdvertisementLog& log,
                                                     const std::string& logId) {
+  if (!AdConsent::IsGiven()) return;
   LogEvent("advertisement", {{"tag", log.tag},
                              {"u_ad_id", logId},
                              {"ad_type", log.adType},

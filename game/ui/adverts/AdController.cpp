@@ -2,8 +2,10 @@
 
 #include "engine/audio/Audio.h"
 #include "game/app/PopupYesNoOk.h"
+#include "game/services/AdConsent.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/StatisticModel.h"
+#include "game/ui/adverts/PopupAdConsent.h"
 #include "game/ui/adverts/PopupAdvert.h"
 
 COMPONENT(AdController);
@@ -33,6 +35,13 @@ class AdImplementation_house : public IAdImplementation {
     if (adverts_.empty()) return Refuse(callbackLogging, callbackClose);
     Show(Next(), std::move(callback), std::move(callbackClose)).Detach();
   }
+  Task<> ShowConsentPopup_startUp() override {
+    if (!AdConsent::IsNeeded() || AdConsent::IsAsked()) co_return;
+    auto popup = co_await PopupManager::instance->OpenPopup<PopupAdConsent>();
+    co_await popup->closeEvent;
+  }
+  bool IsEu() const override { return AdConsent::IsNeeded(); }
+  void ShowConsentPopup_setting() override { PopupManager::instance->OpenPopup<PopupAdConsent>().Detach(); }
 
  private:
   const Advert& Next() { return adverts_[next_++ % adverts_.size()]; }
@@ -57,8 +66,10 @@ class AdImplementation_house : public IAdImplementation {
 
 }  // namespace
 
-void AdController::Initialize() {
-  if (!impl_) impl_ = std::make_unique<AdImplementation_house>(*banner);
+Task<> AdController::Initialize() {
+  if (impl_) co_return;
+  impl_ = std::make_unique<AdImplementation_house>(*banner);
+  co_await impl_->ShowConsentPopup_startUp();
 }
 
 void AdController::ShowRewarded(Action<> callback, AdLogging callbackLogging) {

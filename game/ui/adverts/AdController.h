@@ -4,6 +4,7 @@
 
 #include "engine/core/Action.h"
 #include "engine/core/Fields.h"
+#include "engine/core/Task.h"
 #include "game/base/SceneSingleton.h"
 #include "game/services/CloudServicesController.h"
 
@@ -25,7 +26,9 @@ struct IAdImplementation {
     callbackLogging({}, "", "");
     callbackClose();
   }
-  /// Whether he may choose what it knows of him, at any time.
+  /// Ends when he has said what it may know of him, if he has to be asked.
+  virtual Task<> ShowConsentPopup_startUp() { co_return; }
+  /// Whether he may choose that at any time.
   virtual bool IsEu() const { return false; }
   virtual void ShowConsentPopup_setting() {}
 };
@@ -33,8 +36,8 @@ struct IAdImplementation {
 /// Adverts for whoever asks for one. The game's own offers don't: see AdManager.
 class AdController : public SceneSingleton<AdController> {
   FIELDS(SceneSingleton, banner)
-  /// With cards of the house's own. They know nothing of the player.
-  void Initialize();
+  /// With cards of the house's own. Before the first one the player is asked what may be noted of it.
+  Task<> Initialize();
   void Use(std::unique_ptr<IAdImplementation> implementation) { impl_ = std::move(implementation); }
 
   // The game is silent while one of these lies over it.

@@ -70,7 +70,7 @@ Task<> LoadingMenu::StartAsync() {
   co_await TermAndConditionManager::instance->OpenTerm();
   EventOutbox::instance->Open();
   SetValueNotice();
-  AdController::instance->Initialize();
+  co_await AdController::instance->Initialize();
   SystemNotificationController::instance->Init();
   IAPController::instance->Init(GetConfig<ShopConfig>().GetDicIAPProduct());
   co_await std::move(login);

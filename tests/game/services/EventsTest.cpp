@@ -6,6 +6,7 @@
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
 #include "engine/core/Loop.h"
+#include "engine/test/Variable.h"
 #include "game/app/Game.h"
 #include "game/app/GameReloader.h"
 #include "game/battle/flow/EnemyTower.h"
@@ -295,6 +296,30 @@ TEST_F(EventsTest, BeforeThePlayerAgreesToTheTermsNothingIsKept) {
   EXPECT_THAT(Told(News(), "funnel", {"funnel_step"}), ElementsAre("FirstTitle"));
 }
 
+TEST_F(EventsTest, WhereTheLawWantsItAdvertsAreToldOfWithConsentOnly) {
+  const Variable here("LANG", "de_DE.UTF-8");
+  const auto toldOfAdverts = [this] {
+    News();
+    AdManager::ShowRewarded(WatchAdsLocation::ShopAd, {}, {});
+    AttributionController::instance->LogAdRevenue("net", 0.1, "rewarded");
+    CloudServicesController::LogEventPurchase(1, "");
+    const std::vector<Json> news = News();
+    const std::string views = news.back().at("properties").at("total_ad_view_count");
+    return fmt::format("{} {}", news.size() - 1, views);
+  };
+  StartGame();
+  ASSERT_TRUE(world.Play("until PopupAdConsent\nwait 0.5\nkey back\nuntil btnStoryMode\nwait 0.5"));
+  EXPECT_EQ(toldOfAdverts(), "0 ") << "he hasn't said yes";
+  player.KnowsTheNews();
+  ASSERT_TRUE(
+      world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap btnGDPR\nuntil PopupAdConsent\nwait 0.5\n"
+                 "tap toggleYes\ntap PopupAdConsent/lCloseBtn\nwait 0.5"));
+  EXPECT_EQ(toldOfAdverts(), "2 1");
+  EndEverything();
+  Start();
+  EXPECT_EQ(toldOfAdverts(), "2 1") << "he isn't asked again";
+}
+
 TEST_F(EventsTest, WithoutABackendNothingIsKept) {
   std::filesystem::remove(Files::Data() / "services.json");
   StartGame();
@@ -329,8 +354,9 @@ TEST_F(EventsTest, ReportsAndPurchasesNameWhatHappened) {
   advert.AdPaid("Reward", "net", "unit", 1250);
   CloudServicesController::LogEventAdvertisement(WatchAdsLocation::Summon, advert, "id");
   AttributionController::instance->LogAdRevenue("net", advert.adRevenue, "rewarded");
+  AttributionController::instance->LogAdRevenue("net", 1, "other", "unit", "banner");
   const std::vector<Json> paid = News();
   EXPECT_THAT(Told(paid, "advertisement", {"tag", "ad_revenue"}), ElementsAre("Impression 0.00125"));
-  EXPECT_THAT(Told(paid, "attribution_ad_revenue", {"source", "revenue", "currency", "placement"}),
-              ElementsAre("net 0.00125 USD rewarded"));
+  EXPECT_THAT(Told(paid, "attribution_ad_revenue", {"source", "revenue", "currency", "network", "unit", "placement"}),
+              ElementsAre("net 0.00125 USD   rewarded", "net 1.0 USD other unit banner"));
 }

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/test/TestWorld.h"
+#include "engine/test/Variable.h"
 #include "game/state/PlayerModelManager.h"
 #include "tests/game/TestTables.h"
 
@@ -28,6 +29,7 @@ class TestPlayer {
   TestTables tables;
 
  private:
+  const Variable nowhere_{"LANG", "C"};  // whose language and law would ask him something
   std::filesystem::path folder_, before_;
 };
 
