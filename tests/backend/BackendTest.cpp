@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <sstream>
@@ -265,6 +266,7 @@ TEST_F(BackendTest, OnlyAReceiptOfTheStoreForThisAccountCounts) {
 }
 
 TEST(Services, OneForDevelopersStaysApartFromThatForPlayers) {
+  const mode_t rights = umask(077);  // which it keeps to itself
   const auto folder = std::filesystem::temp_directory_path() / fmt::format("services-{}", getpid());
   auto config = [&](const char* name, bool isDev) {
     backend::Services services(folder / name, isDev);
@@ -281,4 +283,5 @@ TEST(Services, OneForDevelopersStaysApartFromThatForPlayers) {
   EXPECT_TRUE(config("dev", false).isDev);
   EXPECT_ANY_THROW(config("live", true));
   std::filesystem::remove_all(folder);
+  umask(rights);
 }
