@@ -2,24 +2,39 @@
 
 #include "game/base/StringHelper.h"
 
+namespace {
+
+constexpr int64_t hour = 3600;
+constexpr struct Unit {
+  int64_t length;
+  const char* key;
+} units[] = {
+    {86400, "uitext_time_days"}, {hour, "uitext_time_hours"}, {60, "uitext_time_minutes"}, {1, "uitext_time_seconds"}};
+
+const Unit* LargestIn(int64_t seconds) {
+  const Unit* largest = units;
+  while (largest + 1 < std::end(units) && seconds < largest->length) ++largest;
+  return largest;
+}
+
+LocalizedParameter Count(const Unit& unit, int64_t seconds) { return {unit.key, {seconds / unit.length}}; }
+
+}  // namespace
+
 LocalizedParameter TimeText::Span(int64_t seconds) {
-  constexpr struct {
-    int64_t length;
-    const char* key;
-  } units[] = {{86400, "uitext_time_days"},
-               {3600, "uitext_time_hours"},
-               {60, "uitext_time_minutes"},
-               {1, "uitext_time_seconds"}};
-  size_t largest = 0;
-  while (largest + 1 < std::size(units) && seconds < units[largest].length) ++largest;
-  LocalizedParameter first{units[largest].key, {seconds / units[largest].length}};
-  if (largest + 1 == std::size(units)) return first;
-  int64_t rest = seconds % units[largest].length / units[largest + 1].length;
-  if (rest == 0) return first;
-  return {"uitext_time_two_units", {std::move(first), LocalizedParameter{units[largest + 1].key, {rest}}}};
+  const Unit* largest = LargestIn(seconds);
+  LocalizedParameter first = Count(*largest, seconds);
+  const int64_t rest = seconds % largest->length;
+  if (largest + 1 == std::end(units) || rest < largest[1].length) return first;
+  return {"uitext_time_two_units", {std::move(first), Count(largest[1], rest)}};
 }
 
 TextParameter TimeText::Left(int64_t seconds) {
-  if (seconds < 3600) return StringHelper::FormatTime(seconds, false);
+  if (seconds < hour) return StringHelper::FormatTime(seconds, false);
   return Span(seconds);
+}
+
+TextParameter TimeText::LeftRoughly(int64_t seconds) {
+  if (seconds < hour) return Left(seconds);
+  return Count(*LargestIn(seconds), seconds);
 }

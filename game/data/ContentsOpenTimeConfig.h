@@ -24,8 +24,8 @@ struct ContentsOpenTimeConfigItem {
   bool IsEventHappening(DateTime now) const;
   /// Whether it can be entered.
   bool IsOpening(DateTime now) const;
-  /// The seconds until it closes for today or, while it is closed, until its next time of opening.
-  int64_t TimeRemaining(DateTime now) const;
+  /// The seconds until it closes or, while it is closed, until it opens. Nothing if it stays so for a year.
+  std::optional<int64_t> TimeRemaining(DateTime now) const;
 };
 
 class ContentsOpenTimeConfig : public BaseConfig<ContentsOpenTimeConfigItem> {

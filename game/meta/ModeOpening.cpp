@@ -15,3 +15,8 @@ bool ModeOpening::IsOpen(PartType mode) {
   const auto* times = GetTimes(mode);
   return !times || times->IsOpening(TimeController::UtcNow());
 }
+
+std::optional<int64_t> ModeOpening::TimeRemaining(PartType mode) {
+  const auto* times = GetTimes(mode);
+  return times ? times->TimeRemaining(TimeController::UtcNow()) : std::nullopt;
+}

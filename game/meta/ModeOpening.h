@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "game/data/Enums.h"
 
 struct ContentsOpenTimeConfigItem;
@@ -9,5 +11,7 @@ namespace ModeOpening {
 /// Null for a mode that has no hours.
 const ContentsOpenTimeConfigItem* GetTimes(PartType mode);
 bool IsOpen(PartType mode);
+/// The seconds until it closes or, while it is closed, until it opens. Nothing if it stays so.
+std::optional<int64_t> TimeRemaining(PartType mode);
 
 }  // namespace ModeOpening

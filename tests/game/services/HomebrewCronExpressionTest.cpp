@@ -48,3 +48,25 @@ TEST(HomebrewCronExpression, AModeIsOpenOnItsDaysAndHours) {
   for (auto [now, left] : {std::pair(9 * hour, hour), {21 * hour + hour / 2, hour / 2}, {23 * hour, 11 * hour}})
     EXPECT_EQ(time.TimeRemaining(day.AddSeconds(now)), left) << now;
 }
+
+TEST(HomebrewCronExpression, SaysWhenAModeOpensOrCloses) {
+  constexpr int hour = 3600, day = 24 * hour;
+  const DateTime monday = DateTime::Of(2024, 5, 6);
+  const ContentsOpenTimeConfigItem weekend{
+      .start_day_str = "Friday", .end_day_str = "24:00 Monday", .end_time_str = "24:00"};
+  const ContentsOpenTimeConfigItem evenings{
+      .start_day_str = "Friday", .end_day_str = "Sunday", .start_time_str = "18:00", .end_time_str = "22:00"};
+  const ContentsOpenTimeConfigItem holidays{
+      .start_day_str = "00:00 12-24-2024", .end_day_str = "00:00 12-27-2024", .end_time_str = "24:00"};
+  struct {
+    const ContentsOpenTimeConfigItem& time;
+    int now;  // seconds since Monday's midnight
+    std::optional<int64_t> left;
+  } cases[] = {{weekend, day - 1, 1},
+               {weekend, day, 3 * day},
+               {weekend, 4 * day + hour, 4 * day - hour},
+               {evenings, 6 * day + 23 * hour, 4 * day + 19 * hour},
+               {holidays, 0, 232 * day},
+               {holidays, 240 * day, std::nullopt}};
+  for (const auto& c : cases) EXPECT_EQ(c.time.TimeRemaining(monday.AddSeconds(c.now)), c.left) << c.now;
+}

@@ -1,6 +1,10 @@
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ContentsOpenTimeConfig.h"
+#include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/TimeModel.h"
+#include "game/ui/shell/MenuController.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -45,4 +49,34 @@ TEST_P(EventMap, OnlyReachedStagesWithStarsLeftOpen) {
   Says("tap ItemStageEvent[3]/btnStage\nwait 0.3");
   EXPECT_FALSE(IsShown("contentSelectStage"));
   Says("tap ItemStageEvent[2]/btnStage\nwait 0.3\nexpect localizedStage Stage 3");
+}
+
+/// By the clock of scripts it is Monday, the one day on which both are open.
+TEST_P(EventMap, WhoIsInsideSeesItCloseAtMidnight) {
+  const bool isFestival = mode == PartType::event_normal;
+  const char* map = isFestival ? "contentEventNormal" : "contentEventFrozen";
+  const std::string refusal = "wait 0.4\nexpect ItemBanner Opens in 2\u00a0d 23\u00a0h.\n";
+  auto& minutesAhead = GetPlayerModel<TimeModel>().cheatMinuteRx;
+  Open();
+  minutesAhead = (isFestival ? 1 : 4) * 24 * 60;  // Tuesday, Friday
+  Says("wait 1.1\ntap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\n" + refusal);
+  EXPECT_TRUE(IsShown("contentSelectStage")) << "no battle begins";
+  Says("key back\nwait 0.4\nkey back\nwait 3");
+  Menu().OnNavigate(isFestival ? TooltipShortcutType::event_normal : TooltipShortcutType::event_frozen);
+  Says(refusal);
+  EXPECT_FALSE(IsShown(map)) << "nor does another way lead in";
+  minutesAhead = 7 * 24 * 60;
+  Says("wait 1.1");
+  Open();
+  EXPECT_TRUE(IsShown(map));
+}
+
+TEST_P(EventMap, IsGoneOutsideOfItsDaysWhereTheTableHidesIt) {
+  const char* button = mode == PartType::event_normal ? "btnEventNormal" : "btnEventFrozen";
+  const_cast<ContentsOpenTimeConfigItem&>(*ModeOpening::GetTimes(mode)).end_period_hide_type = HideType::contents_hide;
+  for (auto [day, isShown] : {std::pair(5, mode == PartType::event_normal), {2, mode == PartType::event_frozen}}) {
+    GetPlayerModel<TimeModel>().cheatMinuteRx = day * 24 * 60;
+    Says("wait 1.1");
+    EXPECT_EQ(IsShown(button), isShown) << day;
+  }
 }

@@ -5,12 +5,10 @@
 #include "game/app/AssetManager.h"
 #include "game/app/TimeText.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
-#include "game/meta/TimeController.h"
 
 COMPONENT(ContentBattleEvent);
 
@@ -103,10 +101,12 @@ void ContentBattleEvent::ShowStars() {
 }
 
 void ContentBattleEvent::ShowTime() {
-  const auto* times = ModeOpening::GetTimes(mode);
-  const DateTime now = TimeController::UtcNow();
-  objTimeRemaining->SetActive(times && times->IsEventHappening(now));
-  if (!objTimeRemaining->IsActive()) return;
-  txtTimeRemaining->SetColor(times->IsOpening(now) ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1});
-  txtTimeRemaining->SetText(TimeText::Left(times->TimeRemaining(now)).Text());
+  const auto left = ModeOpening::TimeRemaining(mode);
+  objTimeRemaining->SetActive(left.has_value());
+  if (!left) return;
+  const bool isOpen = ModeOpening::IsOpen(mode);
+  txtTimeRemaining->label().SetStyle(TextStyle::Named(isOpen ? "small" : "small bad"));
+  txtTimeRemaining->SetKeyAndParameters(
+      isOpen ? "uitext_common_effective_with_duration" : "uitext_event_is_not_available_for_entry_common",
+      {TimeText::Left(*left)});
 }

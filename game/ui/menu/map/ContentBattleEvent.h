@@ -37,7 +37,7 @@ class ContentBattleEvent : public ContentBattleBase {
   Ref<Slider> sldStarProgress;
   Ref<ItemChapterAchievementPresenter> chapterAchievement;
   Ref<Object> objTimeRemaining;
-  Ref<Label> txtTimeRemaining;
+  Ref<LocalizedText> txtTimeRemaining;
   Ref<Object> parentTabChapter;
   Template templateTabChapter;
 

@@ -11,6 +11,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
+#include "game/ui/menu/map/ItemModeOpenPresenter.h"
 #include "game/ui/menu/treasures/PopupTreasure.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -73,10 +74,17 @@ void ContentBattleStoryMode::BindButtons() {
   redDotEndless->Set(badges.achievementEventEndlessModeNotify);
   redDotEventFrozen->Set(badges.achievementEventFrozenModeNotify);
   redDotEventNormal->Set(badges.achievementEventNormalModeNotify);
-  btnInfiniteMode->onClick.Subscribe(subs, [this] { contentInfinite->OpenContent(); });
-  btnEndlessMode->onClick.Subscribe(subs, [this] { contentEndless->OpenContent(); });
-  btnEventFrozen->onClick.Subscribe(subs, [this] { contentEventFrozen->OpenContent(); });
-  btnEventNormal->onClick.Subscribe(subs, [this] { contentEventNormal->OpenContent(); });
+  BindMode(btnInfiniteMode, PartType::mode_infinite, contentInfinite);
+  BindMode(btnEndlessMode, PartType::mode_endless, contentEndless);
+  BindMode(btnEventFrozen, PartType::event_frozen, contentEventFrozen);
+  BindMode(btnEventNormal, PartType::event_normal, contentEventNormal);
+}
+
+/// Ways from elsewhere press the button too, whatever covers it.
+void ContentBattleStoryMode::BindMode(Ref<Button> button, PartType mode, Ref<BaseContentPresenter> content) {
+  button->onClick.Subscribe(subs, [=] {
+    if (ItemModeOpenPresenter::RequireOpen(mode)) content->OpenContent();
+  });
 }
 
 void ContentBattleStoryMode::ShowChapter(int part, int chapter) {

@@ -48,6 +48,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
 
  private:
   void BindButtons();
+  void BindMode(Ref<Button> button, PartType mode, Ref<BaseContentPresenter> content);
   void ShowChapter(int part, int chapter);
   void GoToNextChapter() const;
   void GoToPreviousChapter() const;

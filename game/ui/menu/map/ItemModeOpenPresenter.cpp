@@ -23,19 +23,28 @@ void ItemModeOpenPresenter::OnStart() {
 }
 
 bool ItemModeOpenPresenter::RequireOpen(PartType mode) {
-  const bool isOpen = ModeOpening::IsOpen(mode);
-  if (!isOpen) BannerController::instance->ShowBanner(BannerType::bad, "uitext_mode_is_not_available_for_entry_common");
-  return isOpen;
+  if (ModeOpening::IsOpen(mode)) return true;
+  BannerController& banners = *BannerController::instance;
+  if (const auto left = ModeOpening::TimeRemaining(mode))
+    banners.ShowBanner(BannerType::bad,
+                       mode == PartType::mode_endless ? "uitext_mode_is_not_available_for_entry_common"
+                                                      : "uitext_event_is_not_available_for_entry_common",
+                       {TimeText::Left(*left)});
+  else
+    banners.ShowBanner(BannerType::bad, "uitext_common_no_longer_available");
+  return false;
 }
 
 void ItemModeOpenPresenter::Refresh() {
   const auto* times = ModeOpening::GetTimes(partType);
-  const DateTime now = TimeController::UtcNow();
+  if (times && times->end_period_hide_type == HideType::contents_hide)
+    object().Parent()->SetActive(times->IsEventHappening(TimeController::UtcNow()));  // the button that this lies on
   const bool isOpen = ModeOpening::IsOpen(partType);
   btnCover->object().SetActive(!isOpen);
   if (objEntry) objEntry->SetActive(isOpen && GetConfig<GeneralConfig>().GetEntriesMaxLimit(partType) > 0);
-  objGroupTime->SetActive(times && times->IsEventHappening(now));
-  if (!objGroupTime->IsActive()) return;
+  const auto left = ModeOpening::TimeRemaining(partType);
+  objGroupTime->SetActive(left.has_value());
+  if (!left) return;
   txtTimeRemaining->SetStyle(TextStyle::Named(isOpen ? "small" : "small bad"));
-  txtTimeRemaining->SetText(TimeText::Left(times->TimeRemaining(now)).Text());
+  txtTimeRemaining->SetText(TimeText::LeftRoughly(*left).Text());
 }
