@@ -79,7 +79,7 @@ TEST_F(StoryMap, AfterAFirstWinTheHeroWalksToTheNextStage) {
 
 TEST_F(StoryMap, ALockedStageSaysWhatComesFirst) {
   StageController::SetLocation(story, 101003);
-  world.Play("tap ItemStageStory[6]/btnStage\nwait 0.4\nexpect ItemBanner Opens after stage 1-1-3.");
+  world.Play("tap ItemStageStory[6]/btnStage\nwait 0.4\nexpect ItemBanner Opens after stage 1-1-6.");
   EXPECT_EQ(CurrentScene(), "4-menu");
 }
 

@@ -28,8 +28,7 @@ void ItemStageEvent::SetupEvent(PartType mode, int newLocation) {
 void ItemStageEvent::Open() const {
   if (StageController::IsStageStarClearedEvent(mode_, Location()))
     return BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_stage_already_cleared");
-  if (Location() <= StageController::GetLocationValue(mode_))
-    ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), mode_);
+  if (RequireReached(mode_)) ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), mode_);
 }
 
 void ItemStageEvent::ShowElement() {

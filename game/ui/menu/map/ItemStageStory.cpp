@@ -1,6 +1,5 @@
 #include "game/ui/menu/map/ItemStageStory.h"
 
-#include "game/app/BannerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
@@ -59,11 +58,7 @@ void ItemStageStory::Setup(int newLocation) {
 }
 
 void ItemStageStory::Open() const {
-  const int next = StageController::GetLocationValue(story);
-  if (Location() <= next) return ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), story);
-  BannerController::instance->ShowBanner(
-      BannerType::bad, "uitext_common_not_unlock_yet_must_open",
-      {StageUtils::GetPart(next), StageUtils::GetChapter(next), StageUtils::GetStage(next)});
+  if (RequireReached(story)) ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), story);
 }
 
 void ItemStageStory::ShowProgress(int next) {
