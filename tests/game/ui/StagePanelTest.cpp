@@ -24,7 +24,9 @@ class StagePanel : public MenuTest {
 TEST_F(StagePanel, LeadsIntoItsBattleOnce) {
   StageController::SetLocation(story, 101003);
   Open(101003);
-  Says("expect localizedStage Stage 3\ntap btnPreviousStage\nwait 0.1\nexpect localizedStage Stage 2");
+  Says(
+      "expect localizedStage Stage 3\ntap btnPreviousStage\nwait 0.1\nexpect localizedStage Stage 2\nexpect "
+      "txtClassMonster Warrior");
   int loads = 0;
   GameController::OnEventLoadStage.Subscribe(subs, [&] { ++loads; });
   Says("tap btnStart x2\nuntil UIMainGameplay\nwait 1");

@@ -66,7 +66,10 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
   skeleton->SetSkeleton(assets->LoadSkeletonUnit(enemy.resource_char, false));
   skeleton->object().SetScale(sizes->GetScale(enemy.resource_char));
   imgGeneralClass->object().SetActive(enemy.class_type > ClassType::none);
-  if (enemy.class_type > ClassType::none) imgGeneralClass->SetPicture(assets->LoadSpriteClassIcon(enemy.class_type));
+  if (enemy.class_type > ClassType::none) {
+    imgGeneralClass->SetPicture(assets->LoadSpriteClassIcon(enemy.class_type));
+    txtClassMonster->SetKey(LocalizedHelper::GetKeyClassType(enemy.class_type));
+  }
   objElement->object().SetActive(shownElement > ElementalType::none);
   if (shownElement > ElementalType::none) objElement->SetPicture(assets->LoadSpriteIconElement(shownElement));
 }

@@ -7,12 +7,12 @@
 
 /// The boss of the stage, or whom it sends first, and of which elements and classes the others are.
 class StageMonsterInfoPresenter : public Component {
-  FIELDS(Component, txtNameMonster, bossObjs, skeleton, sizes, objElement, imgGeneralClass, imgBackground,
-         parentElements, parentBossClass, icon, objTextDescription, btnAreaAttribute)
+  FIELDS(Component, txtNameMonster, txtClassMonster, bossObjs, skeleton, sizes, objElement, imgGeneralClass,
+         imgBackground, parentElements, parentBossClass, icon, objTextDescription, btnAreaAttribute)
   void OnStart() override;
   void Setup(int location, PartType partType);
 
-  Ref<LocalizedText> txtNameMonster;
+  Ref<LocalizedText> txtNameMonster, txtClassMonster;
   std::vector<Ref<Object>> bossObjs;
   Ref<SkeletonView> skeleton;
   Asset<ScriptableSizeUnitCharacter> sizes{"unit-picture-sizes"};
