@@ -1,3 +1,4 @@
+#include "engine/app/Script.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemConfig.h"
@@ -42,4 +43,12 @@ TEST_F(MenuTest, AMissingTreasureLeadsToItsStage) {
   ASSERT_TRUE(
       world.Play("tap ItemTreasureSelectPresenter[0]\nwait 0.1\nexpect localizedTextTip It lies in stage 1-1-3.\n"
                  "tap btnShortcut\nwait 0.5\nexpect localizedStage Stage 3"));
+}
+
+TEST_F(MenuTest, TheFeatsShowTheTreasuresOfOpenPartsOnly) {
+  StageController::SetLocation(PartType::mode_story, 201001);
+  ASSERT_TRUE(world.Play("wait 0.5\ntap btnAchievement\nwait 0.3\ntap contentFeats/btnSelect[1]\nwait 0.3"));
+  EXPECT_EQ(FindShown("ItemTreasureGroupPresenter").size(), 2u);
+  ASSERT_TRUE(world.Play("key back\nwait 0.3\ntap btnTreasure\nuntil PopupTreasure\nwait 0.5"));
+  EXPECT_EQ(FindShown("ItemTreasureGroupPresenter").size(), 7u) << "all that there is to find";
 }

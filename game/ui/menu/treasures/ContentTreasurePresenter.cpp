@@ -14,6 +14,7 @@
 #include "game/meta/StageController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TreasureModel.h"
+#include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
@@ -73,6 +74,7 @@ void ContentTreasurePresenter::UpdateUI(int page) {
   groups_.HideAll();
   int place = 0;
   for (const auto* tier : GetConfig<TreasureBuffConfig>().GetAttributes(page)) {
+    if (onlyOpenParts && !ContentController::IsUnlockedFromPartContentIndex(tier->part)) continue;
     Object& group = groups_.Take(itemGroupPresenter, *parentGroupBuff, place++);
     group.SetActive(true);
     group.Get<ItemTreasureGroupPresenter>()->Setup(*tier);

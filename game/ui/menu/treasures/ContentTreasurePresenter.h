@@ -62,10 +62,12 @@ class ItemTreasureGroupPresenter : public Component {
 class ContentTreasurePresenter : public Component {
   FIELDS(Component, parentSlotItem, itemSlotPresenter, btnPrevious, btnNext, parentGroupBuff, itemGroupPresenter,
          imgIcon, localizedName, localizedDesc, sliderBuffLock, objBuffLock, localizedItem, localizedTextTip,
-         btnShortcut)
+         btnShortcut, onlyOpenParts)
   void OnStart() override;
 
   Event<> onLeave;  // the map shows a stage next
+
+  bool onlyOpenParts = false;  // of the story; the others' treasures are left out
 
   Ref<Object> parentSlotItem;
   Template itemSlotPresenter;
