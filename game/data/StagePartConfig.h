@@ -23,6 +23,8 @@ struct StagePartConfigItem {
     int32_t chapter_achieve_reward_count = 0;
     COLUMNS(chapter_achieve_condition, chapter_achieve_condition_value, chapter_achieve_reward_payment_type,
             chapter_achieve_reward_item_ref, chapter_achieve_reward_count)
+
+    bool IsBox() const { return chapter_achieve_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box; }
   };
   /// A chapter.
   struct Attribute {

@@ -15,8 +15,7 @@ std::vector<const Feat*> Feats(PartType mode, int part, int chapter) {
 }
 
 bool IsOpen(const Feat& feat, PartType mode, int part, int chapter, int index) {
-  return feat.chapter_achieve_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box &&
-         !StageController::IsChapterAchievementClaimed(mode, part, chapter, index) &&
+  return !StageController::IsChapterAchievementClaimed(mode, part, chapter, index) &&
          StageController::GetTotalStarCollected(mode, part, chapter) >= feat.chapter_achieve_condition_value;
 }
 
@@ -36,32 +35,41 @@ bool ChapterFeats::CanClaim(PartType mode, int part, int chapter) {
 }
 
 /// Nothing when it isn't open.
-static Rewards Take(PartType mode, int part, int chapter, int index, const std::string& reason) {
+static ChapterFeats::Things Take(PartType mode, int part, int chapter, int index, const std::string& reason) {
   if (!ChapterFeats::CanClaim(mode, part, chapter, index)) return {};
   const Feat& feat = *Feats(mode, part, chapter)[static_cast<size_t>(index)];
-  Rewards rewards{{feat.chapter_achieve_reward_item_ref, feat.chapter_achieve_reward_count}};
-  RewardController::Reward(rewards);
+  const std::string& name = feat.chapter_achieve_reward_item_ref;
+  ChapterFeats::Things things{{.item = name, .value = feat.chapter_achieve_reward_count}};
+  if (feat.IsBox()) things = RandomBoxController::Fill(name);
+  for (const auto& thing : things) RewardController::Reward(thing.item, static_cast<double>(thing.value));
   StageController::SaveChapterReward(mode, part, chapter, index);
   RewardController::Save();
-  CloudServicesController::LogEventMoneyItem({.item = feat.chapter_achieve_reward_item_ref,
-                                              .amount = feat.chapter_achieve_reward_count,
-                                              .reason = reason,
-                                              .reason_detail = fmt::format("{}-{}", part, chapter)});
-  return rewards;
+  for (const auto& thing : things)
+    CloudServicesController::LogEventMoneyItem({.item = thing.item,
+                                                .amount = thing.value,
+                                                .reason = reason,
+                                                .reason_detail = fmt::format("{}-{}", part, chapter)});
+  return things;
 }
 
-Rewards ChapterFeats::Claim(PartType mode, int part, int chapter, int index) {
+ChapterFeats::Things ChapterFeats::Claim(PartType mode, int part, int chapter, int index) {
   const std::string reason = LogReasonOf(mode);
-  Rewards rewards = Take(mode, part, chapter, index, reason);
-  for (const auto& [item, amount] : rewards)
-    CloudServicesController::LogEventResourceItem(
-        {.item = item, .amount = amount, .reason = reason, .reason_detail = fmt::format("{}-{}", part, chapter)});
-  return rewards;
+  Things things = Take(mode, part, chapter, index, reason);
+  for (const auto& thing : things)
+    CloudServicesController::LogEventResourceItem({.item = thing.item,
+                                                   .amount = thing.value,
+                                                   .reason = reason,
+                                                   .reason_detail = fmt::format("{}-{}", part, chapter)});
+  return things;
 }
 
 Rewards ChapterFeats::ClaimAll(PartType mode, int part, int chapter) {
   Rewards all;
-  for (int index = 0; index < StagePartConfigItem::CHAPTER_ACHIEVEMENT_TOTAL; ++index)
-    for (const auto& [item, amount] : Take(mode, part, chapter, index, "Achievement")) all[item] += amount;
+  int index = 0;
+  for (const Feat* feat : Feats(mode, part, chapter)) {
+    if (!feat->IsBox())
+      for (const auto& thing : Take(mode, part, chapter, index, "Achievement")) all[thing.item] += thing.value;
+    ++index;
+  }
   return all;
 }

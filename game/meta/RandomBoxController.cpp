@@ -15,6 +15,10 @@ using RandomBoxController::Box;
 
 const RandomBoxConfigItem& Row(const std::string& boxName) { return GetRow<RandomBoxConfig>(boxName); }
 
+RandomBoxController::Item OneOf(const std::vector<RandomBoxController::Item>& items) {
+  return *IEnumerableExtensions::RandomElementByWeight(items, [](const auto& item) { return item.rate; });
+}
+
 const RxList<int>& Taken(const Box& box) {
   if (box.locationType == RandomBoxLocationType::stage_bonus_reward)
     return StageController::GetStageBonusReward(box.type, box.location);
@@ -36,7 +40,7 @@ bool CanTake(const Box& box) {
       return HasStarsFor(box) && RandomBoxController::CanOpenStageBox(box);
     case RandomBoxLocationType::infinite_reward:
       return StageController::IsCanClaimInfiniteMode();
-    default:  // a chapter's achievement grants its box by itself
+    default:  // a chapter gives its box as a whole (ChapterFeats)
       return false;
   }
 }
@@ -79,7 +83,17 @@ std::optional<RandomBoxController::Item> RandomBoxController::Draw(const Box& bo
   auto left = GetConfig<RandomBoxConfig>().GetRewardsWithIndex(box.boxName);
   std::erase_if(left, [&](const Item& item) { return IsRewardClaimed(box, item.index); });
   if (left.empty()) return std::nullopt;
-  return *IEnumerableExtensions::RandomElementByWeight(left, [](const Item& item) { return item.rate; });
+  return OneOf(left);
+}
+
+std::vector<RandomBoxController::Item> RandomBoxController::Fill(const std::string& boxName) {
+  auto left = GetConfig<RandomBoxConfig>().GetRewardsWithIndex(boxName);
+  std::vector<Item> chests;
+  while (!left.empty() && std::ssize(chests) < Row(boxName).condition_value) {
+    chests.push_back(OneOf(left));
+    std::erase_if(left, [&](const Item& item) { return item.index == chests.back().index; });
+  }
+  return chests;
 }
 
 bool RandomBoxController::Open(const Box& box, const Item& item, const std::string& u_ad_id) {

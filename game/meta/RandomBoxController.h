@@ -2,6 +2,7 @@
 #include <optional>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "game/data/RandomBoxConfig.h"
 
@@ -28,6 +29,8 @@ bool IsStageBonusRewardBoxOpenedAll(PartType type, int location);
 using Item = RandomBoxConfig::RewardRandomBox;
 /// One of those that are left, by their weight; nothing when no other may be taken.
 std::optional<Item> Draw(const Box& box);
+/// What lies in the chests of a box that is given as a whole: an item in each, by their weight.
+std::vector<Item> Fill(const std::string& boxName);
 /// Grants an item, remembers that it was taken and saves. The box of the infinite mode begins anew after its last one.
 /// False when it can't be taken. `u_ad_id`: of the advert that it was offered for.
 bool Open(const Box& box, const Item& item, const std::string& u_ad_id);

@@ -92,9 +92,8 @@ bool StageController::IsInfiniteRewardClaimed(int part, int chapter) {
 
 bool StageController::IsCanClaimInfiniteMode() {
   const ChapterEntry* chapter = GetPartAttribute(PartType::mode_infinite, GetFirstLocation(PartType::mode_infinite));
-  const auto* box = FirstWhere(chapter->chapterAchievements, [](const auto& achievement) {
-    return achievement.chapter_achieve_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box;
-  });
+  const auto* box =
+      FirstWhere(chapter->chapterAchievements, [](const auto& achievement) { return achievement.IsBox(); });
   return box && Infinity().infiniteModeWaveClearRx.Get() >= box->chapter_achieve_condition_value;
 }
 

@@ -43,9 +43,9 @@ void CheckChapterEntry(const StagePartConfigItem& part, const StagePartConfigIte
     bool isUsed = achievement.chapter_achieve_condition != ChapterAchieveConditionType::none;
     if (isUsed && ended) wrong("chapterAchievements", "used places come first");
     ended = !isUsed;
-    if (isUsed && IsStoryOrEvent(part.part_type) &&
-        achievement.chapter_achieve_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box)
-      wrong("chapterAchievements.chapter_achieve_reward_payment_type", "a box could never be claimed here");
+    if (isUsed && achievement.IsBox() &&
+        !GetConfig<RandomBoxConfig>().GetConfig(achievement.chapter_achieve_reward_item_ref))
+      wrong("chapterAchievements.chapter_achieve_reward_item_ref", "there is no such box");
   }
 }
 
@@ -96,8 +96,7 @@ void CheckInfiniteAndEndless(Report& report) {
     int32_t index = 0;
     const auto* reward =
         infinite->attributes.at(0).GetChapterAchievement(ChapterAchieveConditionType::wave_clear_num_repeat, index);
-    if (!reward || reward->chapter_achieve_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box ||
-        reward->chapter_achieve_condition_value < 1)
+    if (!reward || !reward->IsBox() || reward->chapter_achieve_condition_value < 1)
       report.Wrong("StagePartConfig", infinite->index_name, "chapterAchievements",
                    "the first chapter needs a select_box for wave_clear_num_repeat");
   }

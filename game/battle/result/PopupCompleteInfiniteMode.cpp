@@ -19,7 +19,7 @@ void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   txtChallenge->SetText(FormatNumber(model.infiniteModeEnterCountRx.Get(), "N0"));
   const auto* chapter = StageController::GetPartAttribute(PartType::mode_infinite, GameController::location());
   for (const auto& reward : chapter->chapterAchievements) {
-    if (reward.chapter_achieve_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box) continue;
+    if (!reward.IsBox()) continue;
     const int goal = reward.chapter_achieve_condition_value;
     const int held = std::clamp(model.infiniteModeWaveClearRx.Get(), 0, goal);
     txtRewardProgressBox->SetText(fmt::format("{}/{}", held, goal));

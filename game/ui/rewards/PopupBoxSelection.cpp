@@ -23,20 +23,23 @@ void PopupBoxSelection::OnStart() {
 
 void PopupBoxSelection::Setup(RandomBoxController::Box newBox) {
   box_ = std::move(newBox);
+  const bool isGiven = box_.locationType == RandomBoxLocationType::chapter_achievement_reward;
   if (box_.locationType == RandomBoxLocationType::infinite_reward)
     localizedStage->SetKey("uitext_runs_wave_chest");
+  else if (isGiven)
+    localizedStage->SetKeyAndParameters(LocalizedHelper::Chapter, {StageUtils::GetChapter(box_.location)});
   else
     localizedStage->SetKeyAndParameters(LocalizedHelper::Stage, {StageUtils::GetStage(box_.location)});
   objBoxRemain->SetActive(goesOn);
 
-  const bool isGranted = box_.locationType == RandomBoxLocationType::chapter_achievement_reward;
   const auto items = GetConfig<RandomBoxConfig>().GetRewardsWithIndex(box_.boxName);
   const size_t chests =
       std::min(items.size(), static_cast<size_t>(GetRow<RandomBoxConfig>(box_.boxName).condition_value));
   for (size_t i = 0; i < chests; ++i)
     boxes_.emplace_back(&Instantiate<ItemBoxPresenter>(itemBoxPresenter, *parentBoxes));
   for (const Item& item : items) {
-    const bool isTaken = isGranted || RandomBoxController::IsRewardClaimed(box_, item.index);
+    const bool isTaken = isGiven ? std::ranges::find(given, item.index, &Item::index) != given.end()
+                                 : RandomBoxController::IsRewardClaimed(box_, item.index);
     if (isTaken && opened_ < chests) boxes_[opened_++]->ShowOpened(item);
     rewards_.emplace_back(&Instantiate<ItemTitleRewardPresenter>(itemRewardPresenter, *parentRewards));
     rewards_.back()->Setup(item, isTaken);

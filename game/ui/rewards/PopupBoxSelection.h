@@ -16,7 +16,8 @@ class PopupBoxSelection : public BasePopup {
   void OnStart() override;
   void OnUpdate() override;
   void Setup(RandomBoxController::Box newBox);
-  bool goesOn = false;  // the next battle begins by itself: the popup closes after a while
+  std::vector<RandomBoxController::Item> given;  // of a chapter's box, which is open when it comes
+  bool goesOn = false;                           // the next battle begins by itself: the popup closes after a while
 
   /// A chest was opened: the item's place in the box, and the mode.
   static inline Event<int, PartType> cmdReceiveBox;

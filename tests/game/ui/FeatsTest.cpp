@@ -60,3 +60,23 @@ TEST_F(MenuTest, ChestsAreOpenedFromTheirListAndMissingStarsLeadToTheStage) {
       world.Play("tap dropFilter\nwait 0.1\ntap DropOption[2]\nwait 0.2\n"
                  "tap Item3StarStagePresenter[0]\nwait 0.5\nexpect localizedStage Stage 2"));
 }
+
+TEST_F(MenuTest, ABoxOfAChapterComesOpenAndOnce) {
+  StageController::SetLocation(story, 101008);
+  auto& feats = StageController::GetPartAttribute(story, 1, 1)->chapterAchievements;
+  auto& box = const_cast<StagePartConfigItem::ChapterAchievementAttribute&>(feats[1]);
+  box.chapter_achieve_reward_payment_type = AchieveAdditionalRewardPaymentType::select_box;
+  box.chapter_achieve_reward_item_ref = "box_stage_part1";
+  CollectStars(7);
+  const auto& badge = RedDotController::instance->achievementStoryModeNotify;
+  ASSERT_TRUE(
+      world.Play("wait 0.5\ntap btnAchievement\nwait 0.3\ntap btnClaimAll\nuntil PopupReceiveReward\nwait 0.5\nkey "
+                 "back\nwait 0.5"));
+  EXPECT_TRUE(badge.Get()) << "boxes are opened by themselves";
+  const auto purse = GetPlayerModel<CurrencyModel>().GetDicCurrency();
+  ASSERT_TRUE(world.Play("tap btnClaimAll x2\nuntil PopupBoxSelection\nwait 0.5\nexpect localizedStage Chapter 1"));
+  EXPECT_EQ(FindShown("ItemBoxPresenter").size(), 2u);
+  EXPECT_NE(GetPlayerModel<CurrencyModel>().GetDicCurrency(), purse);
+  EXPECT_TRUE(StageController::IsChapterAchievementClaimed(story, 1, 1, 1));
+  EXPECT_FALSE(badge.Get());
+}

@@ -4,10 +4,12 @@
 
 #include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/ChapterFeats.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
+#include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -21,15 +23,30 @@ namespace {
 
 constexpr PartType story = PartType::mode_story;
 
-Task<> Show(Rewards rewards) {
-  if (rewards.empty()) co_return;
-  co_await PopupReceiveReward::Open(rewards);
-}
-
 /// Tells at once, and whenever a star or a claim changes what the chapter can give.
 Observable<std::tuple<bool, std::vector<int>>> Changes(PartType type, int part, int chapter) {
   return Combine(StageController::GetNotifyChangedStar(type, part, chapter),
                  StageController::GetChapterAchievementItemReward(type, part, chapter)->rewardClaimIndexs.Items());
+}
+
+Task<> Claim(PartType type, int part, int chapter, int index) {
+  const ChapterFeats::Things things = ChapterFeats::Claim(type, part, chapter, index);
+  if (things.empty()) co_return;
+  const auto& feat =
+      StageController::GetPartAttribute(type, part, chapter)->chapterAchievements[static_cast<size_t>(index)];
+  if (!feat.IsBox()) co_return co_await PopupReceiveReward::Open(things[0].item, static_cast<double>(things[0].value));
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
+  popup->given = things;
+  popup->Setup({RandomBoxLocationType::chapter_achievement_reward, type,
+                StageController::GetFirstLocation(type, part, chapter), feat.chapter_achieve_reward_item_ref});
+}
+
+/// Boxes are opened one by one, when nothing else is left.
+void ClaimAll(PartType type, int part, int chapter) {
+  const Rewards rewards = ChapterFeats::ClaimAll(type, part, chapter);
+  if (!rewards.empty()) return PopupReceiveReward::Open(rewards).Detach();
+  for (int index = 0; index < StagePartConfigItem::CHAPTER_ACHIEVEMENT_TOTAL; ++index)
+    if (ChapterFeats::CanClaim(type, part, chapter, index)) return Claim(type, part, chapter, index).Detach();
 }
 
 void GoTo(PartType type, int part, int chapter) {
@@ -85,7 +102,7 @@ void ItemChapterAchievementPresenter::BindButtons(PartType partType, int part, i
     const int first = StageController::GetFirstLocation(partType, part, chapter);
     UIGrayscale::Apply(btnGo->object(), StageController::IsUnlockedLocation(partType, first) ? 0 : 1);
   });
-  btnClaimAll->onClick.Subscribe(disposables_, [=] { Show(ChapterFeats::ClaimAll(partType, part, chapter)).Detach(); });
+  btnClaimAll->onClick.Subscribe(disposables_, [=] { ClaimAll(partType, part, chapter); });
   btnGo->onClick.Subscribe(disposables_, [=] { GoTo(partType, part, chapter); });
 }
 
@@ -93,8 +110,8 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
                                      const StagePartConfigItem::ChapterAchievementAttribute& att) {
   disposables_.Clear();
   const int needed = att.chapter_achieve_condition_value;
-  imgReward->SetPicture(LoadItemIcon(att.chapter_achieve_reward_item_ref));
-  txtReward->SetText(ShortAmountText(att.chapter_achieve_reward_count));
+  imgReward->SetPicture(att.IsBox() ? Picture::Load("ui/chest") : LoadItemIcon(att.chapter_achieve_reward_item_ref));
+  txtReward->SetText(att.IsBox() ? "" : ShortAmountText(att.chapter_achieve_reward_count));
   Changes(type, part, chapter).Subscribe(disposables_, [=, this] {
     const int stars = StageController::GetTotalStarCollected(type, part, chapter);
     if (txtStarProgress) txtStarProgress->SetText(fmt::format("{}/{}", std::min(stars, needed), needed));
@@ -106,6 +123,6 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
   btnClaim->onClick.Subscribe(disposables_, [=] {
     if (StageController::GetTotalStarCollected(type, part, chapter) < needed)
       return BannerController::instance->ShowBanner(BannerType::bad, "text_star_to_receive", {needed});
-    Show(ChapterFeats::Claim(type, part, chapter, index)).Detach();
+    Claim(type, part, chapter, index).Detach();
   });
 }

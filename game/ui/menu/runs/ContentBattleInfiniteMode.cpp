@@ -32,10 +32,8 @@ GameModeInfinityModel& Progress() { return GetPlayerModel<GameModeInfinityModel>
 int Location() { return StageController::GetFirstLocation(infinite); }
 
 const auto& Chest() {
-  return *FirstWhere(
-      StageController::GetPartAttribute(infinite, Location())->chapterAchievements, [](const auto& achievement) {
-        return achievement.chapter_achieve_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box;
-      });
+  return *FirstWhere(StageController::GetPartAttribute(infinite, Location())->chapterAchievements,
+                     [](const auto& achievement) { return achievement.IsBox(); });
 }
 
 /// The one on the page that begins with wave `page`.
