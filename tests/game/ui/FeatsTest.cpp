@@ -80,3 +80,15 @@ TEST_F(MenuTest, ABoxOfAChapterComesOpenAndOnce) {
   EXPECT_TRUE(StageController::IsChapterAchievementClaimed(story, 1, 1, 1));
   EXPECT_FALSE(badge.Get());
 }
+
+TEST_F(MenuTest, TheStripOnTheMapSaysHowManyStarsAChestTakes) {
+  StageController::SetLocation(story, 101008);
+  CollectStars(5);
+  ASSERT_TRUE(
+      world.Play("wait 0.5\ntap btnDetails\nuntil PopupChapterAchievement\nwait 0.5\n"
+                 "expect PopupChapterAchievement/ItemStageRewardPresenter[1]/txtStarProgress 15/20\n"
+                 "tap PopupChapterAchievement/ItemStageRewardPresenter[0]/btnClaim\nuntil PopupReceiveReward\n"
+                 "wait 0.5\nkey back\nwait 0.5"));
+  const auto claimed = FindShown("imgClaimed");
+  EXPECT_EQ(claimed.size(), 2u) << "there and on the strip";
+}

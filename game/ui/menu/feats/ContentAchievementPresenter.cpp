@@ -9,6 +9,7 @@
 #include "game/meta/ChapterFeats.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
+#include "game/ui/menu/feats/PopupChapterAchievement.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
@@ -47,6 +48,12 @@ void ClaimAll(PartType type, int part, int chapter) {
   if (!rewards.empty()) return PopupReceiveReward::Open(rewards).Detach();
   for (int index = 0; index < StagePartConfigItem::CHAPTER_ACHIEVEMENT_TOTAL; ++index)
     if (ChapterFeats::CanClaim(type, part, chapter, index)) return Claim(type, part, chapter, index).Detach();
+}
+
+/// Of the chapter on the map.
+Task<> ShowDetails(PartType type) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupChapterAchievement>();
+  popup->Setup(type);
 }
 
 void GoTo(PartType type, int part, int chapter) {
@@ -90,6 +97,7 @@ void ItemChapterAchievementPresenter::Setup(PartType partType, int part, int cha
     if (txtCollected) txtCollected->SetText(fmt::format("{}/{}", stars, row.TotalStar()));
   });
   if (btnClaimAll) BindButtons(partType, part, chapter);
+  if (btnDetails) btnDetails->onClick.Subscribe(disposables_, [partType] { ShowDetails(partType).Detach(); });
 }
 
 void ItemChapterAchievementPresenter::BindButtons(PartType partType, int part, int chapter) {
@@ -114,6 +122,7 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
   txtReward->SetText(att.IsBox() ? "" : ShortAmountText(att.chapter_achieve_reward_count));
   Changes(type, part, chapter).Subscribe(disposables_, [=, this] {
     const int stars = StageController::GetTotalStarCollected(type, part, chapter);
+    if (dotProgress) dotProgress->grey = stars < needed ? 1 : 0;
     if (txtStarProgress) txtStarProgress->SetText(fmt::format("{}/{}", std::min(stars, needed), needed));
     imgLock->SetActive(stars < needed);
     imgReward->grey = stars < needed ? 1 : 0;

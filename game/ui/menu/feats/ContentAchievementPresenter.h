@@ -10,13 +10,14 @@
 
 /// What a chapter gives for a number of stars.
 class ItemStageRewardPresenter : public Component {
-  FIELDS(Component, btnClaim, imgReward, txtReward, txtStarProgress, imgLock, imgClaimed, redDotPresenter)
+  FIELDS(Component, btnClaim, imgReward, txtReward, dotProgress, txtStarProgress, imgLock, imgClaimed, redDotPresenter)
   void Setup(PartType type, int part, int chapter, int index,
              const StagePartConfigItem::ChapterAchievementAttribute& att);
 
   Ref<Button> btnClaim;
   Ref<Image> imgReward;
   Ref<Label> txtReward;
+  Maybe<Image> dotProgress;  // grey while stars are missing
   Maybe<Label> txtStarProgress;
   Ref<Object> imgLock, imgClaimed;
   Ref<RedDotPresenter> redDotPresenter;
@@ -27,7 +28,8 @@ class ItemStageRewardPresenter : public Component {
 
 /// A chapter, its stars, and what they bring. Where its name stands already, the row has neither name nor buttons.
 class ItemChapterAchievementPresenter : public Component {
-  FIELDS(Component, txtTitle, txtName, txtCollected, sldStarProgress, parentReward, stageReward, btnClaimAll, btnGo)
+  FIELDS(Component, txtTitle, txtName, txtCollected, sldStarProgress, parentReward, stageReward, btnClaimAll, btnGo,
+         btnDetails)
   void Setup(PartType partType, int part, int chapter);
 
   Maybe<LocalizedText> txtTitle, txtName;
@@ -36,7 +38,8 @@ class ItemChapterAchievementPresenter : public Component {
   Ref<Object> parentReward;
   Template stageReward;
   Maybe<Button> btnClaimAll;
-  Maybe<Button> btnGo;  // to the chapter, while there is nothing to claim
+  Maybe<Button> btnGo;       // to the chapter, while there is nothing to claim
+  Maybe<Button> btnDetails;  // how many stars each reward takes
 
  private:
   void BindButtons(PartType partType, int part, int chapter);
