@@ -219,9 +219,8 @@ void InfinityCardController::AddInstallUnit(const Card& card) {
                                                         .levelCustom = InstallLevel(item),
                                                         .isGateKeeper = true});
   if (item == settings.fix_install_archer_index()) {
-    constexpr Vec2 onTop{0, 1.2f};
     pool->Spawn("tower").SetWorldPosition(unit.GetPositionCharacter(CharacterPartType::foot));
-    unit.scaleSkeleton->SetPosition(onTop);
+    unit.Raise(1.2f);
   }
   DamageLineController::ShowLevel(unit, cacheLvInstallUnit_[item].Map([this, item] { return InstallLevel(item); }));
 }

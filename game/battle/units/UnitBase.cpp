@@ -96,6 +96,12 @@ void UnitBase::SetSkeletonAsset(const std::string& newResourceChar, const std::s
   UpdateLayer();
 }
 
+void UnitBase::Raise(float height) {
+  drawnHigher_.y += height;
+  scaleSkeleton->SetPosition(drawnHigher_);
+  PlaceAnchors();
+}
+
 void UnitBase::ShowSkeleton(bool isShown) {
   isSkeletonActive = isShown;
   skeleton->object().SetActive(isShown);

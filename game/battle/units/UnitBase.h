@@ -30,6 +30,8 @@ class UnitBase : public FSM, public IObjectBase {
   virtual void Initialize(bool costLimit);
   void InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision);
   void SetSkeletonAsset(const std::string& newResourceChar, const std::string& newSkin);
+  /// Onto something that stands at its place.
+  void Raise(float height);
 
   // ---- What it does next
   void Idle() { ChangeState(states.idle); }

@@ -174,6 +174,19 @@ TEST(InfiniteMode, ACardForACastleSkillCanBeUsedWhenItsLimitIsReached) {
   EXPECT_FALSE(canUse());
 }
 
+TEST(InfiniteMode, TheArcherStaysOnTopOfHisTower) {
+  TestBattle battle;
+  battle.picks.Clear();
+  Simulation({.mode = PartType::mode_infinite});
+  battle.world.Play("until PopupCardSelection\nwait 0.5");
+  Cards().remainingPage = 2;
+  Cards().PickCard(*GetConfig<ModeInfinityConfig>().GetConfig("card_install_archer"));
+  battle.RunSeconds(1);
+  const Ally& archer = *AllyController::instance->GetAllies(true, CharacterType::non_ally).at(0);
+  const float ground = Cards().pool->object().Children().at(0)->WorldPosition().y;
+  EXPECT_NEAR(archer.skeleton->object().WorldPosition().y, ground + 1.2f, 0.1f);
+}
+
 TEST(InfiniteMode, APageOffersWhatTheRunCanUse) {
   TestBattle battle;
   battle.picks.Clear();
