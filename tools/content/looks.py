@@ -24,6 +24,10 @@ MOMENTS = dict(
     skill_explode_hecate_wizard='skill_target_explode', skill_explode_marksman_gunner=None,
     skill_explode_daroza_vuzavu=None, vfx_aura_skill_caesar_shield='se_shield', vfx_aura_skill_joan_paladin='se_buff')
 
+SWING = 0.05            # seconds from where a weapon's arc begins to the blow
+ARC = [0.5, 0]          # from his body to its middle
+THRUST = [0.95, 0.55]   # from his feet to where it ends
+
 
 def everybody():
     """Key and size."""
@@ -49,6 +53,15 @@ def own_effects(keys, names):
                 if category:
                     found.setdefault(owner, []).append(dict(type=category, vfxType=name))
     return found
+
+
+def with_the_blow(effect, strikes):
+    """What belongs to a blow that lands after so many seconds is seen then, not when he lifts his arm."""
+    if effect['type'] == 'slash_hit':
+        return effect | dict(offset=ARC, delay=round(strikes - SWING, 2))
+    if effect['type'] == 'burst_impact':
+        return effect | dict(offset=THRUST, delay=strikes)
+    return effect
 
 
 def captain_effects(strikes):
@@ -110,10 +123,14 @@ def files(content):
         picture_sizes.append(dict(resource_char=key, scale=picture))
     enums = (content.parent / 'game/data/enums.txt').read_text(encoding='utf-8')
     names = re.search(r'^VFXType .*?\n\n', enums, flags=re.M | re.S).group().split()
-    effects = own_effects([key for key, *_ in UNITS], names)
+
+    def strikes(key):
+        return rigs[said(drawn, key, 'rig')]['animations'][said(drawn, key, 'animations')['attack']]['impact']
+
+    effects = {key: [with_the_blow(effect, strikes(key)) for effect in own]
+               for key, own in own_effects([key for key, *_ in UNITS], names).items()}
     for _, key, *_ in BOSSES:
-        movement = rigs[said(drawn, key, 'rig')]['animations'][said(drawn, key, 'animations')['attack']]
-        effects[key] = captain_effects(movement['impact'])
+        effects[key] = captain_effects(strikes(key))
     effects = [dict(resource_char=key, vfxTypes=own) for key, own in effects.items()]
     tuned = {'unit-impacts.json': ('datas', blows), 'unit-hit-poses.json': ('attributes', poses),
              'unit-effect-sizes.json': ('datas', effect_sizes), 'unit-effects.json': ('datas', effects)}
