@@ -153,6 +153,7 @@ def package_contents():
         ('shop_weekly_sweep_package_01', 3900, 2.99, 'weekly', 1, [(SWEEP, 250)]),
         ('shop_monthly_summon_package_01', 25000, 19.99, 'monthly', 1, [(CALL, 200), (FESTIVAL, 40)]),
         ('shop_monthly_sweep_package_01', 12000, 9.99, 'monthly', 1, [(SWEEP, 1000)]),
+        ('shop_yearly_summon_package_01', 39000, 29.99, 'annual', 1, [(CALL, 365), (FESTIVAL, 60)]),
         ('shop_account_rare_package_01', 3900, 2.99, 'account', 3, [('item_resource_rare_summon_ticket', 10)]),
         ('shop_account_legend_package_01', 12000, 9.99, 'account', 3, [('item_resource_legend_summon_ticket', 10)]),
         ('shop_account_superlegend_package_01', 49000, 39.99, 'account', 3, [
@@ -193,7 +194,7 @@ def add_shop():
         units = 'account_' in name and name.split('_')[2] in RANKS
         box(f'box_{name}', 'package', [(item, amount, 100) for item, amount in contents], box_type='shop_package_box',
             paid_type='all')
-        cycle = dict(daily='shop_daily', weekly='shop_weekly', monthly='shop_monthly')
+        cycle = dict(daily='shop_daily', weekly='shop_weekly', monthly='shop_monthly', annual='none')
         entry(name, order, category_type='character' if units else 'package', selling_type='full',
               subcategory_type=cycle.get(limit, 'none' if units else 'shop_special'), buy_limit_type=limit,
               buy_limit_count=count, item_index_ref=f'box_{name}', item_count=1,
@@ -202,7 +203,7 @@ def add_shop():
     for number, (item, amount, minutes) in enumerate(ADVERTS, 1):
         entry(f'shop_ad_min_{number:02}', number, category_type='ad', buy_limit_type='daily', buy_limit_count=3,
               purchase_item='free' if number == 1 else 'ad', purchase_price='0', purchase_waiting_time=minutes,
-              item_index_ref=item, item_count=amount)
+              item_index_ref=item, item_count=amount, mileage=amount)
     for number, (amount, gems, won) in enumerate(GOLD_PACKS, 1):
         entry(f'gold_package_{number}', number, category_type='gold', purchase_item='item_resource_gem',
               purchase_price=str(gems), buy_stage=won, item_index_ref=GOLD, item_count=amount)

@@ -40,6 +40,22 @@ TEST_F(Resets, TheFirstLookOnlySetsWhenEachIsDue) {
   EXPECT_EQ(Progress(connected), 1);
 }
 
+TEST_F(Resets, GoodsComeBackWithTheirOwnPeriod) {
+  const std::pair<ShopIndex, int> goods[] = {{ShopIndex::shop_daily_summon_package_01, 1},
+                                             {ShopIndex::shop_weekly_summon_package_01, 7},
+                                             {ShopIndex::shop_monthly_summon_package_01, 27},
+                                             {ShopIndex::shop_yearly_summon_package_01, 361}};
+  GameloopController::Run();
+  auto left = [](ShopIndex index) -> Rx<int>& {
+    return GetPlayerModel<ShopModel>().GetShopItem(GetConfig<ShopConfig>().GetConfig(index)->index_num).buyLeftRx;
+  };
+  for (const auto& [index, days] : goods) left(index) = 0;
+  for (int day = 0; day <= 361; ++day, PassDays(1)) {
+    GameloopController::Run();
+    for (const auto& [index, days] : goods) EXPECT_EQ(left(index).Get(), day < days ? 0 : 1) << day;
+  }
+}
+
 TEST_F(Resets, DaysAwayCountOnce) {
   GameloopController::Run();
   GetPlayerModel<ShopModel>().GetShopItem(19).buyLeftRx = 0;
