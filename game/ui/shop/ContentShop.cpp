@@ -8,12 +8,14 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Match.h"
 #include "game/data/ShopEnums.h"
+#include "game/meta/IAPController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/shop/ItemAdsShop.h"
 #include "game/ui/shop/ItemShopPresenter.h"
 
 COMPONENT(ContentShop);
@@ -58,6 +60,8 @@ void ContentShop::OnStart() {
   tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });
   tabPackagePresenter->indexRx.OnChange(subs, [this] { Fill(); });
   Interval(subs, 1, [this] { ShowTimeReset(); });
+  btnRestore->object().SetActive(false);
+  btnRestore->onClick.Subscribe(subs, [] { IAPController::instance->RestorePurchase(); });
 }
 
 void ContentShop::Open(int tab) {
@@ -69,10 +73,14 @@ void ContentShop::Open(int tab) {
 void ContentShop::Fill() {
   const auto goods = Goods();
   parent->DestroyChildren();
-  for (const ShopConfigItem* row : goods)
-    Instantiate<ItemShopPresenter>(row->selling_type == ShopSellingType::individual ? cardIndividual : cardFull,
-                                   *parent)
-        .Setup(*row);
+  const bool isFree = Category() == ShopCategoryType::ad;
+  for (const ShopConfigItem* row : goods) {
+    const Template& single = isFree ? cardFree : cardIndividual;
+    auto& card =
+        Instantiate<ItemShopPresenter>(row->selling_type == ShopSellingType::individual ? single : cardFull, *parent);
+    card.Setup(*row);
+    if (isFree) card.object().Get<ItemAdsShop>()->Setup(*row);
+  }
   view->ScrollTo(Vec2{});
   period_ = goods.empty() ? ShopBuyLimitType::none : goods.front()->buy_limit_type;
   tabPackagePresenter->object().SetActive(Category() == ShopCategoryType::package);

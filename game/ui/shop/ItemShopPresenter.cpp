@@ -53,7 +53,7 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
   shopCfg_ = &shopCfg;
   imgPoster->color = posters.at(static_cast<size_t>(shopCfg.index_num) % posters.size());
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteShopIcon(shopCfg.resource_image));
-  localizedName->SetKey(shopCfg.name_text);
+  if (localizedName) localizedName->SetKey(shopCfg.name_text);
   redDotFree->Set(RedDotController::instance->GetShopItem(shopCfg.index_num));
   ShowTag();
   ShowRewards();

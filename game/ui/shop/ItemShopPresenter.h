@@ -29,7 +29,7 @@ class ItemShopPresenter : public Component {
   Ref<LocalizedText> localizedTag;
   std::vector<Color> posters;  // the cards take them in turn
   Ref<Image> imgPoster, imgIcon;
-  Ref<LocalizedText> localizedName;
+  Maybe<LocalizedText> localizedName;
   Maybe<Label> txtAmountReward;  // on cards that sell one thing
   Maybe<Object> parentReward;    // on cards that sell several
   Template itemShopRewardPresenter;
