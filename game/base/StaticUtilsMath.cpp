@@ -39,7 +39,7 @@ bool StaticUtils::IsDecimalPoint(double value) { return std::fmod(value, 1) != 0
 
 double StaticUtils::Round(double value) {
   constexpr double largest = std::numeric_limits<double>::max();
-  if (value > largest / 100) return largest;
+  if (value > largest / 1000) return largest;
   if (IsDecimalPoint(value * 100)) return std::floor(value * 100) / 100;
   double v = std::floor(value * 1000);
   if (int third = GetDigitAtLocation(v, 0))

@@ -78,7 +78,8 @@ TEST(StaticUtils, KnowsNumbersAndShapes) {
   EXPECT_EQ(GetNumberOfDigits(10), 2);
   EXPECT_EQ(GetDigitAtLocation(1234.5, 3), 1);
   EXPECT_EQ(GetDigitAtLocation(1.25, -2), 5);
-  for (auto [value, rounded] : {std::pair(1.234, 1.23), {1.25, 1.3}, {1.2, 1.0}, {1.5, 2.0}})
+  for (auto [value, rounded] :
+       {std::pair(1.234, 1.23), {1.25, 1.3}, {1.2, 1.0}, {1.5, 2.0}, {1e306, std::numeric_limits<double>::max()}})
     EXPECT_DOUBLE_EQ(StaticUtils::Round(value), rounded);
   EXPECT_TRUE(IsPointInsideOval({0, 0}, {2, 1}, {0, -1}));
   EXPECT_FALSE(IsPointInsideOval({0, 0}, {2, 1}, {1.5f, 0.8f}));
