@@ -35,6 +35,8 @@ void TakeSize() {
 void SetHidden(bool hidden) {
   if (std::exchange(isHidden, hidden) == hidden) return;
   if (hidden && std::exchange(isHeld, false)) Input::FeedLoss();
+  if (hidden)
+    for (int button : {1, 2}) Input::FeedButton(button, false);
   World::TellBackground(hidden);
   Audio::PauseAll(hidden);
 }
@@ -53,6 +55,8 @@ void TakePointer(int x, int y, bool held) {
 
 void TakeButton(const SDL_MouseButtonEvent& button) {
   if (button.button == SDL_BUTTON_LEFT) return TakePointer(button.x, button.y, button.state == SDL_PRESSED);
+  if (button.button == SDL_BUTTON_RIGHT) return Input::FeedButton(1, button.state == SDL_PRESSED);
+  if (button.button == SDL_BUTTON_MIDDLE) return Input::FeedButton(2, button.state == SDL_PRESSED);
   if (button.button == SDL_BUTTON_X1 && button.state == SDL_PRESSED) Input::FeedBack();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -46,6 +47,10 @@ struct Fed {
   float wheel;
 };
 
+struct MouseButton {
+  bool held = false, down = false, up = false;
+};
+
 struct KeyPress {
   std::string name;
   int modifiers;
@@ -56,7 +61,8 @@ struct KeyPress {
 /// The one pointer, and what it holds.
 struct PointerState {
   Vec2 position, start;
-  bool held = false, down = false, up = false, back = false, isDrag = false;
+  std::map<int, MouseButton> buttons;
+  bool back = false, isDrag = false;
   float wheel = 0;
   double since = 0;
   Targets pressed;
@@ -73,8 +79,16 @@ struct PointerState {
     wheel += next.wheel;
     if (IsSceneLoadPending()) return LetGo(next.held);
     if (next.wheel != 0) Roll(next.wheel);
-    if (held && moved != Vec2{}) Move(moved);
-    if (next.held != std::exchange(held, next.held)) next.held ? Press() : Release();
+    if (buttons[0].held && moved != Vec2{}) Move(moved);
+    if (Turn(0, next.held)) next.held ? Press() : Release();
+  }
+
+  /// Whether that changes anything.
+  bool Turn(int number, bool isHeld) {
+    MouseButton& button = buttons[number];
+    if (std::exchange(button.held, isHeld) == isHeld) return false;
+    (isHeld ? button.down : button.up) = true;
+    return true;
   }
 
   /// The interface takes no input any more: whoever is held hears nothing of it.
@@ -82,7 +96,7 @@ struct PointerState {
     for (Ref<PointerTarget> target : Targets(pressed))
       if (target) Forget(*target);
     dragged = {};
-    held = stillHeld;
+    buttons[0].held = stillHeld;
   }
 
   void Forget(PointerTarget& target) {
@@ -91,12 +105,11 @@ struct PointerState {
     if (dragged == &target) dragged = {};
   }
 
-  void Tell(Ref<PointerTarget> target, Event<PointerEvent> PointerTarget::* event, Vec2 moved = {}) {
+  void Tell(Ref<PointerTarget> target, Event<PointerEvent> PointerTarget::*event, Vec2 moved = {}) {
     if (target && !IsSceneLoadPending()) ((*target).*event).Raise({position, start, moved, &target->object()});
   }
 
   void Press() {
-    down = true;
     start = position;
     since = Clock::Now();
     isDrag = false;
@@ -134,7 +147,6 @@ struct PointerState {
   }
 
   void Release() {
-    up = true;
     Ref<PointerTarget> wasDragged = std::exchange(dragged, {});
     bool isClick = !isDrag && Clock::Now() - since < Input::longHold;
     Targets below = isClick ? TouchedAt(position) : Targets(), targets = std::exchange(pressed, {});
@@ -176,9 +188,9 @@ bool PointerTarget::IsPressed() const {
 
 bool PointerTarget::IsDragged() const { return State().dragged == this; }
 
-bool Input::IsDown() { return State().down; }
-bool Input::IsHeld() { return State().held; }
-bool Input::IsUp() { return State().up; }
+bool Input::IsDown(int button) { return State().buttons[button].down; }
+bool Input::IsHeld(int button) { return State().buttons[button].held; }
+bool Input::IsUp(int button) { return State().buttons[button].up; }
 Vec2 Input::Position() { return State().position; }
 float Input::Wheel() { return State().wheel; }
 bool Input::IsBack() { return State().back; }
@@ -212,6 +224,10 @@ void Input::SetWriting(Writing* writing) {
 Writing* Input::CurrentWriting() { return State().writing; }
 
 void Input::Feed(Vec2 canvas, bool held, float wheel) { State().fed.push_back({canvas, held, wheel}); }
+
+void Input::FeedButton(int button, bool held) {
+  State().fedKeys.emplace_back([=] { State().Turn(button, held); });
+}
 
 void Input::FeedLoss() {
   State().fedKeys.emplace_back([] {
@@ -253,7 +269,8 @@ void Input::FeedComposing(const std::string& text) {
 
 void Input::Step() {
   PointerState& state = State();
-  state.down = state.up = state.back = false;
+  for (auto& [number, button] : state.buttons) button.down = button.up = false;
+  state.back = false;
   state.wheel = 0;
   state.keys.clear();
   for (const Fed& next : std::exchange(state.fed, {})) state.Take(next);

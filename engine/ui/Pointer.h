@@ -57,10 +57,11 @@ namespace Input {
 constexpr float dragThreshold = 12;  // canvas units
 constexpr double longHold = 0.75;    // seconds
 
-bool IsDown();  // went down in this frame
-bool IsHeld();
-bool IsUp();      // was let go in this frame
-Vec2 Position();  // on the canvas
+// Mouse buttons: 0 is the left one or the first finger, to which widgets answer, 1 the right one, 2 the middle one.
+bool IsDown(int button = 0);  // went down in this frame
+bool IsHeld(int button = 0);
+bool IsUp(int button = 0);  // was let go in this frame
+Vec2 Position();            // on the canvas
 float Wheel();
 bool IsBack();        // Escape, or the back key of a mouse
 bool IsOverWidget();  // blocks a camera drag or the placement of a unit
@@ -80,6 +81,7 @@ Writing* CurrentWriting();
 // What the window or a script feeds in, once for each event, so that a quick tap inside one frame counts.
 enum Modifier { control = 1, alt = 2, shift = 4 };
 void Feed(Vec2 canvas, bool held, float wheel = 0);
+void FeedButton(int button, bool held);  // any but 0
 /// Whoever is held is let go without a click: somebody else will hear of the release.
 void FeedLoss();
 void FeedBack();

@@ -9,9 +9,9 @@
 #include "engine/core/Object.h"
 #include "engine/ui/Pointer.h"
 
-bool StaticUtils::IsBeginTouchScreen(int type) { return type == 0 && Input::IsDown(); }
-bool StaticUtils::IsTouchingScreen(int type) { return type == 0 && Input::IsHeld(); }
-bool StaticUtils::IsEndTouchScreen(int type) { return type == 0 && Input::IsUp(); }
+bool StaticUtils::IsBeginTouchScreen(int type) { return Input::IsDown(type); }
+bool StaticUtils::IsTouchingScreen(int type) { return Input::IsHeld(type); }
+bool StaticUtils::IsEndTouchScreen(int type) { return Input::IsUp(type); }
 Vec2 StaticUtils::GetTouchPosition() { return Input::Position(); }
 float StaticUtils::GetMouseScrollDelta() { return Input::Wheel(); }
 bool StaticUtils::IsPressBackKey() { return Input::IsBack(); }

@@ -13,7 +13,8 @@
 /// What screens ask of the engine: input, bindings, small movements, the program itself.
 namespace StaticUtils {
 
-/// Of this frame, whatever lies under the pointer. Only the first finger or mouse button counts: type 0.
+/// Of this frame, whatever lies under the pointer: 0 is the first finger or the left mouse button, 1 the right one, 2
+/// the middle one.
 bool IsBeginTouchScreen(int type = 0);
 bool IsTouchingScreen(int type = 0);
 bool IsEndTouchScreen(int type = 0);

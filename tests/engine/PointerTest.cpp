@@ -68,6 +68,23 @@ TEST_P(PointerRules, TellWhoIsConcerned) {
   EXPECT_EQ(heard, GetParam().heard);
 }
 
+TEST(Pointer, WidgetsAnswerToTheLeftButtonAlone) {
+  TestWorld world;
+  heard.clear();
+  world.Make(TARGET("a", "") "/></node>");
+  constexpr int right = 1;
+  Input::FeedButton(right, true);
+  Frame();
+  EXPECT_TRUE(Input::IsDown(right) && Input::IsHeld(right));
+  EXPECT_FALSE(Input::IsDown() || Input::IsHeld());
+  Frame();
+  EXPECT_FALSE(Input::IsDown(right)) << "an earlier frame's";
+  Input::FeedButton(right, false);
+  Frame();
+  EXPECT_TRUE(Input::IsUp(right) && !Input::IsHeld(right));
+  EXPECT_EQ(heard, "");
+}
+
 INSTANTIATE_TEST_SUITE_P(
     Pointer, PointerRules,
     testing::Values(
