@@ -71,15 +71,7 @@ void ConfigReadWriteManager::RefuseNoRow(const std::type_info& table, const std:
 
 namespace {
 
-template <class F>
-void NamingTheTable(const std::string& name, F read) {
-  try {
-    read();
-  } catch (...) {
-    LogError("[Config] read config {} failed", name);
-    throw;
-  }
-}
+void LogFailure(const std::string& name) { LogError("[Config] read config {} failed", name); }
 
 const ConfigReadWriteManager* currentConfigs;
 
@@ -87,12 +79,16 @@ const ConfigReadWriteManager* currentConfigs;
 
 void ConfigReadWriteManager::ReadConfig_bundle(std::string_view bytes) {
   FileStream_binaryReader stream(bytes);
-  for (const Config& config : listConfigs)
-    NamingTheTable(config.name, [&] {
+  for (const Config& config : listConfigs) {
+    try {
       int32_t count = 0;
       stream.ReadOrWriteInt(count);
       config.table->Read(stream, count);
-    });
+    } catch (const std::exception& error) {
+      LogFailure(config.name);
+      throw Error("{}: {}", config.name, error.what());  // the player may see it
+    }
+  }
 }
 
 std::string ConfigReadWriteManager::WriteConfig_bundle() const {
@@ -103,11 +99,14 @@ std::string ConfigReadWriteManager::WriteConfig_bundle() const {
 }
 
 void ConfigReadWriteManager::LoadCfgFromStream(std::string_view source, const Config& config) const {
-  NamingTheTable(config.name, [&] {
+  try {
     FileStream_csvReader stream(source);
     config.table->Read(stream, stream.NumItems());
     if (!stream.IsAtRowStart()) throw Error("the source has more columns than the table");
-  });
+  } catch (...) {
+    LogFailure(config.name);
+    throw;
+  }
 }
 
 const ConfigReadWriteManager& CurrentConfigs() {

@@ -41,6 +41,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
 
   auto any = [](const auto&) { return true; };
   Spoil<StageConfig>(any).enemy_tower_item_ref = "item_castle_in_the_air";
+  Spoil<StageConfig>(any).rewards[0].reward_item_value = -5;
   Spoil<ItemConfig>(any).name_text = "name_text_nowhere";
   auto& second = Spoil<ItemConfig>([](auto& item) { return item.index_name == "item_resource_gold"; });
   second.name_text = "name_text_nowhere";
@@ -64,6 +65,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
   auto wrong = CheckContent(tables.All()).wrong;
   for (auto [table, column, what] : {
            std::tuple("StageConfig, row", "enemy_tower_item_ref", "item_castle_in_the_air"),
+           std::tuple("StageConfig, row", "reward_item_value", "a reward of -5"),
            std::tuple("ItemConfig, row item_resource_gem", "name_text", "has no text"),
            std::tuple("ItemConfig, row 100001", "index_num", "another row"),
            std::tuple("MissionConfig, row", "play_count", "asks for nothing"),

@@ -202,23 +202,30 @@ class CellCheck {
   CellCheck(const ConfigReadWriteManager& tables, Report& report) : report_(report), texts_(ReadWrittenTexts()) {
     std::map<std::string, std::unordered_set<std::string>> numbers;
     for (const auto& config : tables.listConfigs)
-      Walk(config, [&](const std::string& column, const Meaning* meaning, const std::string& text) {
-        if (meaning && meaning->means == Means::name && !names_[config.name].insert(text).second)
-          Wrong(column, "another row is called so");
-        if (meaning && meaning->means == Means::number && !numbers[config.name + column].insert(text).second)
-          Wrong(column, "another row has the same");
+      Walk(config, [&](const SourceColumn& column, const Meaning* meaning, const std::string& text) {
+        if (!meaning || (IsNumber(column) && column.name != "index_num")) return;
+        if (meaning->means == Means::name && !names_[config.name].insert(text).second)
+          Wrong(column.name, "another row is called so");
+        if (meaning->means == Means::number && !numbers[config.name + column.name].insert(text).second)
+          Wrong(column.name, "another row has the same");
       });
     for (const auto& config : tables.listConfigs)
-      Walk(config, [&](const std::string& column, const Meaning* meaning, const std::string& text) {
-        if (!meaning)
-          Wrong(column, "nobody has said what these texts mean (see meanings)");
+      Walk(config, [&](const SourceColumn& column, const Meaning* meaning, const std::string& text) {
+        if (IsNumber(column))
+          CheckNumber(column.name, text);
+        else if (column.kind != "text")
+          CheckChoice(column, text);
+        else if (meaning)
+          Check(column.name, *meaning, text);
         else
-          Check(column, *meaning, text);
+          Wrong(column.name, "nobody has said what these texts mean (see meanings)");
       });
   }
 
  private:
-  /// Shows the texts of all rows. `row_` says which one it is.
+  static bool IsNumber(const SourceColumn& column) { return column.kind != "text" && column.members.empty(); }
+
+  /// Shows the values of all rows. `row_` says which one it is.
   template <class F>
   void Walk(const ConfigReadWriteManager::Config& config, F show) {
     table_ = config.name;
@@ -229,13 +236,7 @@ class CellCheck {
       const SourceColumn& column = columns[at];
       if (at == 0) row_ = text;
       if (at < 3 && PlainName(column.name) == "index_name") row_ = text;
-      if (column.kind == "text" || column.name == "index_num") return show(column.name, meaningOf[at], text);
-      if (column.members.empty()) return;
-      bool isNumber = text.find_first_not_of("-0123456789") == std::string::npos;
-      if (isNumber || text == "count" || (text == "undefined" && column.usual != "undefined"))
-        Wrong(column.name, fmt::format("\"{}\" is no choice", text));
-      else if (meaningOf[at] && meaningOf[at]->means == Means::name)
-        show(column.name, meaningOf[at], text);
+      show(column, meaningOf[at], text);
     });
     for (size_t row = 0; row < config.table->size(); ++row) {
       cells.StartRow();
@@ -243,6 +244,15 @@ class CellCheck {
     }
   }
 
+  void CheckNumber(const std::string& column, const std::string& text) {
+    if (text.front() == '-' && column.find("reward") != std::string::npos)
+      Wrong(column, fmt::format("a reward of {} would take something away", text));
+  }
+  void CheckChoice(const SourceColumn& column, const std::string& text) {
+    bool isNumber = text.find_first_not_of("-0123456789") == std::string::npos;
+    if (isNumber || text == "count" || (text == "undefined" && column.usual != "undefined"))
+      Wrong(column.name, fmt::format("\"{}\" is no choice", text));
+  }
   void Check(const std::string& column, const Meaning& meaning, const std::string& text) {
     if (text.empty()) return Wrong(column, "it is empty");
     if (text == NONE_STR) return;

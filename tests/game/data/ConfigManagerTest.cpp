@@ -31,7 +31,8 @@ TEST(ConfigManager, ADamagedBundleNamesTheTable) {
 
   ConfigReadWriteManager tables;
   world.ExpectError("[Config] read config StatDetailConfig failed");
-  EXPECT_THROW(tables.ReadConfig_bundle(std::string_view(bytes).substr(0, firstFour.size() + 100)), std::exception);
+  EXPECT_THAT([&] { tables.ReadConfig_bundle(std::string_view(bytes).substr(0, firstFour.size() + 100)); },
+              testing::ThrowsMessage<std::exception>(testing::StartsWith("StatDetailConfig: ")));
   EXPECT_EQ(tables.GetConfig<ItemConfig>().size(), whole.GetConfig<ItemConfig>().size());
   EXPECT_EQ(tables.GetConfig<UnitLevelConfig>().size(), 0);
 
