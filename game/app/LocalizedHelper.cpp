@@ -1,7 +1,5 @@
 #include "game/app/LocalizedHelper.h"
 
-#include <fmt/format.h>
-
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
@@ -11,12 +9,6 @@
 #include "game/data/StatEnums.h"
 
 namespace {
-
-/// `pattern` with the member's name in its place.
-template <class E>
-std::string KeyOf(const char* pattern, E type) {
-  return fmt::format(fmt::runtime(pattern), EnumName(type));
-}
 
 const char* EndlessElement(ElementalType type) {
   switch (type) {
@@ -40,6 +32,9 @@ const ShopConfigItem* Subscription(const std::string& productId) {
 
 namespace LocalizedHelper {
 
+std::string GetKeyDifficultyMode(int stage) {
+  return fmt::format("uitext_common_{}", stage == 3 ? "hard" : stage == 2 ? "normal" : "easy");
+}
 std::string GetKeyElementalEndlessMode(ElementalType type) {
   return fmt::format("uitext_endless_mode_elemental_{}", EndlessElement(type));
 }
@@ -48,20 +43,14 @@ std::string GetKeyDescriptionEndlessMode(ElementalType type) {
 }
 std::string GetKeyHighestWaveEndlessMode(ElementalType) { return "uitext_endless_mode_wave_weekly"; }
 std::string GetKeyCurrentWaveEndlessMode(ElementalType) { return "uitext_endless_mode_wave_daily"; }
-std::string GetKeyShortStatInput(GroupStatType type) { return KeyOf("name_text_abb_stat_{}_input", type); }
-std::string GetKeyPurchaseLimit(ShopBuyLimitType type) { return KeyOf("uitext_common_{}_purchase_limit", type); }
-std::string GetKeyFilterType(FilterType type) { return KeyOf("uitext_filter_type_{}", type); }
-std::string GetKeyApplyTargetType(ApplyTargetType type) { return KeyOf("uitext_common_apply_target_{}", type); }
 std::string GetKeyGrowthPassSubTabName(const std::string& index_type) { return "name_text_title_" + index_type; }
-std::string GetKeyStat(GroupStatType type) { return GetKeyStat(EnumName(type)); }
-std::string GetKeyStat(const std::string& typeStr) { return "name_text_stat_" + typeStr; }
-std::string GetKeyMenuContent(MenuContentType type) { return KeyOf("name_text_tab_{}", type); }
-std::string GetKeyPartMode(PartType type) { return KeyOf("name_text_title_{}", type); }
+std::string GetShopTag(ShopTagType type) {
+  const char* tag = type == ShopTagType::new_tag ? "new" : type == ShopTagType::hot ? "hot" : "sale";
+  return fmt::format("uitext_shop_{}_common", tag);
+}
 std::string GetKeyTitlePartMode(PartType type, int part) {
   return fmt::format("name_text_part_{}_{}", EnumName(type), part);
 }
-std::string GetKeyRank(RankType type) { return KeyOf("name_text_rank_{}", type); }
-std::string GetKeyMissionType(MissionType type) { return KeyOf("name_text_mission_type_{}", type); }
 
 std::string GetKeyGrowthPassRequirementType(GrowthPassRequirementType type) {
   switch (type) {
@@ -78,7 +67,7 @@ std::string GetKeyGrowthPassRequirementType(GrowthPassRequirementType type) {
   }
 }
 
-std::string GetKeyNotEnoughResource(ItemType itemType) { return KeyOf("uitext_not_enough_{}", itemType); }
+std::string GetKeyNotEnoughResource(ItemType itemType) { return KeyOf<ItemType>{"uitext_not_enough_{}"}(itemType); }
 std::string GetKeyNotEnoughResource(ItemType itemType, CurrencyType type) {
   std::string key = GetKeyNotEnoughResource(itemType);
   return itemType == ItemType::resource ? key + "_" + EnumName(type) : key;
@@ -87,9 +76,7 @@ std::string GetKeyNotEnoughResource(const std::string& item_index) {
   return GetKeyNotEnoughResource(GetRow<ItemConfig>(item_index).item_type,
                                  CurrencyTypeExtension::ToCurrencyType(item_index));
 }
-std::string GetKeyClassType(ClassType type) { return KeyOf("name_text_class_{}", type); }
-std::string GetKeyTooltipContent(TooltipShortcutType type) { return KeyOf("uitext_tooltip_content_{}", type); }
-std::string GetKeyTitleInfomration(InformationIndexType index) { return KeyOf("uitext_text_information_{}", index); }
+std::string GetKeyTreasureStat(const std::string& key) { return "name_text_" + key; }
 std::string GetKeyTreasureStatCollection(const std::string& key_treasure) { return key_treasure + "_collection"; }
 
 std::string GetKey3StarFilter(Filter3StarType filterType) {
@@ -107,7 +94,7 @@ std::string GetKey3StarFilter(Filter3StarType filterType) {
 
 std::string GetKeySummonSelectTitle(RankType type) {
   bool isNamed = type == RankType::rare || type == RankType::legend || type == RankType::superlegend;
-  return KeyOf("uitext_pick_one_character_{}", isNamed ? type : RankType::common);
+  return KeyOf<RankType>{"uitext_pick_one_character_{}"}(isNamed ? type : RankType::common);
 }
 
 std::string GetKeySubTabGameTip(GameTipSubTabType type) {

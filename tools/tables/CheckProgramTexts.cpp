@@ -38,7 +38,7 @@ void AddFolder(const std::filesystem::path& folder, Keys& keys) {
 
 /// What `build` makes of the members that players can meet.
 template <class E>
-void AddFamily(std::string (*build)(E), Keys& keys) {
+void AddFamily(const std::function<std::string(E)>& build, Keys& keys) {
   for (const EnumMember& member : EnumMembers<E>())
     if (member.name != "undefined" && member.name != "none" && member.name != "count")
       if (std::string key = build(static_cast<E>(member.value)); IsKey(key)) keys.try_emplace(key, "LocalizedHelper");
@@ -51,16 +51,19 @@ void AddBuiltKeys(Keys& keys) {
   AddFamily<GroupStatType>(GetKeyShortStatInput, keys);
   AddFamily<GroupStatType>(GetKeyStat, keys);
   AddFamily<ShopBuyLimitType>(GetKeyPurchaseLimit, keys);
+  AddFamily<ShopTagType>(GetShopTag, keys);
   AddFamily<FilterType>(GetKeyFilterType, keys);
   AddFamily<ApplyTargetType>(GetKeyApplyTargetType, keys);
   AddFamily<MenuContentType>(GetKeyMenuContent, keys);
   AddFamily<RankType>(GetKeyRank, keys);
   AddFamily<RankType>(GetKeySummonSelectTitle, keys);
   AddFamily<MissionType>(GetKeyMissionType, keys);
+  AddFamily<GroupGrowthPassType>(GetKeyGrowthPassTabName, keys);
   AddFamily<GrowthPassRequirementType>(GetKeyGrowthPassRequirementType, keys);
-  AddFamily<ItemType>(GetKeyNotEnoughResource, keys);
+  AddFamily<ItemType>([](ItemType type) { return GetKeyNotEnoughResource(type); }, keys);
   AddFamily<ClassType>(GetKeyClassType, keys);
   AddFamily<TooltipShortcutType>(GetKeyTooltipContent, keys);
+  AddFamily<LinkButtonType>(GetKeyInformationLink, keys);
   AddFamily<InformationIndexType>(GetKeyTitleInfomration, keys);
   AddFamily<Filter3StarType>(GetKey3StarFilter, keys);
   AddFamily<GameTipSubTabType>(GetKeySubTabGameTip, keys);

@@ -27,7 +27,7 @@ Task<> ShowChancesOfCalls() {
 }  // namespace
 
 void InformationLinkItemPresenter::Setup(LinkButtonType linkButtonType) {
-  txtContentName->SetKey("uitext_information_button_link_" + EnumName(linkButtonType));
+  txtContentName->SetKey(LocalizedHelper::GetKeyInformationLink(linkButtonType));
   if (linkButtonType == LinkButtonType::drop_item) return Pages::Bind(btnGo, Page::dropChances);
   btnGo->onClick.Subscribe(subs, [] { ShowChancesOfCalls().Detach(); });
 }

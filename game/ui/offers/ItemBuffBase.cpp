@@ -60,7 +60,8 @@ void ItemBuffBase::ShowPrice(int purchased) {
     localizedCostAmount->SetKeyAndParameters("uitext_free_buff_booster",
                                              {counted(Offer().freeUseRx.Get(), option.start_amount)});
   else if (option.IsAdWatch())
-    localizedCostAmount->SetKeyAndParameters("uitext_watch_ad_to_claim", {counted(left, option.purchase_max)});
+    localizedCostAmount->SetKeyAndParameters(LocalizedHelper::uitext_watch_ad_to_claim,
+                                             {counted(left, option.purchase_max)});
   else
     localizedCostAmount->label().SetText(
         fmt::format("{} {}", option.GetPurchaseCost(purchased), counted(left, option.purchase_max)));

@@ -74,7 +74,7 @@ void ItemShopPresenter::ShowTag() {
   imgTag->object().SetActive(tag != nullptr);
   if (!tag) return;
   imgTag->SetPicture(tag->picture);
-  localizedTag->SetKey(tag->key);
+  localizedTag->SetKey(parentReward ? LocalizedHelper::GetShopTag(tag->type) : tag->key);
 }
 
 void ItemShopPresenter::ShowRewards() {
@@ -100,7 +100,8 @@ void ItemShopPresenter::ShowPrice() {
     imgPrice->SetPicture(LoadItemIcon(CurrencyTypeExtension::ToItemIndex(currency)));
     return txtPriceBuy->label().SetText(FormatNumber(StaticUtils::StringToLong(shopCfg_->purchase_price), "N0"));
   }
-  if (shopCfg_->purchase_item != ShopPurchaseType::cash) return txtPriceBuy->SetKey("uitext_common_free");
+  if (shopCfg_->isAdPurchase()) return txtPriceBuy->SetKey(LocalizedHelper::Watch_Ad);
+  if (shopCfg_->purchase_item == ShopPurchaseType::free) return txtPriceBuy->SetKey(LocalizedHelper::FREE);
   if (IAPController::instance->IsSubscribed(shopCfg_->productId()))
     return txtPriceBuy->SetKey("uitext_shop_subscription_running");
   txtPriceBuy->label().SetText(IAPController::instance->GetPrice(shopCfg_->productId()));

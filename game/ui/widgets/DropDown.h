@@ -23,8 +23,8 @@ class DropDown : public Component {
   void OnHide() override { Close(); }
 
   /// `choice` lives at least as long as this. `key` names each value's text.
-  template <class E>
-  void Setup(Rx<E>& choice, const std::vector<E>& values, std::string (*key)(E)) {
+  template <class E, class F>
+  void Setup(Rx<E>& choice, const std::vector<E>& values, F key) {
     for (E value : values) AddOption([&choice, value] { choice = value; }).SetKey(key(value));
     choice.Subscribe(subs, [this, values, key](E chosen) {
       txtChosen->SetKey(key(chosen));
