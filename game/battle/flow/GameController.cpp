@@ -200,6 +200,11 @@ Task<> GameController::LoadNextStage() {
   co_await LoadStage(true);
 }
 
+Task<> GameController::RestartStage() {
+  OnRestartStage();
+  co_await LoadStage(true);
+}
+
 void GameController::OnRestartStage() {
   ++retryCount;
   AbilityController::instance->ResetAbility();

@@ -40,8 +40,8 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   virtual Task<> LoadStage(bool loadWave);
   /// After a win. The last stage is followed by itself.
   Task<> LoadNextStage();
-  /// Clears the field; the caller then loads the stage.
-  virtual void OnRestartStage();
+  /// Another try at the same stage.
+  Task<> RestartStage();
   /// Only the first of the two does anything, until the next load.
   void WinStage();
   void LoseStage();
@@ -107,6 +107,9 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   Subscriptions disposableGame;  // ends with each load
 
  protected:
+  /// Clears the field for another try.
+  virtual void OnRestartStage();
+
   // The modes' own steps, in the order of a battle. Everything is there, and the battle is still held:
   virtual Task<> OnGameModeLoaded() = 0;
   // It runs. Those who override it call the base.

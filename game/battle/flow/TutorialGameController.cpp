@@ -54,6 +54,5 @@ Task<> TutorialGameController::OnCompleteGameMode() {
 /// A player who loses it tries again.
 Task<> TutorialGameController::OnLoseGameMode() {
   co_await Seconds(untilItSinksIn);
-  OnRestartStage();
-  LoadStage(true).Detach();
+  RestartStage().Detach();
 }

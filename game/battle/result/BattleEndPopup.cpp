@@ -51,15 +51,9 @@ bool BattleEndPopup::StayInBattle() {
 }
 
 void BattleEndPopup::PlayAgain() {
-  if (StayInBattle()) LoadAgain().Detach();
+  if (StayInBattle()) GameController::instance->RestartStage().Detach();
 }
 
 void BattleEndPopup::PlayNext() {
   if (StayInBattle()) GameController::instance->LoadNextStage().Detach();
-}
-
-Task<> BattleEndPopup::LoadAgain() {
-  Ref<GameController> game = GameController::instance;
-  game->OnRestartStage();
-  co_await game->LoadStage(true);
 }

@@ -29,6 +29,5 @@ class BattleEndPopup : public BasePopup {
   bool StayInBattle();
 
  private:
-  static Task<> LoadAgain();
   bool forceHome_ = true;
 };

@@ -1,7 +1,9 @@
 #include "game/battle/result/PopupPause.h"
 
 #include "engine/core/Loop.h"
+#include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/result/PopupSettingBattle.h"
 #include "game/ui/account/PopupLanguage.h"
 
 COMPONENT(PopupPause);
@@ -13,21 +15,21 @@ void PopupPause::OnCreate() {
 void PopupPause::OnStart() {
   BasePopup::OnStart();
   btnLanguage->onClick.Subscribe(subs, PopupLanguage::Open);
-  btnRestart->object().SetActive(GameController::instance && GameController::partType() == PartType::mode_story);
-  btnRestart->onClick.Subscribe(subs, [this] {
-    if (!IsClosing()) Restart().Detach();
-  });
+  btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingBattle>().Detach(); });
+  btnRestart->object().SetActive(CanRestart());
+  btnRestart->onClick.Subscribe(subs, [this] { RestartStage(); });
   btnBackToHome->onClick.Subscribe(subs, [this] {
     if (!IsClosing()) Leave();
   });
 }
 
-Task<> PopupPause::Restart() {
-  Ref<GameController> game = GameController::instance;
-  game->LogDataAnalytics({.resultType = ResultPlayContentType::Restart}).Detach();
+bool PopupPause::CanRestart() { return GameController::instance && GameController::partType() == PartType::mode_story; }
+
+void PopupPause::RestartStage() {
+  if (IsClosing()) return;
   ClosePopup();
-  game->OnRestartStage();
-  co_await game->LoadStage(true);
+  GameController::instance->LogDataAnalytics({.resultType = ResultPlayContentType::Restart}).Detach();
+  GameController::instance->RestartStage().Detach();
 }
 
 void PopupPause::Leave() {

@@ -14,16 +14,20 @@
 COMPONENT(PopupSettingMenu);
 
 void PopupSettingMenu::OnStart() {
-  BasePopup::OnStart();
+  PopupSetting::OnStart();
   objTabs->SetActive(ServerAPIConfig::instance().IsSet());
   objTitle->SetActive(!objTabs->IsActive());
+  btnGDPR->object().SetActive(AdController::instance->IsEu());
+  btnGDPR->onClick.Subscribe(subs, [] { AdController::instance->ShowConsentPopup_setting(); });
+}
+
+void PopupSetting::OnStart() {
+  BasePopup::OnStart();
   auto& settings = GetPlayerModel<SettingModel>();
   settings.nickName.Subscribe(subs, [this](const std::string& name) { txtNickName->SetText(name); });
   settings.language.Subscribe(subs, [this](Language now) { txtLanguage->SetText(LocalizationConfig::Get(now).name); });
   btnChangeNickName->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach(); });
   btnLanguage->onClick.Subscribe(subs, PopupLanguage::Open);
-  btnGDPR->object().SetActive(AdController::instance->IsEu());
-  btnGDPR->onClick.Subscribe(subs, [] { AdController::instance->ShowConsentPopup_setting(); });
   auto bind = [&](Toggle& toggle, Rx<bool>& notice, const char* agree, const char* disagree) {
     notice.Subscribe(subs, [&toggle](bool isOn) { toggle.SetSilently(isOn); });
     toggle.onChange.Subscribe(subs, [&notice, agree, disagree](bool isOn) {

@@ -61,8 +61,7 @@ TEST_F(CombatBuffTest, GoesOnWithTheSameStageAndEndsWithTheNext) {
   const double before = production();
   Use(stove);
   EXPECT_NEAR(production(), before * 1.5, 1e-6);
-  battle.game().OnRestartStage();
-  load(battle.game().LoadStage(true));
+  load(battle.game().RestartStage());
   EXPECT_NEAR(production(), before * 1.5, 1e-6);
   load(battle.game().LoadNextStage());
   EXPECT_NEAR(production(), before, 1e-6);

@@ -89,8 +89,7 @@ TEST_F(ForcesTest, AnotherStageFindsAnEmptyFieldAndNothingToWaitFor) {
   Ally& dying = Send("furry_spear", 3);
   dying.stat.SetHP(0);  // would leave the field within the new stage
   battle.RunSeconds(0.5);
-  battle.game().OnRestartStage();
-  battle.game().LoadStage(true).Detach();
+  battle.game().RestartStage().Detach();
   EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
   EXPECT_TRUE(allies().allies.empty());
   EXPECT_TRUE(allies().GetCooldownProduction(Card("human_sword").index_name).IsFinished());

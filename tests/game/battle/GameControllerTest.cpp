@@ -179,12 +179,7 @@ TEST(GameControllerTest, RestartsNextStagesAndExitsLeaveNothingBehind) {
       auto& game = battle.game();
       goesOn = chance.Chance(90);
       if (!goesOn) continue;
-      if (chance.Chance(50)) {
-        game.OnRestartStage();
-        game.LoadStage(true).Detach();
-      } else {
-        game.LoadNextStage().Detach();
-      }
+      (chance.Chance(50) ? game.RestartStage() : game.LoadNextStage()).Detach();
       EXPECT_TRUE(AllyController::instance->allies.empty() && MonsterController::instance->monsters.empty());
       EXPECT_EQ(AllyController::instance->GetCurrentUnitLimitValue(), 0);
       EXPECT_TRUE(AbilityController::instance->abilities.empty());

@@ -193,8 +193,7 @@ TEST(BattleDisplayTest, NothingOfItStaysBehindTheResult) {
   battle.HitTower(TeamType::team);
   battle.RunSeconds(0.1);
   EXPECT_EQ(Shown("btnPause"), 0u);
-  battle.game().OnRestartStage();
-  battle.game().LoadStage(true).Detach();
+  battle.game().RestartStage().Detach();
   battle.RunUntilLoaded();
   EXPECT_EQ(Shown("btnPause"), 1u);
 }
