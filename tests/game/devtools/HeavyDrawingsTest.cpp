@@ -23,7 +23,7 @@ TEST(HeavyDrawingsTest, AreWrittenDownForTheArtists) {
   EXPECT_EQ(check(300, "no such program"), "") << "there is nothing to read";
   game.world.Play("expect ItemBanner No drawing has 300 corners or more");
   tool.heavyPerformanceMesh = corners;
-  tool.editor = {"true"};
+  tool.editor = {"sh", "-c", "sleep 0.2"};
   game.world.Play("wait 5\ntap btnCheck");
   EXPECT_TRUE(game.RunUntil([&] { return exists(file); }, 200));
   EXPECT_TRUE(game.RunUntil([&] { return usleep(1000), !exists(file); })) << "it goes when the editor is closed";

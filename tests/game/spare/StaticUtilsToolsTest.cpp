@@ -7,6 +7,7 @@
 #include "engine/ui/Pointer.h"
 #include "game/app/StaticUtilsView.h"
 #include "game/base/StaticUtilsJson.h"
+#include "game/spare/AppTrackingTransparencyController.h"
 #include "game/spare/CompressionHelper.h"
 #include "game/spare/Deque.h"
 #include "game/spare/StaticUtilsFiles.h"
@@ -187,4 +188,13 @@ TEST(StaticUtilsView, BindsAndMoves) {
   EXPECT_TRUE(wait.IsDone());
   EXPECT_TRUE(IsAppRunning("tests"));
   EXPECT_FALSE(IsAppRunning("no such program"));
+}
+
+TEST(AppTrackingTransparencyController, LetsWhoeverAsksGoOnAtOnce) {
+  static int answers;
+  answers = 0;
+  AppTrackingTransparencyController controller;
+  controller.DoneRequestPermission(true);  // nobody has asked
+  controller.RequestPermission([] { ++answers; });
+  EXPECT_EQ(answers, 1);
 }
