@@ -176,10 +176,10 @@ void UnitBase::UpdateLayer() {
 
 /// One that begins while it lasts goes on with it.
 void UnitBase::Flash(float seconds) {
-  constexpr float length = 0.2f;
+  constexpr float length = 0.2f, strongest = 0.5f;  // on snow too he is still seen
   flashTime_ += seconds;
   if (flashTime_ >= length) flashTime_ = none;
-  skeleton->added = {1, 1, 1, std::max(0.0f, flashTime_ / length)};
+  skeleton->added = {1, 1, 1, strongest * std::max(0.0f, flashTime_ / length)};
   float blow = flashTime_ == none ? 0 : 1 - flashTime_ / length;
   skeleton->object().SetRotation((isBoss ? 8.0f : 46.0f) * blow * blow);  // it staggers back, and comes up again
 }
