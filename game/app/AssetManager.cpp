@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/base/Files.h"
+#include "game/data/EffectAssets.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ShopEnums.h"
 #include "game/data/StatEnums.h"
@@ -48,6 +49,12 @@ Task<Template> AssetManager::LoadSubContentGameTip(GameTipSubTabType type) {
   if (type == GameTipSubTabType::deck_counter_deck) tab = "deck-unit-counter-deck";
   if (type == GameTipSubTabType::deck_add_more_deck) tab = "deck-unit-add-more-decks";
   return LoadTemplate("ui/PopupItems/PopupGameTip/sub-tab", "game-tip-sub-content-" + tab);
+}
+
+Effect AssetManager::LoadParticleObject(VFXType type) {
+  const std::string name = EnumName(type);
+  const auto* look = Asset<ScriptableEffectLooks>("battle-effects")->Find(name);
+  return look ? look->effect : Effect::Load(name);
 }
 
 Skeleton AssetManager::LoadSkeletonUnit(const std::string& resource_char, bool isFx) {

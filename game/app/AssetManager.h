@@ -6,8 +6,11 @@
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Picture.h"
+#include "engine/particle/Emitter.h"
 #include "engine/skeleton/SkeletonView.h"
+#include "engine/text/Font.h"
 #include "game/base/SceneSingleton.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ShopEnums.h"
@@ -23,6 +26,10 @@ class AssetGroup {
   Task<Template> LoadTemplate(std::string address);
   Task<Template> LoadTemplate(std::string folder, std::string name) { return LoadTemplate(folder + "/" + name); }
   Task<std::string> LoadText(std::string folder, std::string name);
+  /// A picture to be laid side by side.
+  Picture LoadTile(const std::string& folder, const std::string& name) { return LoadSprite(folder, name); }
+  /// Of a character set, for all labels at once. Fonts stay for good.
+  void LoadRichTextFont(CharacterSetType set, const std::string& language) { Fonts::Use(EnumName(set), language); }
 
   void ReleaseGroup() { kept_.clear(); }
 
@@ -36,6 +43,8 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
   Task<Template> LoadMainContentGameTip(GameTipTabType type);
   Task<Template> LoadSubContentGameTip(GameTipSubTabType type);
 
+  /// By the name of the type, or what battles show for it.
+  Effect LoadParticleObject(VFXType type);
   /// The character itself, or the effects that belong to it.
   Skeleton LoadSkeletonUnit(const std::string& resource_char, bool isFx);
 

@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/text/Counting.h"
-#include "engine/text/Font.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationConfig.h"
 
@@ -36,7 +35,7 @@ Task<> LocalizationController::LoadLocalizationData(Language language) {
   for (size_t i = 0; i < keys.size(); ++i)
     if (!table.emplace(keys[i], std::move(texts[i])).second) throw Error("the text key {} is there twice", keys[i]);
   if (load != loads_) co_return;
-  Fonts::Use(EnumName(config.setType), config.code);
+  AssetManager::instance->LoadRichTextFont(config.setType, config.code);
   Counting::Use(config.code);
   dicLocalizationText_ = std::move(table);
   language_ = language;

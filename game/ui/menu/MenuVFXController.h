@@ -6,6 +6,7 @@
 /// Sparks where the player touches the menu.
 class MenuVFXController : public SceneSingleton<MenuVFXController> {
   FIELDS(SceneSingleton, tap)
+  void OnStart() override;
   void OnUpdate() override;
 
   Ref<Emitter> tap;

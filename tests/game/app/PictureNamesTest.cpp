@@ -35,7 +35,12 @@ TEST(PictureNames, EveryMemberHasItsPicture) {
   ExpectAll<RankType>([&](RankType type) { return assets.LoadSpriteFrameRarityTreasure(type); });
   ExpectAll<BannerType>([&](BannerType type) { return assets.LoadSpriteBackground(type); });
   ExpectAll<ShopTagType>([&](ShopTagType type) { return assets.LoadSpriteBannerShop(type); });
+  for (const char* summon : {"summon_gem", "summon_gold", "summon_event", "summon_unit", "summon_rank", "summon_change",
+                             "summon_select", "summon_select_rank"})
+    EXPECT_TRUE(assets.LoadBannerSummon(summon)) << summon;
+  EXPECT_TRUE(assets.LoadSpriteBackgroundMapChapterCollection("bg_0102"));
   for (bool isOn : {false, true}) {
+    EXPECT_TRUE(assets.LoadSpriteDot("path", !isOn));
     ExpectAll<MenuContentType>([&](MenuContentType type) { return assets.LoadSpriteIconMenu(type, isOn); });
     ExpectAll<SubTabType>([&](SubTabType type) { return assets.LoadSpriteSubTabIcon(type, isOn); });
     ExpectAll<GroupGrowthPassType>([&](GroupGrowthPassType type) { return assets.LoadSpritePassIcon(type, isOn); });
