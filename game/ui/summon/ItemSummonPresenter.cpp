@@ -7,10 +7,8 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/GuideEnums.h"
-#include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
-#include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
 #include "game/ui/summon/ItemSummonButtonPresenter.h"
@@ -22,6 +20,8 @@ void ItemSummonPresenter::Setup(const SummonController::Offer& offer) {
   offer_ = &offer;
   settings_ = new SummonSettings;
   localizedTitle->SetKey(offer.name_text);
+  ColorTitle();
+  imgBG->SetPicture(AssetManager::instance->LoadBannerSummon(offer.index_name));
   GetPlayerModel<SummonModel>().GetSummon(offer.index_num).pickUpStepRx.Subscribe(subs, [this] { ShowPoster(); });
   pickup->Setup(offer);
   purse->Setup(offer);
@@ -35,22 +35,25 @@ void ItemSummonPresenter::Setup(const SummonController::Offer& offer) {
   btnSummonRate->onClick.Subscribe(subs, [this] { ShowRates().Detach(); });
 }
 
+void ItemSummonPresenter::ColorTitle() {
+  const int index =
+      Match<SummonType, int>(offer_->summon_type, {{SummonType::summon_gem, 2}, {SummonType::summon_gold, 3}}, 1);
+  localizedTitle->label().SetGradient({}, NameSummonColor->GetColor(index)->color);
+  localizedTitle->label().SetUnderlay(OutLineSummonColor->GetColor(index)->color);
+}
+
 void ItemSummonPresenter::ShowPoster() {
   const auto* poster = FirstWhere(contentAtts, [this](const auto& each) { return each.type == offer_->summon_type; });
   if (!poster) return;
   constexpr size_t middle = 2;
   const auto* special = SpecialToday(*offer_);
   imgBG->color = poster->color;
-  auto show = [this](size_t place, const std::string& character, const std::string& skin) {
-    SkeletonView& view = *imgCharacter.at(place);
-    view.SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
-    view.object().SetScale(scriptableSizeUnitCharacter->GetScale(character));
-  };
-  for (size_t i = 0; i < imgCharacter.size() && i < poster->units.size(); ++i) show(i, poster->units[i], "");
-  if (!special) return;
-  auto [character, skin] =
-      UnitController::GetResourceCharAlly(GetRow<ItemConfig>(special->item_unitcard_index_ref).index_num);
-  show(middle, character, skin);
+  for (size_t i = 0; i < imgCharacter.size() && i < poster->units.size(); ++i) {
+    const bool isSpecial = i == middle && special && special->unit_pickup_resource != NONE_STR;
+    const std::string& character = isSpecial ? special->unit_pickup_resource : poster->units[i];
+    imgCharacter[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), "");
+    imgCharacter[i]->object().SetScale(scriptableSizeUnitCharacter->GetScale(character));
+  }
 }
 
 void ItemSummonPresenter::MakeButtons() {

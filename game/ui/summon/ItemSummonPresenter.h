@@ -31,6 +31,8 @@ class ItemSummonPresenter : public Component {
   std::vector<Ref<SkeletonView>> imgCharacter;
   Asset<ScriptableSizeUnitCharacter> scriptableSizeUnitCharacter;
   Ref<LocalizedText> localizedTitle;
+  // Of the title's lower edge and its outline: 2 for gems, 3 for gold, 1 for all others.
+  Asset<ScriptableColorIndex> NameSummonColor{"summon-name-colors"}, OutLineSummonColor{"summon-outline-colors"};
   Ref<ItemCondition> itemCondition;
   Ref<SummonPickup> pickup;
   Ref<SummonToggles> toggles;
@@ -44,6 +46,7 @@ class ItemSummonPresenter : public Component {
   Ref<Button> btnSummonRate;
 
  private:
+  void ColorTitle();
   void ShowPoster();
   void MakeButtons();
   void FollowLevelLock();

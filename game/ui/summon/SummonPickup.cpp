@@ -68,21 +68,27 @@ void SummonPickup::ShowToday() {
   if (!today) return;
   if (today->info_text_ref != NONE_STR) localizedTextInfo->SetKey(today->info_text_ref);
   const Entry* unit = SpecialToday(*offer_);
-  objBest->SetActive(unit != nullptr);
+  ShowBest(unit);
   if (!unit) {
     const PickupGrade grade = SummonController::GetProbabilityGradeToday(*offer_);
     return txtRate->SetText(RankText(grade.rank) + " +" + Counting::Percent(grade.percent));
   }
-  const auto& card = GetRow<ItemConfig>(unit->item_unitcard_index_ref);
+  if (SummonController::ContainPickupUnit(*offer_)) return txtRate->SetText(SpecialText(*offer_, *unit));
+  txtRate->SetText(LocalizationController::instance->GetLocalizationText(
+      "uitext_summon_grade_change_info", {SpecialText(*offer_, *unit), RankText(unit->Rank())}));
+}
+
+void SummonPickup::ShowBest(const Entry* unit) {
+  const std::string item = unit ? unit->unit_pickup_event_item_ref : NONE_STR;
+  objBest->SetActive(item != NONE_STR);
+  if (item == NONE_STR) return;
+  const auto& card = GetRow<ItemConfig>(item);
   iconBestSummon->SetPicture(
       AssetManager::instance->LoadSpriteClassIcon(GetRow<UnitAllyConfig>(card.ally_unit_detail_ref).class_type));
   txtBest->SetKey(card.name_text);
   const double ofCall = SummonController::GetProbabilityOfGroup(*offer_, true);  // the others bring pieces
-  txtChance->SetText(
-      Counting::Percent(100 * ofCall * SummonController::GetProbabilityPerItem(*offer_, card.index_name)));
-  if (SummonController::ContainPickupUnit(*offer_)) return txtRate->SetText(SpecialText(*offer_, *unit));
-  txtRate->SetText(LocalizationController::instance->GetLocalizationText(
-      "uitext_summon_grade_change_info", {SpecialText(*offer_, *unit), RankText(unit->Rank())}));
+  txtChance->SetText(Counting::Percent(
+      100 * ofCall * SummonController::GetProbabilityPerItem(*offer_, unit->item_unitcard_index_ref)));
 }
 
 void SummonPickup::ShowTime() {

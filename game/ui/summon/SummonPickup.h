@@ -32,6 +32,7 @@ class SummonPickup : public Component {
 
  private:
   void ShowToday();
+  void ShowBest(const SummonController::Entry* unit);
   void ShowTime();
   const SummonController::Offer* offer_ = nullptr;
 };
