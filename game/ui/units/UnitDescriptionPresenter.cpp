@@ -27,12 +27,13 @@ auto StatsAt(const ItemConfigItem& unit, int level) {
   return StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets, level);
 }
 
-/// From which level on the unit looks otherwise; -1 when it never does.
+/// From which level on the unit looks otherwise than now; -1 when it never will.
 int LevelOfNewLooks(const ItemConfigItem& unit) {
-  const auto& bands =
-      GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index()).attributes;
-  const auto* change = FirstWhere(
-      bands, [&](const auto& band) { return band.resource_char_skin_type != bands.front().resource_char_skin_type; });
+  const int level = GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level();
+  const std::string& now = UnitController::GetAttribute(unit.index_num).resource_char_skin_type;
+  const auto* change =
+      FirstWhere(GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index()).attributes,
+                 [&](const auto& band) { return band.level_min > level && band.resource_char_skin_type != now; });
   return change ? change->level_min : -1;
 }
 
@@ -81,7 +82,7 @@ void UnitDescriptionPresenter::ShowWho(const ItemConfigItem& unit) {
 void UnitDescriptionPresenter::ShowLevel(const ItemConfigItem& unit) {
   const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num);
   ShowUnitLevel(*localizedLevel, unit.index_num);
-  btnViewGrowthAppearance->object().SetActive(growth.Level() < LevelOfNewLooks(unit));
+  btnViewGrowthAppearance->object().SetActive(LevelOfNewLooks(unit) != -1);
   // One that isn't here yet is seen as a shadow.
   skeletonGraphic->color = growth.IsUnlocked() ? Color() : Color{50 / 255.f, 50 / 255.f, 50 / 255.f, 1};
   auto looks = UnitController::GetResourceCharAlly(unit.index_num);

@@ -192,6 +192,13 @@ TEST_F(Heroes, TheNextLooksCanBeSeenBeforehand) {
   EXPECT_EQ(view.Current(), "attack") << "the second blow is struck in full";
   world.RunSeconds(blow * 0.5f);
   EXPECT_EQ(view.Current(), "idle");
+
+  Growth().levelRx = 30;
+  ASSERT_TRUE(
+      world.Play("key back\nwait 0.5\ntap btnViewGrowthAppearance\nuntil PopupViewGrowthAppearance\nwait 0.5\n"
+                 "expect PopupViewGrowthAppearance/localizedLevel Lv. 60\nkey back\nwait 0.5"));
+  Growth().levelRx = 60;
+  EXPECT_TRUE(FindShown("btnViewGrowthAppearance").empty()) << "there are no others";
 }
 
 TEST_F(Heroes, AStarIsPolishedForPowerstones) {
