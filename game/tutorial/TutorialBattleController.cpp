@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/PopupManager.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
@@ -88,6 +89,20 @@ void TutorialBattleController::OnStart() {
 void TutorialBattleController::OnUpdate() {
   TutorialWatcher::OnUpdate();
   isHit_ = false;
+  const bool isWaiting = TutorialController::InTutorial() && !IsReady();
+  if (std::exchange(isWaiting_, isWaiting) == isWaiting) return;
+  if (isWaiting)
+    GameController::instance->Pause(wait_);
+  else
+    wait_.Clear();
+}
+
+/// A notice from the start may lie over the field. Results, defeats and cards are explained while they are open.
+bool TutorialBattleController::IsReady() const {
+  using Place = TutorialOpenContentType;
+  return PopupManager::instance->CountListPopupOpen() == 0 ||
+         IsOneOf(TutorialController::GetCurrentAttributeStep().open_content_type,
+                 {Place::stage_clear_screen, Place::stage_defeat_story_mode, Place::infinity_cardselect_screen});
 }
 
 bool TutorialBattleController::CanCome(const StepRow& step) const {

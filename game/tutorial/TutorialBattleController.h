@@ -9,6 +9,7 @@ class TutorialBattleController : public TutorialWatcher {
   void OnUpdate() override;
 
  protected:
+  bool IsReady() const override;
   bool CanCome(const StepRow& step) const override;
   bool HasCome(const StepRow& step) const override;
   float Delta() const override;
@@ -16,5 +17,6 @@ class TutorialBattleController : public TutorialWatcher {
  private:
   bool isLoaded_ = false;
   bool isHit_ = false;  // the player's castle, since the last frame
-  Subscriptions stage_;
+  bool isWaiting_ = false;  // until nothing else is open; the battle is held
+  Subscriptions stage_, wait_;
 };

@@ -19,8 +19,7 @@ void TutorialMenuController::OnStart() {
 
 /// What the player has opened meanwhile he closes first.
 bool TutorialMenuController::IsReady() const {
-  return UIMainGeneral::isInitialized && UIMainGeneral::isStoryMapInitialized &&
-         PopupManager::instance->CountListPopupOpen() == 0;
+  return !UIMainGeneral::isCovered && PopupManager::instance->CountListPopupOpen() == 0;
 }
 
 bool TutorialMenuController::HasCome(const StepRow& step) const {

@@ -36,6 +36,7 @@ void AskToQuit() {
 
 void UIMainGeneral::OnCreate() {
   imgLoading->SetActive(true);
+  isCovered = true;
   ContentBattleStoryMode::OnEventLoadBGComplete.Subscribe(subs, [this] {
     isStoryMapInitialized = true;
     OnShowUI();
@@ -102,6 +103,9 @@ void UIMainGeneral::OnShowUI() {
     constexpr double seconds = 0.4;
     Animate(
         subs, seconds, Ease::inQuad, [this](float part) { imgLoading->Get<Tint>()->color.a = 1 - part; },
-        [this] { imgLoading->SetActive(false); });
+        [this] {
+          imgLoading->SetActive(false);
+          isCovered = false;
+        });
   });
 }

@@ -19,6 +19,7 @@ class UIMainGeneral : public Component {
   /// What MenuController waits for.
   static inline bool isInitialized = false;          // the tabs stand
   static inline bool isStoryMapInitialized = false;  // the map can be seen
+  static inline bool isCovered = false;              // the cover hasn't faded yet
 
   Ref<Object> imgLoading;  // hides the menu until both are true
   Ref<Object> parentItemTabContent;

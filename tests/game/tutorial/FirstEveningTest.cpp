@@ -2,6 +2,7 @@
 #include "engine/core/Loop.h"
 #include "engine/draw/Stage.h"
 #include "game/app/Game.h"
+#include "game/app/PopupYesNoOk.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
@@ -94,6 +95,19 @@ TEST(FirstEvening, LeadsToThirtyHeroes) {
   evening.Follow("first_call");
   evening.world.Play("until PopupReceiveRewardSummon");
   EXPECT_GT(GetPlayerModel<UnitModel>().TotalUnitOwned(), before);
+}
+
+TEST(FirstEvening, LessonsWaitForNoticesAndCovers) {
+  FirstEvening evening;
+  evening.world.RunUntil([] { return static_cast<bool>(GameController::instance); });
+  PopupYesNoOk::ShowOk("uitext_save_lost").Detach();
+  evening.world.RunSeconds(5);
+  EXPECT_TRUE(FindShown("PopupDialogue").empty());
+  EXPECT_TRUE(GameController::instance->isGamePausedRx().Get()) << "nobody fights behind it";
+  evening.world.Play("tap PopupYesNoOk/btnOk");
+  evening.Follow("first_battle");
+  EXPECT_TRUE(evening.world.RunUntil([] { return !FindShown("PopupDialogue").empty(); }));
+  EXPECT_TRUE(FindShown("UIMainGeneral/imgLoading").empty());
 }
 
 TEST(FirstEvening, PointsAtTheKingWhereHeStands) {

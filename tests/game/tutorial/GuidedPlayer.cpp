@@ -32,7 +32,7 @@ void GuidedPlayer::Tap(Vec2 place) {
 }
 
 bool GuidedPlayer::Answer() {
-  if (!TutorialController::IsTutorialScript()) return false;
+  if (!TutorialController::IsTutorialScript() || !PopupManager::instance->GetPopup<PopupDialogue>()) return false;
   world_.RunSeconds(untilAllIsThere);
   const auto* line = TutorialController::TryGetCurrentLine();
   if (!line) return false;
