@@ -49,6 +49,8 @@ void ItemMenuTabContent::Setup(MenuContentType type) {
                     {{MenuContentType::upgrade_and_deck, {TutorialTargetNameType::button_contents_upgrade}},
                      {MenuContentType::summon, {TutorialTargetNameType::button_contents_summon}}},
                     {}));
+  if (type == MenuContentType::battle)
+    TutorialItemPresenter::AddType(object(), TutorialScriptOpenType::home_button);  // the map is home
   if (const auto* flag = FlagOf(type)) redDotPresenter->Set(*flag);
   MenuController::instance->selectedContentTypeRx().Subscribe(
       subs, [this, type](MenuContentType selected) { ShowSelected(type, selected == type); });

@@ -37,6 +37,10 @@ std::optional<Rect> TutorialItemPresenter::Pointed() {
   return {};
 }
 
+void TutorialItemPresenter::AddType(Object& widget, TutorialScriptOpenType type) {
+  widget.Get<TutorialItemPresenter>()->openTypes.push_back(type);
+}
+
 /// On the canvas. A cell that still grows in has none yet.
 std::optional<Rect> TutorialItemPresenter::ShownArea() const {
   constexpr float least = 20;
@@ -70,10 +74,16 @@ void TutorialItemPresenter::DestroyFocusObject() {
   canvas_ = {};
 }
 
+/// An answer to the last line may also be what the next step waits for.
 void TutorialItemPresenter::OnClick() {
-  if (!IsMeant()) return;
-  const TutorialTargetNameType target = TutorialController::TryGetCurrentLine()->target_ui_name_type;
-  TutorialController::UpdateTutorialProgress(ScriptActionType::click, 1);
-  CloudServicesController::LogEventTutorialProgress(target);
-  OnEventTutorialClicked.Raise(target);
+  const Keep<TutorialController::Step> step = TutorialController::TryGetCurrentStep();
+  if (!step) return;
+  if (IsMeant()) {
+    const TutorialTargetNameType target = TutorialController::TryGetCurrentLine()->target_ui_name_type;
+    TutorialController::UpdateTutorialProgress(ScriptActionType::click, 1);
+    CloudServicesController::LogEventTutorialProgress(target);
+    OnEventTutorialClicked.Raise(target);
+  }
+  if (step->IsCurrentStepAreScript() || std::ranges::find(openTypes, step->main.type) == openTypes.end()) return;
+  for (TutorialScriptOpenType type : openTypes) TutorialController::UpdateTutorialProgress(type, 1);
 }

@@ -10,7 +10,7 @@
 /// On a widget that the tutorial can point at. While a line does, the widget lies above the dialogue's shade, and a
 /// click on it goes on with the tutorial, before the widget does what it does.
 class TutorialItemPresenter : public Component {
-  FIELDS(Component, types, btnHighlight)
+  FIELDS(Component, types, openTypes, btnHighlight)
   void OnStart() override;
   void OnDestroy() override { DestroyFocusObject(); }
 
@@ -19,6 +19,9 @@ class TutorialItemPresenter : public Component {
   static void NameIf(Object& widget, bool isMeant, TutorialTargetNameType name) {
     isMeant ? Name(widget, {name}) : Name(widget, {});
   }
+
+  /// A click on that widget is such an event from now on.
+  static void AddType(Object& widget, TutorialScriptOpenType type);
 
   /// The first of the widgets that the line in progress means, and where it lies on the canvas. Nothing when the player
   /// sees none, or can't press the one that he shall press.
@@ -29,6 +32,7 @@ class TutorialItemPresenter : public Component {
   static inline Event<TutorialTargetNameType> OnEventTutorialClicked;
 
   std::vector<TutorialTargetNameType> types;
+  std::vector<TutorialScriptOpenType> openTypes{TutorialScriptOpenType::user_click};  // what a click means to a step
   Maybe<Button> btnHighlight;  // when the widget isn't one itself
 
  private:

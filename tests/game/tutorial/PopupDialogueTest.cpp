@@ -2,6 +2,7 @@
 #include "engine/draw/Stage.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
+#include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
 #include "game/tutorial/PopupDialogue.h"
@@ -51,6 +52,21 @@ TEST_F(Dialogue, LeadsThroughTheWidgetsIntoTheFirstStage) {
   ASSERT_TRUE(world.Play("until PopupDialogue 1\nwait 0.2\ntap btnStart\nwait 0.1"));
   EXPECT_TRUE(IsTutorialComplete());
   EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(Dialogue, AStepCanWaitForAClick) {
+  AddWidget("", "y=\"400\"");
+  auto& row = const_cast<TutorialConfigItem&>(GetRow<TutorialConfig>("first_stage"));
+  for (auto [event, button] : {std::pair(TutorialScriptOpenType::user_click, "lit"),
+                               {TutorialScriptOpenType::home_button, "tab_battle"}}) {
+    row.attributes[1].script_open_type = event;
+    player.KnowsNoTutorial();
+    Begin();
+    ASSERT_TRUE(world.Play("tap btnContinue\nuntil MessageBoxItem\ntap ItemStageStory[0]/btnStage\nwait 2"));
+    EXPECT_FALSE(IsOpen()) << EnumName(event);
+    ASSERT_TRUE(world.Play(fmt::format("tap {}\nuntil PopupDialogue 1\nwait 0.5\ntap btnSkip\nwait 0.5", button)));
+    ASSERT_TRUE(world.Play("key back\nwait 0.5"));
+  }
 }
 
 TEST_F(Dialogue, SkippingEndsItAndFreesTheMenu) {
