@@ -16,7 +16,3 @@ void ButtonDeckItemTutorial::OnStart() {
 int ButtonDeckItemTutorial::Level(int index_num) const {
   return static_cast<TutorialDeckController&>(*DeckGameController::instance).GetLevel(index_num);
 }
-
-void ButtonDeckItemTutorial::Produce() {
-  if (isExplained_) ButtonDeckItem::Produce();
-}

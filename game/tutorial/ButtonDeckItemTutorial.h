@@ -11,7 +11,7 @@ class ButtonDeckItemTutorial : public ButtonDeckItem {
  protected:
   int SelectedDeck() const override { return 0; }
   int Level(int index_num) const override;
-  void Produce() override;
+  bool Answers() const override { return isExplained_; }
 
  private:
   bool isExplained_ = false;

@@ -57,8 +57,8 @@ TEST_F(Dialogue, LeadsThroughTheWidgetsIntoTheFirstStage) {
 TEST_F(Dialogue, AStepCanWaitForAClick) {
   AddWidget("", "y=\"400\"");
   auto& row = const_cast<TutorialConfigItem&>(GetRow<TutorialConfig>("first_stage"));
-  for (auto [event, button] : {std::pair(TutorialScriptOpenType::user_click, "lit"),
-                               {TutorialScriptOpenType::home_button, "tab_battle"}}) {
+  for (auto [event, button] :
+       {std::pair(TutorialScriptOpenType::user_click, "lit"), {TutorialScriptOpenType::home_button, "tab_battle"}}) {
     row.attributes[1].script_open_type = event;
     player.KnowsNoTutorial();
     Begin();

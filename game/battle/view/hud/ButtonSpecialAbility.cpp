@@ -77,7 +77,7 @@ void ButtonSpecialAbility::OnUpdate() {
   bool ready = skill_->cooldown.IsFinished() || IsUsedUp(), locked = objLock->IsActive();
   if (skillType == SkillType::basic_range_attack) TowerController::instance->towerAlly->DisplayVisualRangeArrow(ready);
   float left = ready ? 0 : 1 - skill_->cooldown.Progress();
-  imgCooldown->fill = locked ? 1 : left;
+  imgCooldown->fill = locked || TutorialController::IsHolding() ? 1 : left;
   txtCdSkill->SetText(ready || locked ? ""
                                       : fmt::format("{}", static_cast<int>(skill_->cooldown.GetDuration() * left)));
   if (imgSkCanUse && imgSkCanUse->IsActive() != (ready && !locked)) {
@@ -139,11 +139,18 @@ void ButtonUpgradeCapacity::Bind() {
     txtCost->SetText(row && !most ? StringHelper::FormatRoundPreciseValue(row->GetLevelCost(level), "0.#", 1, true)
                                   : "");
   });
-  Combine(towers->towerAlly->stat.foodCapacityRx, abilities->lvCapacityRx).Subscribe(stage_, [this] {
-    bool can = AbilityController::instance->CanUpgradeCapacity();
-    if (objBlack) objBlack->SetActive(!can);
-    if (objCanUse) objCanUse->SetActive(can);
-  });
+  Combine(towers->towerAlly->stat.foodCapacityRx, abilities->lvCapacityRx).Subscribe(stage_, [this] { ShowReady(); });
+  TutorialController::SubscribeTutorialNotify(stage_, [this] { ShowReady(); });
+}
+
+/// Nothing shines that doesn't answer.
+void ButtonUpgradeCapacity::ShowReady() {
+  const auto* line = TutorialController::TryGetCurrentLine();
+  const bool answers =
+      isFree || (line && line->target_ui_name_type == TutorialTargetNameType::button_battle_skill_elixir);
+  const bool can = answers && AbilityController::instance->CanUpgradeCapacity();
+  if (objBlack) objBlack->SetActive(!can);
+  if (objCanUse) objCanUse->SetActive(can);
 }
 
 void ButtonUpgradeCapacity::Upgrade() {

@@ -47,6 +47,7 @@ class ButtonUpgradeCapacity : public Component {
 
  private:
   void Bind();
+  void ShowReady();
   void Upgrade();
   Subscriptions stage_;
 };

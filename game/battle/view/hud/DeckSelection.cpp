@@ -22,6 +22,7 @@
 #include "game/data/UnitSkillConfig.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/SkillController.h"
+#include "game/meta/TutorialController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
@@ -113,7 +114,7 @@ void ButtonDeckItem::Show(int index_num) {
 void ButtonDeckItem::OnUpdate() {
   if (!card_) return;
   auto allies = AllyController::instance;
-  bool can = allies->CanSpawnAlly(card_);
+  bool can = Answers() && allies->CanSpawnAlly(card_);
   if (objHighlight->IsActive() != can) objHighlight->SetActive(can);
   look->grey = can ? 0 : 0.25f;  // in the shade, and still itself
   look->color = can ? Color{} : Color{0.7f, 0.66f, 0.82f, 1};
@@ -125,7 +126,7 @@ void ButtonDeckItem::OnUpdate() {
 }
 
 void ButtonDeckItem::Produce() {
-  if (GameController::instance->IsOver()) return;
+  if (!Answers() || GameController::instance->IsOver()) return;
   if (!card_) return Refuse(btnSpawn->object());
   auto allies = AllyController::instance;
   if (allies->IsSetPlacement()) {
@@ -156,7 +157,7 @@ void ButtonDeckItem::TellWhyNot() {
 }
 
 void ButtonDeckItem::CastSkill() {
-  if (!card_) return;
+  if (!card_ || TutorialController::IsHolding()) return;
   auto allies = AllyController::instance;
   AllyController::Castable castable = allies->CanCastSkill(*card_);
   if (castable.canCast) {

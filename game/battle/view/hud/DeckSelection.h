@@ -31,9 +31,10 @@ class ButtonDeckItem : public Component {
  protected:
   virtual int SelectedDeck() const;
   virtual int Level(int index_num) const;
-  virtual void Produce();
+  virtual bool Answers() const { return true; }  // to a tap
 
  private:
+  void Produce();
   void Setup();
   void Show(int index_num);
   void TellWhyNot();
