@@ -207,6 +207,7 @@ Task<> GameController::RestartStage() {
 
 void GameController::OnRestartStage() {
   ++retryCount;
+  for (CombatBuff* revival : CombatBuffController::instance->GetBuffs(BuffType::buy_buff)) revival->BeginAnew();
   AbilityController::instance->ResetAbility();
   AllyController::instance->DisablePlacement();
   WaveController::instance->StopWave();

@@ -1,5 +1,7 @@
 #include "game/battle/offers/ItemBuffInBattle.h"
 
+#include <algorithm>
+
 #include "engine/text/Counting.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
@@ -75,6 +77,6 @@ void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
     }
   }
   const int bought = CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Get();
-  for (const auto& [stat, value] : Option().GetStats(bought)) gain(value);
+  for (const auto& [stat, value] : Option().GetStats(std::min(bought, Option().purchase_max - 1))) gain(value);
   localizedRecoryDesc->SetKeyAndParameters(Option().tooltip_text, gains);
 }

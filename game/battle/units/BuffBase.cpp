@@ -60,7 +60,7 @@ void CombatBuff::AddQuantity() {
 bool CombatBuff::Use() {
   bool ran = IsBuffRunning();
   useCountRx -= 1;
-  stackBuffCountRx += 1;
+  stackBuffCountRx = buyCountRx.Get() - useCountRx.Get() - 1;  // the dearer, the stronger, also after an end
   isUse = true;
   durationRx += static_cast<float>(att->GetDurationTime(stackBuffCountRx.Get()));
   return !ran;
@@ -70,6 +70,12 @@ void CombatBuff::OnBuffExpired() {
   isUse = false;
   ShopBuff::OnBuffExpired();
   stackBuffCountRx = -1;
+}
+
+void CombatBuff::BeginAnew() {
+  OnBuffExpired();
+  buyCountRx = 0;
+  lv = -1;
 }
 
 void BoosterBuff::Setup(float seconds) {

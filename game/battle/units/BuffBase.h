@@ -52,11 +52,13 @@ class CombatBuff : public ShopBuff {
   /// Uses one up. False when it ran already.
   bool Use();
   void OnBuffExpired() override;
+  /// As if none had been bought yet.
+  void BeginAnew();
   int StatLevel() const override { return stackBuffCountRx.Get(); }
 
   bool isUse = false, isBuyOnce = false;
   Rx<int> useCountRx, useCountMaxRx, buyCountRx;
-  Rx<int> stackBuffCountRx{-1};  // uses on top of the first one; -1 while it doesn't run
+  Rx<int> stackBuffCountRx{-1};  // uses before this one; -1 while it doesn't run
 };
 
 /// Bought outside of the battle; runs in frame time, also while the battle is paused.

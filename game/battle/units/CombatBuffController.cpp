@@ -78,9 +78,10 @@ void CombatBuffController::ResetBuff() {
 }
 
 bool CombatBuffController::TryRemoveCombatBuff(int id) {
-  bool removed = cacheCombatBuff_.Remove(id);
-  if (removed) NotifyBuff();
-  return removed;
+  Keep<CombatBuff>* buff = cacheCombatBuff_.Find(id);
+  if (!buff || !(*buff)->IsBuffRunning()) return false;
+  (*buff)->OnBuffExpired();
+  return true;
 }
 
 CombatBuff& CombatBuffController::GetCacheCombatBuff(int index_num) {

@@ -17,6 +17,7 @@ class CombatBuffController : public SceneSingleton<CombatBuffController> {
   virtual void LoadBuff();
   /// The next stage begins in the same scene: nothing stays.
   void ResetBuff();
+  /// Ends one that runs; how many were bought still counts.
   bool TryRemoveCombatBuff(int id);
   /// Made at its first request.
   CombatBuff& GetCacheCombatBuff(int index_num);

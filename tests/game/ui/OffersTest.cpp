@@ -1,3 +1,4 @@
+#include "engine/app/Script.h"
 #include "engine/core/Loop.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/AbilityController.h"
@@ -82,6 +83,31 @@ TEST(Offers, TheCastleStandsUpAgainAfterADefeat) {
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
   const auto& castle = TowerController::instance->towerAlly->stat;
   EXPECT_NEAR(castle.hp() / castle.hp_max.GetFinalValue(), 1, 0.05);
+}
+
+TEST(Offers, TheWaysToGoOnAreDearerEachTimeAndUsedUpUntilAnotherTry) {
+  TestBattle battle;
+  auto& wallet = GetPlayerModel<CurrencyModel>();
+  battle.Enter(101001);
+  auto lose = [&] {
+    battle.HitTower(TeamType::team);
+    return battle.world.Play("until PopupLoseStage\nwait 1");
+  };
+  auto goOn = [&](int card) { return battle.world.Play(fmt::format("tap ItemBuffRetry[{}]/btnItem\nwait 3", card)); };
+  for (bool isFirstTry : {true, false}) {
+    wallet.Set(CurrencyType::gem, 1000);
+    int strength = 0;
+    for (int left : {970, 910, 820}) {
+      ASSERT_TRUE(lose() && goOn(1));
+      EXPECT_EQ(wallet.Get(CurrencyType::gem), left);
+      EXPECT_EQ(CombatBuffController::instance->GetCacheCombatBuff(302).StatLevel(), strength++);
+    }
+    ASSERT_TRUE(lose() && goOn(0));
+    EXPECT_FALSE(CombatBuffController::instance->IsBuffRunning(302)) << "it ended with the defeat";
+    ASSERT_TRUE(lose());
+    EXPECT_TRUE(FindShown("ItemBuffRetry/btnItem").empty());
+    if (isFirstTry) battle.world.Play("tap btnRestart\nwait 3");
+  }
 }
 
 TEST(Offers, BuffsForOneBattleCostGems) {
