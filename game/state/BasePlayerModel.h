@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <string>
 
 #include "game/serialization/IFileStream.h"
 
@@ -22,6 +23,9 @@ class BasePlayerModel {
   virtual void OnModelLoaded() {}
 
   void Save();
+
+  /// Of its file. A model that the manager doesn't hold has none.
+  std::string name;
 };
 
 /// The layout version of a record that this game doesn't know.

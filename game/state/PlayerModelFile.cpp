@@ -34,12 +34,18 @@ std::string_view TakeBlock(std::string_view& file, int32_t least) {
   return block;
 }
 
-// The tail pad ends with a mark and a sum of everything else. Files from before there were sums have neither.
-constexpr std::string_view mark = "\x9d\x4b\xe2\x17\xc6\x38\xf5\x0a";
+// The tail pad ends with a mark and a sum of everything else, and before them with another mark and the sum of the
+// model's name: the file of another one may be in its place. Older files lack the name, the oldest ones all of it.
+constexpr std::string_view mark = "\x9d\x4b\xe2\x17\xc6\x38\xf5\x0a", nameMark = "\x6e\xb3\x0c\xd8";
 
 std::string Sum(const std::string& bytes) {
   auto sum = static_cast<uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
   return {reinterpret_cast<const char*>(&sum), sizeof sum};
+}
+
+bool IsOfAnother(std::string_view tail, const std::string& name) {
+  const std::string_view owner = tail.substr(tail.size() - mark.size() - nameMark.size() - sizeof(uint32_t));
+  return !name.empty() && owner.starts_with(nameMark) && !owner.substr(nameMark.size()).starts_with(Sum(name));
 }
 
 /// Also when a few bytes of the mark are damaged: otherwise such a file would pass for an old one.
@@ -60,8 +66,9 @@ std::string PlayerModelFile_binary::WriteModel(BasePlayerModel& model) const {
   stream.ReadOrWriteInt(version);
   model.ReadOrWrite(stream, version);
 
-  std::string head = RandomPad(), tail = RandomPad(), file;
-  tail.replace(tail.size() - mark.size() - sizeof(uint32_t), std::string::npos, mark);
+  std::string head = RandomPad(), tail = RandomPad(), file, end(mark);
+  if (!model.name.empty()) end = std::string(nameMark) + Sum(model.name) + end;
+  tail.replace(tail.size() - end.size() - sizeof(uint32_t), std::string::npos, end);
   tail += Sum(head + body + tail);
   file.reserve(body.size() + head.size() + tail.size() + 3 * sizeof(int32_t));
   AppendBlock(file, head);
@@ -80,6 +87,7 @@ void PlayerModelFile_binary::ReadModel(const std::string& bytes, BasePlayerModel
     tail.remove_suffix(sum.size());
     if (!file.empty() || Sum(std::string(head) + body + std::string(tail)) != sum)
       throw Error("the save file's sum is wrong");
+    if (IsOfAnother(tail, model.name)) throw Error("the save file is another model's");
   }
 
   FileStream_binaryReader stream(body);

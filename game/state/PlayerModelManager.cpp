@@ -37,10 +37,12 @@ struct Kind {
   std::unique_ptr<BasePlayerModel> (*make)();
 };
 template <class T>
-std::unique_ptr<BasePlayerModel> Make() {
-  return std::make_unique<T>();
+std::unique_ptr<BasePlayerModel> Make(const char* name) {
+  auto model = std::make_unique<T>();
+  model->name = name;
+  return model;
 }
-#define KIND(T) Kind{#T, Make<T>},
+#define KIND(T) Kind{#T, [] { return Make<T>(#T); }},
 /// In the order in which they are loaded, written and uploaded.
 const Kind kinds[] = {FOR_EACH(KIND, TowerModel, UnitModel, DeckModel, CurrencyModel, TreasureModel, SettingModel,
                                SummonModel, ShopModel, TimeModel, StatisticModel, GrowthPassModel, MissionModel,

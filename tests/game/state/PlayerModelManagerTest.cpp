@@ -293,6 +293,31 @@ TEST(PlayerModelManager, BelievesNoFileOfWhichAByteHasChanged) {
   }
 }
 
+/// Put there by hand, or by a program that mends disks.
+TEST(PlayerModelManager, BelievesNoFileOfAnotherModel) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  PlayerModelManager* manager = &player.Start();
+  manager->FlushModels();
+  for (const std::string& name : manager->GetListModelNames())
+    for (const std::string& other : manager->GetListModelNames()) {
+      if (name == other) continue;
+      const std::string before = Bytes(manager->GetPlayerModel(name));
+      fs::copy_file(player.File(other + ".bin"), player.File(name + ".bin"), fs::copy_options::overwrite_existing);
+      player.world.ExpectError(name);
+      manager = &player.Start();
+      ASSERT_TRUE(manager->Damages().size() == 1 && manager->Damages()[0].olderRead) << other << " as " << name;
+      ASSERT_EQ(Bytes(manager->GetPlayerModel(name)), before);
+      fs::remove(player.File(name + ".bin.damaged"));
+    }
+
+  TreasureModel ofAnOlderGame;  // which names no model in its files
+  ofAnOlderGame.listItemTreasure.Add(7);
+  Files::Write(player.File("TreasureModel.bin"), PlayerModelFile_binary().WriteModel(ofAnOlderGame));
+  EXPECT_TRUE(player.Start().Damages().empty());
+  EXPECT_TRUE(GetPlayerModel<TreasureModel>().IsCollected(7));
+}
+
 TEST(PlayerModelManager, KeepsTheOldFileOnAFullDiskAndSavesLater) {
   TestPlayer player;
   AddBasics(player.tables);
