@@ -73,14 +73,26 @@ void SaveFolder::Flush() {
 
 SaveFolder::Found SaveFolder::Read(const std::string& name, const std::function<bool(const std::string&)>& read) {
   Found found = Found::nothing;
+  std::exception_ptr problem;
   for (const char* ending : {"", older}) {
-    fs::path file = With(folder_ / name, ending);
-    auto bytes = Files::Read(file);
+    const fs::path file = With(folder_ / name, ending);
+    std::optional<std::string> bytes;
+    try {
+      bytes = Files::Read(file);
+    } catch (const std::exception& error) {
+      LogError("a save file can't be read: {}", error.what());
+      problem = std::current_exception();
+      continue;
+    }
     if (!bytes) continue;
-    if (read(*bytes)) return *ending ? Found::older : Found::newest;
+    if (read(*bytes)) {
+      if (problem) PutAside(folder_ / name);  // else it would take the older one's place at the next save
+      return *ending ? Found::older : Found::newest;
+    }
     PutAside(file);
     found = Found::damaged;
   }
+  if (problem) std::rethrow_exception(problem);
   return found;
 }
 

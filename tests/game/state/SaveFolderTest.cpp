@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include "engine/base/Files.h"
+#include "engine/test/TestWorld.h"
 #include "game/state/SaveFolder.h"
 
 namespace fs = std::filesystem;
@@ -36,6 +37,35 @@ TEST(SaveFolder, ReplacesAllFilesOrNoneWheneverItIsKilled) {
     EXPECT_EQ(Files::Read(root / "saves/a"), "next") << c.moment;
     EXPECT_FALSE(folder.Contains("b")) << c.moment;
   }
+  fs::remove_all(root);
+}
+
+/// Rights, or a bad sector. Here a link to itself can't be read.
+TEST(SaveFolder, ReadsTheOlderFileWhenTheNewestCantBeRead) {
+  const fs::path root = fs::temp_directory_path() / fmt::format("folder-{}", getpid()), file = root / "saves/a";
+  const auto read = [&](SaveFolder& folder) {
+    std::string found;
+    const auto which = folder.Read("a", [&](const std::string& bytes) { return found = bytes, true; });
+    EXPECT_EQ(which, SaveFolder::Found::older);
+    return found;
+  };
+  fs::remove_all(root);
+  TestWorld world;
+  SaveFolder folder(root / "saves");
+  Files::Write(root / "saves/a.old", "older");
+  fs::create_symlink("a", file);
+  world.ExpectError("can't be read");
+  EXPECT_EQ(read(folder), "older");
+  folder.Write("a", "next");
+  EXPECT_EQ(Files::Read(root / "saves/a.old"), "older") << "nothing that can't be read takes its place";
+
+  for (const char* name : {"a", "a.old"}) {
+    fs::remove(root / "saves" / name);
+    fs::create_symlink(name, root / "saves" / name);
+    world.ExpectError("can't be read");
+  }
+  EXPECT_ANY_THROW(read(folder)) << "to begin anew would hide what is there";
+  EXPECT_TRUE(fs::is_symlink(file));
   fs::remove_all(root);
 }
 
