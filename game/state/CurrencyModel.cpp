@@ -1,5 +1,7 @@
 #include "game/state/CurrencyModel.h"
 
+#include <utility>
+
 #include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -61,6 +63,7 @@ void CurrencyModel::ReadOrWrite(IFileStream& stream, int version) {
       if (amount.since == since) stream.ReadOrWriteRxLong(this->*amount.field, amount.name);
     if (since == 1) stream.ReadOrWriteRxListEnum(typeNotCollected, "typeNotCollected");
   }
+  if (version >= 10) stream.ReadOrWriteBool(isCollectedKnown, "isCollectedKnown");
 }
 
 void CurrencyModel::OnModelInitializing() {
@@ -73,6 +76,7 @@ void CurrencyModel::OnModelInitializing() {
 /// A new player has no list yet. Older games kept exactly those on it that the player began with, until he had earned
 /// some; for their players it is made anew, as far as what they hold now can tell.
 void CurrencyModel::OnModelLoaded() {
+  if (std::exchange(isCollectedKnown, true)) return;
   bool isRight = !typeNotCollected.empty();
   for (CurrencyType type : typeNotCollected) {
     const ItemConfigItem* item = GetConfig<ItemConfig>().GetConfig(type);

@@ -5,7 +5,7 @@
 /// The player's money and tickets. Food exists only in battle and has no amount here.
 class CurrencyModel : public BasePlayerModel {
  public:
-  int ModelVersion() const override { return 9; }
+  int ModelVersion() const override { return 10; }
   void ReadOrWrite(IFileStream& stream, int version) override;
   void OnModelInitializing() override;
   void OnModelLoaded() override;
@@ -42,4 +42,5 @@ class CurrencyModel : public BasePlayerModel {
 
   /// Those that the player has never held any of.
   RxList<CurrencyType> typeNotCollected;
+  bool isCollectedKnown = false;  // the list is right, also when nothing stands on it
 };

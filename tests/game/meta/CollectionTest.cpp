@@ -85,7 +85,6 @@ TEST_F(Collections, EverythingFoundGivesItsRewardOnce) {
 }
 
 TEST_F(Collections, OnlyWhatThePlayerHeldCanBeClaimed) {
-  auto& currencies = GetPlayerModel<CurrencyModel>();
   auto claimable = [] {
     std::set<CurrencyType> types;
     for (int type = 0; type <= static_cast<int>(CurrencyType::endless_wave_point); ++type)
@@ -97,11 +96,20 @@ TEST_F(Collections, OnlyWhatThePlayerHeldCanBeClaimed) {
   const std::set begun{CurrencyType::gem, CurrencyType::gold, CurrencyType::sweep_ticket};
   EXPECT_EQ(claimable(), begun);
   for (auto inOlderGames : {std::vector{CurrencyType::gem, CurrencyType::sweep_ticket}, std::vector<CurrencyType>{}}) {
+    auto& currencies = GetPlayerModel<CurrencyModel>();
     currencies.typeNotCollected.Assign(inOlderGames);
+    currencies.isCollectedKnown = false;
     currencies.Save();
     player.Start();
     EXPECT_EQ(claimable(), begun);
   }
+
+  GetPlayerModel<CurrencyModel>().typeNotCollected.Clear();
+  GetPlayerModel<CurrencyModel>().Save();
+  const auto all = claimable();
+  EXPECT_GT(all.size(), 30u);
+  player.Start();
+  EXPECT_EQ(claimable(), all) << "he has held everything, and spent most of it";
 }
 
 TEST_F(Collections, ManyClaimsLeaveTheGivingToWhoeverMakesThem) {
