@@ -55,6 +55,13 @@ bool BuffController::IsExpired(int buff_index_num) { return GetBuffTimeLeft(buff
 bool BuffController::IsAllExpired(BuffType buffType) { return All(buffType, true); }
 bool BuffController::IsBuffActiveAll(BuffType buffType) { return All(buffType, false); }
 
+int64_t BuffController::GetLongestTime(const BuffShopConfigItem& cfg) {
+  const auto& buff = Buff(cfg.index_num);
+  int64_t seconds = 0;
+  for (int level = 0; level < buff.levelRx.Get(); ++level)
+    seconds += StaticUtils::ToWhole(cfg.GetAttribute(buff.groupIndexRx.Get()).GetDurationTime(level));
+  return seconds;
+}
 double BuffController::GetBuffDefaultDuration(const BuffShopConfigItem& cfg) {
   const auto& buff = Buff(cfg.index_num);
   return cfg.GetAttribute(buff.groupIndexRx.Get()).GetDurationTime(buff.levelRx.Get());

@@ -17,6 +17,8 @@ bool IsAllExpired(BuffType buffType);
 bool IsBuffActiveAll(BuffType buffType);
 DateTime GetBuffTimeExpired(int index_num);
 int64_t GetBuffTimeLeft(int indexNum);
+/// What all purchases since it last ran out have given.
+int64_t GetLongestTime(const BuffShopConfigItem& cfg);
 /// What the next purchase would add.
 double GetBuffDefaultDuration(const BuffShopConfigItem& cfg);
 /// The share of that which is left.

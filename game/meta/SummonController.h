@@ -101,6 +101,8 @@ bool IsPickUpUnitGroup(const SummonItemConfigItem& summonItemCfg);
 void InitPickupResetTime(const Offer& cfg);
 /// In seconds, until something else is special; below 0 when that is overdue.
 int64_t GetRemainingTimePickupResetTime(const Offer& cfg);
+/// When a step ends that begins today: no later one is right.
+DateTime GetLatestPickupResetTime(const Offer& cfg);
 /// Once a day, before the time of the next daily reset moves on.
 void DailyResetPickupTime();
 

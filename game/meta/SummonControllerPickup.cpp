@@ -51,10 +51,10 @@ void MoveOn(const Offer& offer) {
   if (!today || today->pickup_period_type == PickupPeriodType::none) return;
   if (TimeController::UtcNow() < record.pickUpDayResetRx.Get()) return;
   auto [first, last] = Steps(*PoolOf(offer));
-  bool isLast = record.pickUpStepRx.Get() >= last;
+  const bool isLast = today->pickup_step >= last;
   if (isLast && !IsCyclic(today->pickup_period_type)) return;
   record.SetDayPassedPeriod(EndOf(*today));
-  record.SetPeriodStep(isLast ? first : record.pickUpStepRx.Get() + 1);
+  record.SetPeriodStep(isLast ? first : today->pickup_step + 1);
 }
 
 }  // namespace
@@ -95,6 +95,11 @@ void SummonController::InitPickupResetTime(const Offer& cfg) {
 int64_t SummonController::GetRemainingTimePickupResetTime(const Offer& cfg) {
   InitPickupResetTime(cfg);
   return Record(cfg).pickUpDayResetRx.Get() - TimeController::UtcNow();
+}
+
+DateTime SummonController::GetLatestPickupResetTime(const Offer& cfg) {
+  const Entry* today = GetPickupUnitToday(cfg);
+  return today ? EndOf(*today) : TimeController::UtcNow();
 }
 
 void SummonController::DailyResetPickupTime() {

@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
+#include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
+#include "game/meta/BuffController.h"
 #include "game/meta/SummonController.h"
 #include "game/services/TrustedClock.h"
+#include "game/state/BuffModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
@@ -59,16 +62,21 @@ void TimeController::ShortenWaits() {
     time = latest;
     return true;
   };
-  bool shopChanged = false, summonsChanged = false;
+  bool shopChanged = false, summonsChanged = false, buffsChanged = false;
   for (auto& [index_num, item] : GetPlayerModel<ShopModel>().dicShopItem)
     for (auto* begin : {&item.lastTimeReceiveBuyTurnRx, &item.resetTimeRecoveryRx}) shopChanged |= hold(*begin, now);
   for (const auto& offer : GetConfig<SummonDetailConfig>()) {
     auto& record = GetPlayerModel<SummonModel>().GetSummon(offer.index_num);
     summonsChanged |= hold(record.lastTimeReceiveAdSummonRx, now);
     summonsChanged |= hold(record.periodTimeRx, now.AddSeconds(SummonController::GetPeriodAdvertisement(offer)));
+    summonsChanged |= hold(record.pickUpDayResetRx, SummonController::GetLatestPickupResetTime(offer));
   }
+  for (const auto& booster : GetConfig<BuffShopConfig>())
+    buffsChanged |= hold(GetPlayerModel<BuffModel>().GetBuff(booster.index_num).durationLeftTimeRx,
+                         now.AddSeconds(BuffController::GetLongestTime(booster)));
   if (shopChanged) GetPlayerModel<ShopModel>().Save();
   if (summonsChanged) GetPlayerModel<SummonModel>().Save();
+  if (buffsChanged) GetPlayerModel<BuffModel>().Save();
 }
 
 void TimeController::UpdateMinutePlayTime(int minutes) {

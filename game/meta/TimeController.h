@@ -14,7 +14,8 @@ class TimeController : public SceneSingleton<TimeController> {
 
   /// For limits by minute and hour: each full one since the last time gives a purchase back, up to the limit.
   static void ShopResetBuyLimit(ShopBuyLimitType limitType);
-  /// What the player began to wait for while the clock was ahead begins now: no wait is longer than its own length.
+  /// What the player began to wait for, or to use up, while the clock was ahead begins now: nothing takes longer than
+  /// its own length.
   static void ShortenWaits();
   static void UpdateMinutePlayTime(int minutes);
 

@@ -4,6 +4,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
+#include "game/meta/BuffController.h"
 #include "game/meta/GameloopController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/ShopController.h"
@@ -275,6 +276,20 @@ TEST_F(Summons, WhatIsSpecialChangesAtMidnight) {
             UnitForceChanceRateType::chance_rate_02);
 }
 
+TEST_F(Summons, WhatIsSpecialChangesWhenThePosterSaysSo) {
+  for (const int offer : {ofUnits, thatChangesRanks}) {
+    player.Start();
+    GameloopController::Run();
+    for (int day = 0; day < 35; ++day) {
+      const Entry* before = GetPickupUnitToday(Row(offer));
+      const bool isLastDay = GetRemainingTimePickupResetTime(Row(offer)) <= 24 * 3600;
+      NextDay();
+      EXPECT_EQ(GetPickupUnitToday(Row(offer)) != before, isLastDay) << Row(offer).index_name << " on day " << day;
+    }
+    std::filesystem::remove_all(player.File(""));
+  }
+}
+
 TEST_F(Summons, WhatIsSpecialStaysItsTimeAfterAnAbsence) {
   constexpr int64_t day = 24 * 3600;
   GameloopController::Run();
@@ -290,12 +305,21 @@ TEST_F(Summons, WhatIsSpecialStaysItsTimeAfterAnAbsence) {
 TEST_F(Summons, AClockThatWasAheadLeavesNoLongWaits) {
   const auto& gems =
       *std::ranges::find_if(GetConfig<ShopConfig>(), [](const auto& row) { return row.purchase_waiting_time > 0; });
-  PassDays(3);
+  constexpr int booster = 101;
+  for (int i = 0; i < 2; ++i) BuffController::BuyBooster(booster, 0);
+  const int64_t boosted = BuffController::GetBuffTimeLeft(booster);
+  TimeController::ShortenWaits();
+  EXPECT_EQ(BuffController::GetBuffTimeLeft(booster), boosted) << "what is right stays";
+  PassDays(100);
   for (const Offer* offer : GetSummonsCanResetPeriodAdvertisement()) ResetPeriodAdvertisement(*offer);
   EXPECT_FALSE(Summon(Row(forGems), 1, true).rewards.empty());
   EXPECT_FALSE(ShopController::BuyShop(gems.index_num).empty());
-  PassDays(-3);
+  GetRemainingTimePickupResetTime(Row(ofUnits));
+  BuffController::BuyBooster(booster, 0);
+  PassDays(-100);
   TimeController::ShortenWaits();
+  EXPECT_EQ(GetRemainingTimePickupResetTime(Row(ofUnits)), 7 * 24 * 3600);
+  EXPECT_EQ(BuffController::GetBuffTimeLeft(booster), 3 * boosted / 2);
   EXPECT_EQ(ShopController::GetAdWaitTime(gems), 60 * gems.purchase_waiting_time);
   EXPECT_EQ(GetRemaniningTimeResetAdvertisement(Row(forGems)), 600);
   PassDays(1);
