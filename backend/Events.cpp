@@ -1,6 +1,6 @@
 #include "backend/Events.h"
 
-#include <algorithm>
+#include "engine/base/Json.h"
 
 namespace backend {
 
@@ -15,13 +15,6 @@ std::string TextOf(const Json& event, const char* member) {
   if (found == event.end() || !found->is_string()) return "";
   const auto& text = found->get_ref<const std::string&>();
   return text.size() <= 100 && text.find('\0') == text.npos ? text : "";
-}
-
-/// Nothing tells of itself in many layers, and writing them down again would take the whole stack. The reader's own
-/// test of each part takes a time that grows with the square of a list's length.
-bool IsShallow(const Json& json, int layers) {
-  return !json.is_structured() ||
-         (layers > 0 && std::ranges::all_of(json, [&](const Json& one) { return IsShallow(one, layers - 1); }));
 }
 
 }  // namespace

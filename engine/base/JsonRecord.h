@@ -189,10 +189,11 @@ Json ToJson(const OrderedMap<std::string, T>& values) {
   return json;
 }
 
-/// Throws when the text is no JSON or doesn't fit.
+/// Throws when the text is no JSON, doesn't fit or is nested beyond all need.
 template <class T>
 T FromJson(const std::string& text) {
   Json json = Json::parse(text, nullptr, false);
+  if (!IsShallow(json, 50)) throw Error("this is nested too deeply: {}", text.substr(0, 60));
   if (json.is_discarded()) throw Error("this is no JSON: {}", text.substr(0, 60));
   T value{};
   if (!json.is_null()) ReadJson(json, value);

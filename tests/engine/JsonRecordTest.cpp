@@ -46,6 +46,13 @@ TEST(JsonRecord, TellsAListFromAnObjectAndNamesTheMember) {
   }
 }
 
+/// To name what doesn't fit, to copy it or to write it down takes the stack.
+TEST(JsonRecord, RefusesWhatIsNestedBeyondAllNeed) {
+  const std::string nested = std::string(200'000, '[') + std::string(200'000, ']');
+  for (const char* member : {"code", "news", "list", "else"})
+    EXPECT_THROW(FromJson<Ranking>(fmt::format(R"({{"{}": {}}})", member, nested)), std::runtime_error) << member;
+}
+
 TEST(JsonRecord, WritingKeepsTheOrder) {
   Ranking ranking;
   ranking.code = 1;
