@@ -51,8 +51,9 @@ Task<> CloudServicesController::FetchRemoteConfig() {
   if (!answer.IsGood()) throw Error("{}", answer.error);
   const auto response = FromJson<RemoteConfigResponse>(answer.body);
   for (const auto& [key, value] : response.config_data) remoteConfig_.Set(key, value);
-  if (response.time == 0) co_return;
-  TrustedClock::Correct(DateTime::Unix(response.time));
+  const DateTime now = DateTime::Unix(response.time);
+  if (now < DateTime::Of(2025, 1, 1) || now >= DateTime::Of(2100, 1, 1)) co_return;  // the saves would keep it
+  TrustedClock::Correct(now);
   ServerAPIController::backendAhead = response.time - std::time(nullptr);
 }
 

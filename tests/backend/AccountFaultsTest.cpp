@@ -50,6 +50,13 @@ class AccountFaults : public MenuTest {
       world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap PopupSettingMenu/btnSelect[1]\nwait 0.2");
     EXPECT_TRUE(world.Play(script));
   }
+  /// The game, once more.
+  void Start(const std::string& until) {
+    server.WriteSettings();
+    EndEverything();
+    StartGame();
+    EXPECT_TRUE(world.Play("until " + until + " 20\nwait 0.5"));
+  }
   /// Whose save is here nobody knows then.
   void SignOutHere() {
     GetPlayerModel<SettingModel>().needToLogin = false;
@@ -240,13 +247,10 @@ TEST_F(AccountFaults, APresentForANewerGameWaitsForIt) {
 }
 
 TEST_F(AccountFaults, APresentIsKeptHereAndInTheCloud) {
-  server.WriteSettings();
   GivePresent("first");
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 1");
   EXPECT_EQ(GemsInCloud(), 510);
-  EndEverything();
-  StartGame();
-  world.RunUntil([] { return MenuController::instance && UIMainGeneral::isStoryMapInitialized; }, 20);
+  Start("btnStoryMode");
   EXPECT_EQ(Gems(), 510);
 }
 
@@ -453,6 +457,18 @@ TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
     EXPECT_EQ(Gems(), gems);
     EXPECT_GT(server.Asked("leaderboard/save"), posted);
   }
+}
+
+/// The saves would keep it, and no start could read them.
+TEST_F(AccountFaults, ATimeThatCantBeIsIgnored) {
+  TrustedClock::UseRealTime();
+  const DateTime before = TrustedClock::UtcNow();
+  for (const int64_t seconds : {int64_t{99'999'999'999'999}, int64_t{5}}) {
+    server.now = seconds * 1000;
+    Start("btnStoryMode");
+    EXPECT_LT(std::abs(TrustedClock::UtcNow() - before), 60);
+  }
+  TrustedClock::UseRealTime(false);
 }
 
 TEST_F(AccountFaults, TheCloudsSaveStaysUntilHeHasChosen) {
