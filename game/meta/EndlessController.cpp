@@ -79,6 +79,7 @@ Task<> EndlessController::MeetRound(LeaderboardType board) {
   if (board == LeaderboardType::infinite_mode) co_await MeetRoundOfInfiniteMode();
   for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
     if (LeaderBoardTypeExt::ToLeaderboardType(element) == board) co_await ResetRankingIfRoundIdDifferent(element);
+  co_await LeaderboardController::PostWhatIsDue(board);
 }
 
 Task<> EndlessController::MeetRounds() try {

@@ -9,7 +9,7 @@ namespace EndlessController {
 void ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType);
 /// Begins the element anew when its round is over; the old round's reward waits then.
 Task<> ResetRankingIfRoundIdDifferent(ElementalType elementalType);
-/// The same by the leaderboard, that of the infinite mode too.
+/// The same by the leaderboard, that of the infinite mode too. Then a score that didn't arrive there is posted.
 Task<> MeetRound(LeaderboardType board);
 /// Does so for every leaderboard: after each sign-in and when a week is over.
 Task<> MeetRounds();

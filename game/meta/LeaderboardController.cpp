@@ -59,15 +59,33 @@ std::vector<int> LeaderboardController::GetDecks(const LeaderboardItemExtraData&
 }
 
 Task<> LeaderboardController::SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks) {
-  if (!ServerAPIController::IsLoggedIn()) co_return;
+  const bool isSignedIn = ServerAPIController::IsLoggedIn();
+  if (!isSignedIn && !GetPlayerModel<SettingModel>().needToLogin) co_return;
+  auto& mine = GetMyLeaderboardLocal(type);
+  if (point > mine.myPointRxV2.Get()) {
+    mine.isPostDue = true;
+    SetMyLeaderboardLocal(type, 0, point, decks);
+  }
+  if (!isSignedIn) co_return;
+  if (mine.isPostDue) {  // perhaps from an earlier battle
+    point = mine.myPointRxV2.Get();
+    decks = mine.decks;
+  }
   co_await SetMyLeaderboardSever(type, point, decks);
-  if (auto mine = co_await GetMyRanking(type)) SetMyLeaderboardLocal(type, mine->rank, point, std::move(decks));
+  if (auto ranked = co_await GetMyRanking(type)) SetMyLeaderboardLocal(type, ranked->rank, point, std::move(decks));
+}
+
+Task<> LeaderboardController::PostWhatIsDue(LeaderboardType type) {
+  const auto& mine = GetMyLeaderboardLocal(type);
+  if (mine.isPostDue) co_await SetMyLeaderboard(type, mine.myPointRxV2.Get(), mine.decks);
 }
 
 Task<bool> LeaderboardController::SetMyLeaderboardSever(LeaderboardType type, int64_t myPoint, std::vector<int> decks) {
   if (!ServerAPIController::IsLoggedIn()) co_return false;
-  co_return co_await Server().PostToLeaderboard(type, ExtraData(DeckText(decks)), myPoint) ==
-      ServerAPIResponseStatus::success;
+  const auto status = co_await Server().PostToLeaderboard(type, ExtraData(DeckText(decks)), myPoint);
+  auto& mine = GetMyLeaderboardLocal(type);
+  if (!IsRefusal(status) && myPoint >= mine.myPointRxV2.Get()) mine.isPostDue = false;
+  co_return status == ServerAPIResponseStatus::success;
 }
 
 Task<> LeaderboardController::SetLocalToServer() {

@@ -8,7 +8,7 @@
 #include "game/state/LeaderboardModel.h"
 
 /// The player on the leaderboards: his score there and what is remembered of it here. Nothing happens while he is
-/// signed out. A backend that can't be reached ends a task with its error.
+/// signed out, but that a player with an account has his scores remembered. A backend that can't be reached ends a task with its error.
 namespace LeaderboardController {
 
 // Scores of endless battles hold two numbers, so that waves count before points.
@@ -30,8 +30,10 @@ void SetMyLeaderboardLocal(LeaderboardType type, int myRank, int64_t myPoint, st
 /// The units of a deck as it was posted; 0 where there was none, or one that isn't known here.
 std::vector<int> GetDecks(const LeaderboardItemExtraData& data);
 
-/// Posts a score, then remembers it with the rank that it gave.
+/// Remembers a score and posts it, then learns the rank that it gave. Without an answer it is posted later.
 Task<> SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks = EMPTY_DECK);
+/// Posts the best one when the backend may lack it.
+Task<> PostWhatIsDue(LeaderboardType type);
 /// True when it was accepted.
 Task<bool> SetMyLeaderboardSever(LeaderboardType type, int64_t myPoint, std::vector<int> decks = EMPTY_DECK);
 /// Posts every score that is remembered here: after the first login.

@@ -18,6 +18,7 @@ void LeaderboardModel::LeaderboardModelItem::ReadOrWrite(IFileStream& stream, in
   if (version >= 4) stream.ReadOrWriteRxLong(myPointRxV2, "myPointRxV2");
   if (version >= 5) stream.ReadOrWriteBool(isShowRankChanged, "isShowRankChanged");
   if (version >= 6) stream.ReadOrWriteInt(roundRewardId, "roundRewardId");
+  if (version >= 7) stream.ReadOrWriteBool(isPostDue, "isPostDue");
 }
 
 void LeaderboardModel::LeaderboardModelItem::ResetProgress() {
@@ -25,6 +26,7 @@ void LeaderboardModel::LeaderboardModelItem::ResetProgress() {
   myPointRxV2 = 0;
   decks = EMPTY_DECK;
   isShowRankChanged = false;
+  isPostDue = false;
 }
 
 LeaderboardModel::LeaderboardModelItem& LeaderboardModel::GetItem(LeaderboardType leaderboardType) {

@@ -6,7 +6,7 @@
 class LeaderboardModel : public BasePlayerModel {
  public:
   struct LeaderboardModelItem {
-    static constexpr int ModelVersion = 6;
+    static constexpr int ModelVersion = 7;
     void ReadOrWrite(IFileStream& stream, int version);
 
     void ResetProgress();
@@ -15,6 +15,7 @@ class LeaderboardModel : public BasePlayerModel {
     Rx<int> myRankRx, lastRankRx;  // 0 is none
     Rx<int64_t> myPointRxV2;       // the best score
     std::vector<int> decks;        // that made it
+    bool isPostDue = false;        // the backend hasn't said that it has it
     int roundRewardId = -1;        // the round whose reward waits
     bool isShowRankChanged = true;
 

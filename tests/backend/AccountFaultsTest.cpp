@@ -283,6 +283,31 @@ TEST_F(AccountFaults, AScoreThatFailsLeavesTheOldOne) {
   }
 }
 
+/// The best one of the week may be worth a thousand gems.
+TEST_F(AccountFaults, AScoreThatDidntArriveComesLater) {
+  constexpr auto board = LeaderboardType::endless_mode;
+  int64_t score = 1000;
+  auto onBoard = [&] { return server.db.Run("select max(score) from score").Int(0, 0); };
+  for (const Fault fault : {Fault::none, Fault::unreachable, Fault::refused}) {
+    server.Break("*", fault);
+    if (fault == Fault::unreachable) Start("btnStoryMode");  // he plays without the backend all evening
+    LeaderboardController::SetMyLeaderboard(board, ++score).Detach();
+    LeaderboardController::SetMyLeaderboard(board, 5).Detach();
+    world.RunSeconds(1);
+    EXPECT_EQ(onBoard() == score, fault == Fault::none);
+    server.Break("");
+    Start("btnStoryMode");
+    world.RunSeconds(1);
+    EXPECT_EQ(onBoard(), score);
+  }
+  server.Break("leaderboard/save");
+  LeaderboardController::SetMyLeaderboard(board, ++score).Detach();
+  world.RunSeconds(1);
+  server.Break("");
+  EXPECT_TRUE(world.Play("tap tab_ranking\nuntil PopupRanking\nwait 1"));
+  EXPECT_EQ(onBoard(), score) << "he looks for it";
+}
+
 TEST_F(AccountFaults, AnAnswerAfterTheScreenIsGoneDoesNoHarm) {
   for (const char* action : {"game/get", "coin/get", "game/save", "leaderboard/range", "game/reward"}) {
     SCOPED_TRACE(action);

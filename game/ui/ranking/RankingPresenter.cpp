@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/RichTextHelper.h"
 #include "game/app/ToastManager.h"
+#include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
@@ -43,6 +44,7 @@ Task<> RankingPresenter::LoadLeaderboard() {
   }
   std::optional<LeaderboardRangeData> board;
   try {
+    if (LeaderboardController::GetMyLeaderboardLocal(type_).isPostDue) co_await EndlessController::MeetRound(type_);
     board = co_await LeaderboardController::GetLeaderboardFromServer(type_);
   } catch (const std::exception& error) {
     LogWarning("a leaderboard: {}", error.what());
