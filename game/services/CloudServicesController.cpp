@@ -49,6 +49,7 @@ Task<> CloudServicesController::FetchRemoteConfig() {
                                            .form = {{"game_code", config.gameCode}},
                                            .seconds = TIME_OUT_REMOTE_CONFIG});
   if (!answer.IsGood()) throw Error("{}", answer.error);
+  hasBackendAnswered = true;
   const auto response = FromJson<RemoteConfigResponse>(answer.body);
   for (const auto& [key, value] : response.config_data) remoteConfig_.Set(key, value);
   const DateTime now = DateTime::Unix(response.time);

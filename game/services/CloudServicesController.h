@@ -69,6 +69,7 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   virtual Task<std::string> GetRemoteConfig(std::string key);
   bool isCloudServicesAvailable = false;
   bool isRemoteConfigAvailable = false;  // or it is known that the defaults have to do
+  bool hasBackendAnswered = false;
 
   /// The player's id. Asks him only when nobody is signed in.
   Task<std::string> SignIn();

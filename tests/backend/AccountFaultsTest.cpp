@@ -511,6 +511,17 @@ TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
   EXPECT_EQ(GemsInCloud(), 77);
 }
 
+/// He needs a newer game, and is banned too: one notice is enough.
+TEST_F(AccountFaults, AnOutdatedGameDoesntSignIn) {
+  server.db.Run("insert into setting values('config.game_version', '99.0')");
+  server.db.Run("update account set ban_end=$1", {server.now * 2});
+  const int before = server.Asked("user/info");
+  Start("PopupForceUpdate");
+  world.RunSeconds(5);
+  EXPECT_EQ(server.Asked("user/info"), before);
+  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
+}
+
 TEST(StartWithABackend, WaitsThreeSecondsForItAtMost) {
   TestPlayer player;
   TestBackend server;

@@ -65,7 +65,6 @@ Task<> LoadingMenu::StartAsync() {
                                     GetPlayerModel<SettingModel>().soundVolume);
   co_await LoadTexts();
   ExpectMenu();
-  Task<> login = LoginForAWhile();  // beside the question for a newer game, since both may wait
   if (co_await CheckHasNewUpdate()) co_return;
   co_await TermAndConditionManager::instance->OpenTerm();
   EventOutbox::instance->Open();
@@ -73,7 +72,7 @@ Task<> LoadingMenu::StartAsync() {
   co_await AdController::instance->Initialize();
   SystemNotificationController::instance->Init();
   IAPController::instance->Init(GetConfig<ShopConfig>().GetDicIAPProduct());
-  co_await std::move(login);
+  co_await LoginForAWhile();
   if (ServerAPIController::IsLoggedIn())
     AttributionController::instance->AddUID();
   else
@@ -156,10 +155,10 @@ Task<> LoadingMenu::TellOfSilence() {
     BannerController::instance->ShowBanner(BannerType::bad, "uitext_account_start_without");
 }
 
-/// Goes on signed out when the backend takes too long. An answer that comes later still counts.
+/// Goes on signed out when the backend takes too long, or was silent before. An answer that comes later still counts.
 Task<> LoadingMenu::LoginForAWhile() {
   if (!HasAccount() || ServerAPIController::IsLoggedIn()) co_return;
-  const double end = Clock::Now() + longestLogin;
+  const double end = Clock::Now() + (CloudServicesController::instance->hasBackendAnswered ? longestLogin : 0);
   const bool* isDone = &isLoginDone_;
   Login().Detach();
   co_await Until([isDone, end] { return *isDone || Clock::Now() >= end; });
