@@ -170,9 +170,11 @@ Task<LoginResult> ServerAPIController::Login(bool ignoreError) {
     LogWarning("[server] login failed, detail below");
     LogWarning("{}", error.what());
   }
-  if (!isToldOf) co_await PopupYesNoOk::ShowOk("uitext_common_login_fail");
+  if (!isToldOf) co_await TellOfFailure();
   co_return LoginResult{};
 }
+
+Task<> ServerAPIController::TellOfFailure() { co_await PopupYesNoOk::ShowOk("uitext_common_login_fail"); }
 
 Task<LoginResult> ServerAPIController::TryLogin() {
   uid_ = co_await CloudServicesController::instance->SignIn();

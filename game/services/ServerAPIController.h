@@ -120,6 +120,8 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   // What a sign-in means for the game: its saves and its notices stand above this room.
   /// The player will be signed in in a moment. `isSavedElsewhere`: another computer's save is in the cloud.
   virtual void BeforeSignIn(ServerAPIResponseStatus /*code*/, bool /*isSavedElsewhere*/) {}
+  /// That he can't sign in.
+  virtual Task<> TellOfFailure();
   virtual Task<> TellOfBan() { co_return; }
   virtual Task<> TellOfDeletion(LoginAPIResponse_deleted /*info*/) { co_return; }
 

@@ -283,6 +283,7 @@ Task<ServerAPIResponseStatus> PlayerModelManager::UploadPlayerData() {
 Task<> PlayerModelManager::RunUploads() {
   uploading_ = true;
   while (nextUpload_) {
+    ++uploads_;
     Completion<ServerAPIResponseStatus> current = *std::exchange(nextUpload_, std::nullopt);
     current.End(co_await Upload());
   }

@@ -68,6 +68,8 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   /// Sends all models and then the currencies to the cloud; negative when that failed or may not happen. One upload
   /// runs at a time: who asks meanwhile waits for one more, with the newest state.
   Task<ServerAPIResponseStatus> UploadPlayerData();
+  bool IsUploading() const { return uploading_; }
+  int Uploads() const { return uploads_; }  // since the start
   /// No upload may replace what the cloud keeps before the player has chosen between that and what is here: after a
   /// login, and when files were damaged. Holds over restarts.
   void HoldUploads();
@@ -105,5 +107,6 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   Subscriptions retry_;
   std::vector<std::unique_ptr<BasePlayerModel>> replaced_;  // somebody may still look at them until the reload
   bool uploadsHeld_, uploadAsked_ = false, uploading_ = false;
+  int uploads_ = 0;
   std::optional<Completion<ServerAPIResponseStatus>> nextUpload_;
 };

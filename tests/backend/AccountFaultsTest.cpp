@@ -138,6 +138,27 @@ TEST_F(AccountFaults, ASignInThatFailsCanBeTriedAgain) {
     }
 }
 
+TEST_F(AccountFaults, ASaveThatCantBeReadIsNoSilence) {
+  server.db.Run("update model set data='version=99' where name='UnitModel'");
+  SetGems(7);
+  Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\n"
+       "wait 1\nexpect txtMessage This game can’t read the save in the cloud. Is there a newer version?");
+  EXPECT_EQ(Gems(), 7);
+  EXPECT_TRUE(ServerAPIController::IsLoggedIn());
+}
+
+TEST_F(AccountFaults, ADownloadBesideAnUploadMixesNoSaves) {
+  Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4");
+  server.Break("game/get", Fault::late);
+  Play("tap btnYes\nwait 0.1");
+  SetGems(77);
+  GetPlayerModel<SettingModel>().nickName = "Rowan";
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+  world.RunSeconds(15);
+  EXPECT_EQ(Gems(), 77);
+  EXPECT_EQ(GetPlayerModel<SettingModel>().nickName.Get(), "Rowan");
+}
+
 TEST_F(AccountFaults, AnUploadThatFailsLeavesTheOldSave) {
   Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4");
   int64_t gems = 500;
@@ -467,6 +488,21 @@ TEST_F(AccountFaults, NoBattleRunsOnBelowAQuestion) {
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>());
   LoadScene("4-menu");
   EXPECT_TRUE(world.Play("until PopupYesNoOk"));
+}
+
+/// A battle would run on below.
+TEST_F(AccountFaults, WhatComesLateOpensInTheMenu) {
+  GivePresent("first");
+  server.Break("game/receive", Fault::late);
+  Play("tap btnRemoteReward\nwait 0.1");
+  BattleChoice::StartBattle(PartType::mode_story, 101001);
+  world.RunSeconds(8);
+  AccountFlow::TellOfFailure();
+  world.RunSeconds(1);
+  EXPECT_EQ(Gems(), 510);
+  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+  LoadScene("4-menu");
+  EXPECT_TRUE(world.Play("until PopupReceiveReward\nuntil PopupYesNoOk"));
 }
 
 TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {

@@ -31,17 +31,6 @@ Task<bool> Ask(std::string message, PopupYesNoConfig config) {
   co_return co_await answer;
 }
 
-/// Nothing, when the cloud can't be read: then the player is signed out again, and knows why.
-Task<std::optional<CloudData>> DownloadOrTell() {
-  try {
-    co_return co_await AccountFlow::Download();
-  } catch (const std::exception& error) {
-    AccountFlow::TellOfFailure(error);
-  }
-  Server().EndSession();
-  co_return std::nullopt;
-}
-
 Task<> UploadHere() {
   PlayerModelManager::instance->AllowUploads();
   AccountFlow::Remember();
@@ -49,28 +38,20 @@ Task<> UploadHere() {
   if (IsRefusal(status)) AccountFlow::TellOfFailure(status);
 }
 
-void TakeOverOrTell(const CloudData& cloud) {
-  try {
-    return AccountFlow::TakeOver(cloud);
-  } catch (const std::exception& error) {
-    LogWarning("the cloud's save can't be read: {}", error.what());
-  }
-  Server().EndSession();
-  PopupYesNoOk::ShowOk("uitext_account_save_unreadable").Detach();
-}
-
-/// Nothing is uploaded until he has chosen.
+/// Nothing is uploaded until he has chosen. When the cloud's save can't be had he is signed out again, and knows why.
 Task<> ChooseSave() {
-  const auto cloud = co_await DownloadOrTell();
-  if (!cloud) co_return;
-  if (cloud->dicModel.empty()) co_return co_await UploadHere();
-  co_await Until([] { return static_cast<bool>(MenuController::instance); });  // a battle would run on below
-  const bool isCloudWanted = co_await Ask(
-      "popup_confirm_load_data_msg", {.yesKey = "popup_confirm_load_data_yes", .noKey = "popup_confirm_load_data_no"});
-  if (isCloudWanted)
-    TakeOverOrTell(*cloud);
-  else
-    co_await UploadHere();
+  try {
+    const CloudData cloud = co_await AccountFlow::Download();
+    if (cloud.dicModel.empty()) co_return co_await UploadHere();
+    co_await MenuController::InMenu();
+    const bool isCloudWanted = co_await Ask("popup_confirm_load_data_msg", {.yesKey = "popup_confirm_load_data_yes",
+                                                                            .noKey = "popup_confirm_load_data_no"});
+    if (!isCloudWanted) co_return co_await UploadHere();
+    AccountFlow::TakeOver(cloud);
+  } catch (const std::exception& error) {
+    AccountFlow::TellOfFailure(error);
+    Server().EndSession();
+  }
 }
 
 /// True when he is signed in.
@@ -96,16 +77,26 @@ Task<> FollowBoards() {
   }
 }
 
+struct UnreadableSave : Error {
+  using Error::Error;
+};
+
 }  // namespace
+
+Task<> AccountFlow::Tell(std::string key) {
+  co_await MenuController::InMenu();
+  co_await PopupYesNoOk::ShowOk(std::move(key));
+}
 
 void AccountFlow::TellOfFailure(Status status) {
   const bool isOver = status == Status::invalid_user_token;
   if (isOver) Server().EndSession();
-  PopupYesNoOk::ShowOk(isOver ? "uitext_account_session_over" : "uitext_account_no_answer").Detach();
+  Tell(isOver ? "uitext_account_session_over" : "uitext_account_no_answer").Detach();
 }
 
 void AccountFlow::TellOfFailure(const std::exception& error) {
   LogWarning("the player's account: {}", error.what());
+  if (dynamic_cast<const UnreadableSave*>(&error)) return Tell("uitext_account_save_unreadable").Detach();
   const auto* refusal = dynamic_cast<const ServerRefusal*>(&error);
   TellOfFailure(refusal ? refusal->status : Status{});
 }
@@ -127,17 +118,26 @@ void AccountFlow::ClearPlayerData() {
   PlayerModelManager::instance->HoldUploads();  // he may keep the account: nothing empty must replace its save
 }
 
+/// An upload between the two requests would mix two saves.
 Task<CloudData> AccountFlow::Download() {
+  const PlayerModelManager& saves = *PlayerModelManager::instance;
+  co_await Until([&saves] { return !saves.IsUploading(); });
+  const int uploads = saves.Uploads();
   CloudData cloud;
   cloud.dicModel = co_await Server().DownloadPlayerData(PlayerModelManager::instance->GetListModelNames());
   std::vector<std::string> currencies;
   for (const auto& [name, amount] : GetPlayerModel<CurrencyModel>().GetDicCurrency()) currencies.push_back(name);
   cloud.dicCurrency = co_await Server().GetCurrency(std::move(currencies));
+  if (saves.Uploads() != uploads) co_return co_await Download();
   co_return cloud;
 }
 
 void AccountFlow::TakeOver(const CloudData& cloud) {
-  PlayerModelManager::instance->Decode(cloud.dicModel, cloud.dicCurrency);
+  try {
+    PlayerModelManager::instance->Decode(cloud.dicModel, cloud.dicCurrency);
+  } catch (const std::exception& error) {
+    throw UnreadableSave("the cloud's save can't be read: {}", error.what());
+  }
   Remember();
   GameReloader::instance->Reload();
 }

@@ -38,6 +38,8 @@ bool IsSaveOfAccount();
 /// What is here goes, and nothing is saved until the game is reloaded. The next start signs in.
 void ClearPlayerData();
 
+/// A notice, in the menu.
+Task<> Tell(std::string key);
 /// When the backend has ended his sign-in, because he is signed in elsewhere, he can sign in again.
 void TellOfFailure(ServerAPIResponseStatus status = {});
 void TellOfFailure(const std::exception& error);

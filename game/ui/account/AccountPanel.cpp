@@ -56,6 +56,7 @@ Task<> AccountPanel::ClaimRemoteReward() {
   const BusyGuard busy(btnRemoteReward);
   try {
     const RemoteRewards::Claimed claimed = co_await RemoteRewards::Claim();
+    co_await MenuController::InMenu();
     if (claimed.needsNewerGame)
       BannerController::instance->ShowBanner(BannerType::bad, "uitext_account_present_newer");
     else if (claimed.rewards.empty())

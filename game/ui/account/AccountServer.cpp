@@ -9,6 +9,7 @@
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupBanUser.h"
 #include "game/ui/account/PopupDeletedAccount.h"
+#include "game/ui/shell/MenuController.h"
 
 /// The backend's client with what a sign-in changes in the game.
 class AccountServer : public ServerAPIController {
@@ -20,6 +21,10 @@ class AccountServer : public ServerAPIController {
     statistics.installDate = TimeController::UtcNow();
     statistics.installVersion = Platform::version;
     statistics.Save();
+  }
+  Task<> TellOfFailure() override {
+    co_await MenuController::InMenu();
+    co_await ServerAPIController::TellOfFailure();
   }
   Task<> TellOfBan() override {
     co_await EndOfBattle();

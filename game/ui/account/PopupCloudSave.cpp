@@ -29,7 +29,7 @@ Task<> PopupCloudSave::OnSave() {
     status = co_await AccountFlow::Upload();
   }
   if (IsRefusal(status)) co_return AccountFlow::TellOfFailure(status);
-  co_await PopupYesNoOk::ShowOk("uitext_common_save_success");
+  co_await AccountFlow::Tell("uitext_common_save_success");
 }
 
 Task<> PopupCloudSave::OnLoad() {
@@ -37,7 +37,7 @@ Task<> PopupCloudSave::OnLoad() {
   try {
     const CloudData cloud = co_await AccountFlow::Download();
     if (cloud.dicModel.empty())
-      PopupYesNoOk::ShowOk("uitext_account_cloud_empty").Detach();
+      AccountFlow::Tell("uitext_account_cloud_empty").Detach();
     else if (!IsClosing())
       AccountFlow::TakeOver(cloud);
   } catch (const std::exception& error) {

@@ -12,6 +12,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shell/MenuController.h"
 
 COMPONENT(RankRewardInfoItemPresenter);
 COMPONENT(RankingRewardPresenter);
@@ -107,5 +108,6 @@ Task<> RankingRewardPresenter::Claim() {
   LeaderboardController::ClaimReward(type, waiting->currentRound);
   RewardController::Save();
   loading_.Start([this] { return LoadRewardObjectStatus(); });
+  co_await MenuController::InMenu();
   co_await PopupReceiveReward::Open(rewards);
 }

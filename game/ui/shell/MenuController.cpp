@@ -62,8 +62,12 @@ void MenuController::OnStart() {
       subs, [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
 }
 
-Task<> MenuController::BeginTutorial() {
+Task<> MenuController::InMenu() {
   co_await Until([] { return UIMainGeneral::isInitialized && UIMainGeneral::isStoryMapInitialized; });
+}
+
+Task<> MenuController::BeginTutorial() {
+  co_await InMenu();
   const auto status = GetPlayerModel<SettingModel>().lastLoginStatus;
   if (!IsOneOf(status, {ServerAPIResponseStatus::deleted_user, ServerAPIResponseStatus::banned_user}))
     TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter, -1);

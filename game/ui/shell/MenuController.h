@@ -60,6 +60,9 @@ class MenuController : public SceneSingleton<MenuController>, public MapReturn {
   RxList<ElementalType> dFilterElementalRx;
   Rx<FilterType> towerFilterTypeRx{FilterType::all_tower};
 
+  /// Ends when the map can be seen. What a late answer opens waits for it: no battle shall run on below.
+  static Task<> InMenu();
+
   // Navigation
 
   /// Goes where a shortcut points. False, with a banner that says why, when that is locked.

@@ -18,6 +18,7 @@
 #include "game/services/UserReportManager.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/account/AccountFlow.h"
+#include "game/ui/shell/MenuController.h"
 #include "game/ui/shop/PopupPayment.h"
 
 COMPONENT(IAPImplementation_server);
@@ -142,6 +143,7 @@ Task<> IAPImplementation_server::SignInAndPurchase(std::string productId) {
 }
 
 Task<> IAPImplementation_server::OpenPayment(std::string productId) {
+  co_await MenuController::InMenu();  // he may have signed in first
   auto popup = co_await PopupManager::instance->OpenPopup<PopupPayment>();
   popup->Setup(GetRow<ShopConfig>(productId), [this, productId] { return Pay(productId); });
 }
@@ -168,7 +170,7 @@ Task<> IAPImplementation_server::Pay(std::string productId) {
   } catch (const std::exception& error) {
     LogWarning("[IAP] {}: {}", productId, error.what());
   }
-  if (!FindGiven(purchase)) co_await PopupYesNoOk::ShowOk(message);
+  if (!FindGiven(purchase)) co_await AccountFlow::Tell(message);
 }
 
 Task<> IAPImplementation_server::Cancel(std::string productId) {
@@ -182,7 +184,7 @@ Task<> IAPImplementation_server::Cancel(std::string productId) {
     LogWarning("[IAP] {} can't be cancelled: {}", productId, error.what());
     message = "uitext_account_no_answer";
   }
-  co_await PopupYesNoOk::ShowOk(message);
+  co_await AccountFlow::Tell(message);
 }
 
 // ---- What was paid

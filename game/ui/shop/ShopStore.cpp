@@ -5,8 +5,8 @@
 #include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/ShopController.h"
 #include "game/services/ServerAPIConfig.h"
-#include "game/ui/menu/UIMainGeneral.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/shell/MenuController.h"
 #include "game/ui/shop/IAPImplementation_server.h"
 
 /// The store with its screens.
@@ -21,7 +21,7 @@ class ShopStore : public IAPController {
 
   /// A purchase may also end during a battle, or come again while the game starts.
   Task<> ShowNotificationSuccess(std::string productId) override {
-    co_await Until([] { return UIMainGeneral::isInitialized && UIMainGeneral::isStoryMapInitialized; });
+    co_await MenuController::InMenu();
     const ShopConfigItem* row = GetConfig<ShopConfig>().GetConfig(productId);
     if (row && row->category_type == ShopCategoryType::pass) {
       auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveRewardBattlePass>();
