@@ -3,6 +3,7 @@
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/TimeText.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/TimeController.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/services/TrustedClock.h"
@@ -439,30 +440,41 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
 
   WantDeletion();
   Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.5");
-  EXPECT_FALSE(std::filesystem::exists(player.File("CurrencyModel.bin")));
-  Play("tap btnCancelDel\nwait 1\nuntil btnStoryMode\nwait 1");
-  EXPECT_EQ(Gems(), 7);
-  EXPECT_TRUE(ServerAPIController::IsLoggedIn());
+  EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
+  Play("tap btnCloses");
+  EXPECT_FALSE(std::filesystem::exists(player.File("CurrencyModel.bin"))) << "he has left";
+}
+
+/// "Everything is as it was", he reads, and plays on.
+TEST_F(AccountFaults, ADeletionWhoseAnswerIsLostTakesNothing) {
+  server.Break("user/out", Fault::lost);
+  Play(
+      "tap btnDeleteAccount\nuntil PopupDeleteAccount\nwait 0.5\ntap inputAgree\ntype Farewell kettle\nkey Return\n"
+      "tap btnYes\nuntil PopupYesNoOk\nwait 0.4\nexpect txtMessage " +
+      no_answer);
+  server.Break("");
+  SetGems(900);
+  TimeController::UpdateMinutePlayTime(30);
+  Start("PopupDeletedAccount");
+  EXPECT_TRUE(world.Play("tap btnCancelDel\nwait 2"));
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupDeletedAccount>());
+  EXPECT_EQ(Gems(), 900);
+  EXPECT_EQ(GemsInCloud(), 900);
 }
 
 /// He cancels the deletion, but the answer is lost, and he starts the game again.
 TEST_F(AccountFaults, WhoKeepsHisAccountAfterAllFindsHisSave) {
-  server.WriteSettings();
-  auto start = [&](const std::string& until) {
-    EndEverything();
-    StartGame();
-    EXPECT_TRUE(world.Play("until " + until + " 20\nwait 0.5"));
-  };
   for (bool isOffFirst : {false, true}) {
     SCOPED_TRACE(isOffFirst);
     WantDeletion();
-    start("PopupDeletedAccount");
+    AccountFlow::ClearPlayerData();  // as whoever asks for it has it
+    Start("PopupDeletedAccount");
     server.Break("user/cancel", Fault::lost);
     EXPECT_TRUE(world.Play("tap btnCancelDel\nuntil PopupYesNoOk"));
     server.Break("*");
-    if (isOffFirst) start("btnStoryMode");
+    if (isOffFirst) Start("btnStoryMode");
     server.Break("");
-    start("PopupYesNoOk");
+    Start("PopupYesNoOk");
     EXPECT_TRUE(world.Play("tap btnYes\nwait 1\nuntil btnStoryMode 20"));
     EXPECT_EQ(Gems(), 500);
   }

@@ -36,7 +36,7 @@ class AccountServer : public ServerAPIController {
     auto popup = co_await PopupManager::instance->OpenPopup<PopupDeletedAccount>();
     popup->info = std::move(info);
     popup->isSaveHis = AccountFlow::IsSaveOfAccount();
-    if (popup->isSaveHis) AccountFlow::ClearPlayerData();
+    popup->isSaveNew = GetPlayerModel<StatisticModel>().minutePlayedRx.Get() == 0;
   }
 
  private:

@@ -4,7 +4,6 @@
 
 #include "engine/app/Program.h"
 #include "engine/core/Clock.h"
-#include "game/app/GameReloader.h"
 #include "game/app/TimeText.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/TrustedClock.h"
@@ -28,7 +27,10 @@ void PopupDeletedAccount::UpdateContentText() {
 
 /// Who came with another account's code can take one of his own next time.
 void PopupDeletedAccount::Leave() const {
-  if (!isSaveHis) PlayerCode::Forget();
+  if (isSaveHis)
+    AccountFlow::ClearPlayerData();
+  else
+    PlayerCode::Forget();
   Program::Quit();
 }
 
@@ -44,19 +46,16 @@ Task<> PopupDeletedAccount::CancelDeletion() {
       if (result.restrictAccess) co_return;  // another notice says why
       if (!result.loginSuccess) throw ServerRefusal(result.loginStatusCode);
     }
-    if (!isSaveHis) {
-      ClosePopup();
-      co_return co_await AccountFlow::FinishStart();
+    if (isSaveHis && isSaveNew) {
+      const CloudData cloud = co_await AccountFlow::Download();
+      if (!cloud.dicModel.empty()) {
+        AccountFlow::TakeOver(cloud);
+        co_return ClosePopup();
+      }
     }
-    const CloudData cloud = co_await AccountFlow::Download();
-    if (cloud.dicModel.empty()) {
-      PlayerModelManager::instance->AllowUploads();
-      AccountFlow::Remember();
-      GameReloader::instance->Reload();
-    } else {
-      AccountFlow::TakeOver(cloud);
-    }
+    if (isSaveHis) AccountFlow::Remember();
     ClosePopup();
+    co_await AccountFlow::FinishStart();
   } catch (const std::exception& error) {
     AccountFlow::TellOfFailure(error);
   }

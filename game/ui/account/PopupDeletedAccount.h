@@ -12,7 +12,8 @@ class PopupDeletedAccount : public BasePopup {
   void UpdateContentText();
 
   LoginAPIResponse_deleted info;
-  bool isSaveHis = true;  // the one here; otherwise it stays, and he chooses when his account is back
+  bool isSaveHis = true;   // the one here: it goes when he leaves; another one stays
+  bool isSaveNew = false;  // his went when he asked for the deletion, and he hasn't played since then
 
   Ref<LocalizedText> txtDesc;
   Ref<Button> btnCancelDel;
