@@ -6,6 +6,7 @@
 #include "game/app/LocalizationController.h"
 #include "game/battle/flow/MercenaryController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
@@ -183,3 +184,18 @@ TEST_P(EveryLine, LeavesAWayOnWhateverIsPressed) {
 
 INSTANTIATE_TEST_SUITE_P(Table, EveryLine, testing::ValuesIn(beginnings),
                          [](const auto& one) { return std::string(one.param.tutorial); });
+
+TEST(ClosedMode, DoesntHoldUpItsLesson) {
+  for (const auto& [tutorial, stage] : {std::pair("sky_tower", 102005), {"endless", 104001}}) {
+    Traveller game;
+    game.battle.RunSeconds(0.1);
+    for (const auto& row : GetConfig<ContentsOpenTimeConfig>()) {
+      auto& times = const_cast<ContentsOpenTimeConfigItem&>(row);
+      times.time_type = TimeType::day_in_week;
+      times.start_day_str = times.end_day_str = "Thursday";
+    }
+    GetPlayerModel<TutorialModel>().tutorialCompleted.Remove(tutorial);
+    game.Win(stage);
+    GuidedPlayer(game.battle.world).Follow(tutorial);
+  }
+}

@@ -17,7 +17,8 @@ void ItemModeOpenPresenter::OnStart() {
     StageController::GetEntry(partType)->Subscribe(subs, [this](int left) {
       txtEntryDescription->SetText(fmt::format("{}/{}", left, GetConfig<GeneralConfig>().GetEntriesMaxLimit(partType)));
     });
-  btnCover->onClick.Subscribe(subs, [this] { RequireOpen(partType); });
+  // That one refuses, too; but a lesson that points at it goes on.
+  btnCover->onClick.Subscribe(subs, [this] { object().Parent()->Get<Button>()->Click(); });
   Refresh();
   Interval(subs, 1, [this] { Refresh(); });
 }
