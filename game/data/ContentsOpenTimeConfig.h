@@ -8,7 +8,7 @@ struct ContentsOpenTimeConfigItem {
   std::string stage_part_ref = NONE_STR;
   TimeType time_type = {};
   std::string start_day_str = NONE_STR, end_day_str = NONE_STR;
-  std::string start_time_str = "0:0", end_time_str = "23:59";
+  std::string start_time_str = "0:0", end_time_str = "23:59";  // 24:00 is the end of a day
   HideType end_period_hide_type = HideType::none;
   OutputDataType output_csv_data = OutputDataType::output;
 

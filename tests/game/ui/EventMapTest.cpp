@@ -1,3 +1,5 @@
+#include "game/battle/flow/EnemyTower.h"
+#include "game/battle/flow/TowerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentsOpenTimeConfig.h"
 #include "game/meta/ModeOpening.h"
@@ -79,4 +81,17 @@ TEST_P(EventMap, IsGoneOutsideOfItsDaysWhereTheTableHidesIt) {
     Says("wait 1.1");
     EXPECT_EQ(IsShown(button), isShown) << day;
   }
+}
+
+TEST_P(EventMap, ABattleThatOutlastsItsDaysCounts) {
+  Open();
+  Says("tap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\nuntil btnAutoOption\nwait 2");
+  GetPlayerModel<TimeModel>().cheatMinuteRx = (mode == PartType::event_normal ? 1 : 4) * 24 * 60;
+  auto& castle = TowerController::instance->towerEnemy->stat;
+  castle.TakeDamage(castle.hp());
+  Says(
+      "until btnHome 60\nwait 2\ntap btnHome\nuntil ItemStageEvent\nwait 1\ntap ItemStageEvent[3]/btnStage\nwait "
+      "0.5\ntap btnStart\nwait 0.4\n"
+      "expect ItemBanner Opens in 2\u00a0d 23\u00a0h.");
+  EXPECT_EQ(StageController::GetLocationValue(mode), stages[3]);
 }
