@@ -42,9 +42,7 @@ void BasePopup::ClosePopup() {
 }
 
 void BasePopup::OnClosePopup(bool isRunAnim) {
-  if (!isRunAnim || animType != AnimType::scale || !content) return AfterRunAnimClose();
+  if (!isRunAnim || !HasStarted() || animType != AnimType::scale || !content) return AfterRunAnimClose();
   KillTweens(*content);
-  TweenScale(*content, {}, animSeconds).From(Vec2{1, 1}).SetEase(Ease::inOutSine).OnEnd([this] {
-    AfterRunAnimClose();
-  });
+  TweenScale(*content, {}, animSeconds).SetEase(Ease::inOutSine).OnEnd([this] { AfterRunAnimClose(); });
 }

@@ -55,6 +55,7 @@ class PopupTest : public testing::Test {
     popup->text = text;  // what the opener says next is there when the popup starts
     *opened = popup;
   }
+  Task<> OpenAndClose() { (co_await manager->OpenPopup<PopupNote>())->ClosePopup(); }
   Ref<PopupNote> OpenNote(const std::string& text) {
     Ref<PopupNote> opened;
     Open(text, &opened).Detach();
@@ -89,6 +90,18 @@ TEST_F(PopupTest, OpensWithItsDataAndNeverFlashesAtFullSize) {
   EXPECT_TRUE(trace.ends_with("start hello, ")) << trace;
   world.RunSeconds(0.3);
   EXPECT_EQ(popup->content->Scale(), (Vec2{1, 1}));
+}
+
+TEST_F(PopupTest, ClosedWhileItOpensItDoesNotFlashUp) {
+  auto popup = OpenNote("a moment");
+  const float size = popup->content->Scale().x;
+  popup->ClosePopup();
+  EXPECT_TRUE(world.RunUntil([&] { return !popup || popup->content->Scale().x > size; }));
+  EXPECT_FALSE(popup);
+  trace.clear();
+  OpenAndClose().Detach();
+  world.RunFrames(2);
+  EXPECT_EQ(trace, "close , ") << "it never starts";
 }
 
 TEST_F(PopupTest, ClosesOnceAndTakesNoInputMeanwhile) {
