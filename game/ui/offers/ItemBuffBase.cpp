@@ -102,7 +102,9 @@ void ItemBuffBooster::ShowState() {
   const bool runs = !BuffController::IsExpired(number), isMaxed = BuffController::IsBuyMaxed(number, group);
   const bool isLeft = IsFree() || !isMaxed || !runs;
   ShowButton(isLeft, BuffController::CanBuy(number, group));
-  imgIconTimeLimit->object().SetActive(!Option().IsBuffFixed() && !runs);
+  const bool stays = Option().IsBuffFixed() || runs;
+  imgIconRefresh->object().SetActive(stays);
+  imgIconTimeLimit->object().SetActive(!stays);
   localizedDurationAdd->object().SetActive(isLeft);  // what another one adds
   localizedEffectiveDuration->object().SetActive(runs);
   localizedEffectiveDuration->SetKeyAndParameters("uitext_common_effective_with_duration",

@@ -58,11 +58,12 @@ class ItemBuffBase : public Component {
 
 /// A booster: runs for a while, in all battles.
 class ItemBuffBooster : public ItemBuffBase {
-  FIELDS(ItemBuffBase, localizedEffectiveDuration, localizedDurationAdd, imgIconTimeLimit, parentStat, redDotPresenter)
+  FIELDS(ItemBuffBase, localizedEffectiveDuration, localizedDurationAdd, imgIconRefresh, imgIconTimeLimit, parentStat,
+         redDotPresenter)
   void Setup(const BuffShopConfigItem& cfg) override;
 
   Ref<LocalizedText> localizedEffectiveDuration, localizedDurationAdd;
-  Ref<Image> imgIconTimeLimit;  // another booster may stand here after the next refresh
+  Ref<Image> imgIconRefresh, imgIconTimeLimit;  // after the next refresh it stands here again, or maybe another one
   Ref<BuffStatList> parentStat;
   Ref<RedDotPresenter> redDotPresenter;
 

@@ -154,6 +154,10 @@ TEST(Offers, BoostersRunAndBeginAnewForGems) {
   auto& booster = GetPlayerModel<BuffModel>().GetBuff(101);
   PopupBuffBooster::Open();
   ASSERT_TRUE(battle.world.Play("until PopupBuffBooster\nwait 0.5"));
+  auto stays = [](int card) { return !FindShown(fmt::format("ItemBuffBooster[{}]/imgIconRefresh", card)).empty(); };
+  EXPECT_TRUE(stays(0) && !stays(3));
+  battle.world.Play("tap ItemBuffBooster[3]/btnItem\nwait 0.1");
+  EXPECT_TRUE(stays(3)) << "while it runs";
   for (int i = 0; i < 6; ++i) battle.world.Play("tap ItemBuffBooster[0]/btnItem\nwait 0.1");
   EXPECT_GT(BuffController::GetBuffTimeLeft(101), 5 * 1800 - 10);
   EXPECT_EQ(booster.purchasedCountRx.Get(), 5);
