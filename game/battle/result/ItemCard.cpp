@@ -24,7 +24,7 @@ void ItemCard::Setup(const ModeInfinityConfigItem& card) {
     label->object().SetActive(*key != NONE_STR);
     if (*key != NONE_STR) label->SetKey(*key);
   }
-  for (Object* part : {&imgClass->object(), &imgElement->object(), &*foodParent, &*parentDescription})
+  for (Object* part : {&imgClass->object(), &imgElement->object(), &*objCosts, &*parentDescription})
     part->SetActive(false);
   const auto* item = GetConfig<ItemConfig>().GetConfig(card.infinity_card_item_ref);
   auto assets = AssetManager::instance;
@@ -64,8 +64,9 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
     txtAcquiredAmount->SetKeyAndParameters("uitext_common_lv", {level + (isUpgrade ? 1 : 0)});
   else
     ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
-  foodParent->SetActive(!isPlaced);  // who is placed costs nothing
+  objCosts->SetActive(!isPlaced);  // who is placed costs nothing
   txtFood->SetText(fmt::format("{:.0f}", UnitController::GetFoodCost(unit.index_name)));
+  txtUnitCost->SetText(fmt::format("{}", nature.unit_limit_cost));
   ShowStats(unit, level, isUpgrade);
 }
 

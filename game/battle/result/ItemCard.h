@@ -8,15 +8,16 @@
 /// A card of an infinite run: who would come and how he fights, or what there is to gain.
 class ItemCard : public Component {
   FIELDS(Component, btn, imgBGRarity, imgIcon, imgClass, imgElement, localizedHeader, localizedTitle,
-         localizedDescription, txtAcquiredAmount, foodParent, txtFood, parentDescription, templateStatInfo, fx_select)
+         localizedDescription, txtAcquiredAmount, objCosts, txtFood, txtUnitCost, parentDescription, templateStatInfo,
+         fx_select)
   void Setup(const ModeInfinityConfigItem& card);
 
   Ref<Button> btn;
   Ref<Image> imgBGRarity, imgIcon, imgClass, imgElement;
   Ref<LocalizedText> localizedHeader, localizedTitle, localizedDescription;
   Ref<LocalizedText> txtAcquiredAmount;  // or the level
-  Ref<Object> foodParent;
-  Ref<Label> txtFood;
+  Ref<Object> objCosts;
+  Ref<Label> txtFood, txtUnitCost;  // and how many places he takes
   Ref<Object> parentDescription;
   Template templateStatInfo;
   Ref<Emitter> fx_select;
