@@ -5,11 +5,13 @@
 #include "engine/text/Counting.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
+#include "game/data/ConfigManager.h"
 #include "game/data/Match.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/ItemController.h"
+#include "game/state/PlayerModel.h"
 
 COMPONENT(ItemBuffShop);
 COMPONENT(ItemBuffRetry);
@@ -45,6 +47,17 @@ void ItemBuffInBattle::Use() {
   buffs->GetCacheCombatBuff(Row().index_num).AddQuantity();
   OnEventUseCard.Raise();
   buffs->Buff(Row()).Detach();
+}
+
+std::vector<const BuffShopConfigItem*> BuffsOnOffer(BuffType buffType,
+                                                    const std::vector<ConditionType>& conditionTypes) {
+  auto rows = GetConfig<BuffShopConfig>().GetConfigs(buffType);
+  if (!conditionTypes.empty())
+    std::erase_if(rows, [&](const BuffShopConfigItem* row) {
+      const int group = GetPlayerModel<BuffModel>().GetBuff(row->index_num).groupIndexRx.Get();
+      return std::ranges::find(conditionTypes, row->GetAttribute(group).condition_type) == conditionTypes.end();
+    });
+  return rows;
 }
 
 void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {

@@ -15,6 +15,10 @@ class ItemBuffInBattle : public ItemBuffBase {
   void Use();
 };
 
+/// What of a kind is on offer under one of those conditions; without any, all of it.
+std::vector<const BuffShopConfigItem*> BuffsOnOffer(BuffType buffType,
+                                                    const std::vector<ConditionType>& conditionTypes);
+
 /// Helps while the battle goes on.
 class ItemBuffShop : public ItemBuffInBattle {
   FIELDS(ItemBuffInBattle, localizedApplyTarget, parentStat)

@@ -2,27 +2,42 @@
 
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
-#include "game/data/BuffShopConfig.h"
-#include "game/data/ConfigManager.h"
 #include "game/battle/offers/ItemBuffInBattle.h"
 
 COMPONENT(PopupBuffCombat);
 
+namespace {
+
+Task<> OpenShop() {
+  (co_await PopupManager::instance->OpenPopup<PopupBuffCombat>())->Setup(BuffType::buy_buff_shop, {});
+}
+
+}  // namespace
+
 void PopupBuffCombat::Open() {
-  if (!GameController::instance->IsOver()) PopupManager::instance->OpenPopup<PopupBuffCombat>().Detach();
+  if (!GameController::instance->IsOver()) OpenShop().Detach();
 }
 
 void PopupBuffCombat::OnCreate() {
   if (GameController::instance) GameController::instance->Pause(pause_);
 }
 
-void PopupBuffCombat::OnStart() {
-  BasePopup::OnStart();
-  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_shop))
-    Instantiate<ItemBuffShop>(itemBuffShop, *tfParent).Setup(*row);
+void PopupBuffCombat::Setup(BuffType buffType, const std::vector<ConditionType>& conditionTypes) {
+  restarts_ = buffType == BuffType::buy_buff;
+  localizedDesc->SetKey(restarts_ ? "uitext_lose_popup_guideline_desc_01" : "uitext_select_booster_guideline_desc");
+  for (const auto* row : BuffsOnOffer(buffType, conditionTypes)) {
+    auto& card = Instantiate<ItemBuffInBattle>(restarts_ ? itemBuffRetry : itemBuffShop, *tfParent);
+    card.Setup(*row);
+    if (!restarts_) continue;
+    card.OnEventUseCard.Subscribe(subs, [this] {
+      restarts_ = false;
+      ClosePopup();
+    });
+  }
 }
 
 void PopupBuffCombat::OnClosePopup(bool isRunAnim) {
   BasePopup::OnClosePopup(isRunAnim);
   pause_.Clear();
+  if (isRunAnim && restarts_) GameController::instance->RestartStage().Detach();
 }

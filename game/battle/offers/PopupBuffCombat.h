@@ -1,18 +1,27 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/Template.h"
 #include "game/app/BasePopup.h"
+#include "game/app/LocalizedText.h"
+#include "game/data/Enums.h"
 
-/// Sells buffs for the battle, which waits meanwhile.
+/// Sells buffs for the battle, which waits meanwhile. Those of the kind `buy_buff` let a fallen castle stand up again;
+/// whoever takes none of them begins the stage anew.
 class PopupBuffCombat : public BasePopup {
-  FIELDS(BasePopup, tfParent, itemBuffShop)
+  FIELDS(BasePopup, localizedDesc, tfParent, itemBuffShop, itemBuffRetry)
   void OnCreate() override;
-  void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
+  /// As BuffsOnOffer has it.
+  void Setup(BuffType buffType, const std::vector<ConditionType>& conditionTypes);
+  /// With all that helps while the battle goes on.
   static void Open();
 
+  Ref<LocalizedText> localizedDesc;
   Ref<Object> tfParent;
-  Template itemBuffShop;
+  Template itemBuffShop, itemBuffRetry;
 
  private:
   Subscriptions pause_;
+  bool restarts_ = false;
 };

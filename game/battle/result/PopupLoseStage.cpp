@@ -8,13 +8,9 @@
 #include "game/battle/result/PopupWarningLeaveStage.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/AudioEnums.h"
-#include "game/data/BuffShopConfig.h"
-#include "game/data/ConfigManager.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/TutorialController.h"
-#include "game/state/BuffModel.h"
-#include "game/state/PlayerModel.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(PopupLoseStage);
@@ -31,11 +27,13 @@ void PopupLoseStage::OnStart() {
     TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
 }
 
+ConditionType PopupLoseStage::Condition() {
+  return GameController::partType() == PartType::mode_endless ? ConditionType::endless_defeat
+                                                              : ConditionType::stage_defeat;
+}
+
 void PopupLoseStage::OfferToGoOn() {
-  const bool isEndless = GameController::partType() == PartType::mode_endless;
-  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff)) {
-    const auto& option = row->GetAttribute(GetPlayerModel<BuffModel>().GetBuff(row->index_num).groupIndexRx.Get());
-    if (option.condition_type != (isEndless ? ConditionType::endless_defeat : ConditionType::stage_defeat)) continue;
+  for (const auto* row : BuffsOnOffer(BuffType::buy_buff, {Condition()})) {
     auto& card = Instantiate<ItemBuffRetry>(itemBuffRetry, *parentBuff);
     card.Setup(*row);
     card.OnEventUseCard.Subscribe(subs, [this] { StayInBattle(); });

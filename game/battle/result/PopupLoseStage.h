@@ -19,6 +19,9 @@ class PopupLoseStage : public BattleEndPopup {
   Ref<Object> parentBuff;  // ways to go on in this very battle
   Template itemBuffRetry;
 
+  /// Under which ways to go on are offered after a defeat in this mode.
+  static ConditionType Condition();
+
  protected:
   virtual void UpdateLocalizeLocationText();
   void OnClickHome() override { BackToHome(ContentIndex::undefined); }

@@ -110,6 +110,26 @@ TEST(Offers, TheWaysToGoOnAreDearerEachTimeAndUsedUpUntilAnotherTry) {
   }
 }
 
+static Task<> OfferToGoOn(ConditionType condition) {
+  (co_await PopupManager::instance->OpenPopup<PopupBuffCombat>())->Setup(BuffType::buy_buff, {condition});
+}
+
+TEST(Offers, WhoTakesNoWayToGoOnBeginsAnew) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.RunSeconds(5);
+  for (const char* answer : {"tap ItemBuffRetry[0]/btnItem", "key back"}) {
+    OfferToGoOn(ConditionType::stage_defeat).Detach();
+    ASSERT_TRUE(battle.world.Play("until PopupBuffCombat\nwait 0.5"));
+    EXPECT_EQ(FindShown("ItemBuffRetry").size(), 2u) << "those of the endless mode are others";
+    battle.world.Play(fmt::format("{}\nwait 0.5", answer));
+    const bool goesOn = answer[0] == 't';
+    EXPECT_EQ(battle.game().retryCount, goesOn ? 0 : 1);
+    EXPECT_EQ(battle.game().timeStart > 4, goesOn);
+    EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
+  }
+}
+
 TEST(Offers, BuffsForOneBattleCostGems) {
   TestBattle battle;
   auto& wallet = GetPlayerModel<CurrencyModel>();
