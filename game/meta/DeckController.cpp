@@ -48,6 +48,11 @@ void DeckController::UnEquipAllDeck(int deckIndex, bool isSave) {
   if (isSave) Decks().Save();
 }
 
+void DeckController::UseDeck(int deck) {
+  Decks().deckUseRx = deck;
+  Decks().Save();
+}
+
 void DeckController::UnlockDeck() {
   Decks().UnlockDeck();
   const int deck = Decks().TotalDeckUnlocked() - 1;

@@ -1,5 +1,7 @@
 #include "game/state/DeckModel.h"
 
+#include <algorithm>
+
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
@@ -8,6 +10,7 @@ void DeckModel::ReadOrWrite(IFileStream& stream, int version) {
   RequireVersion(version, ModelVersion(), "model DeckModel has invalid version={0}");
   stream.ReadOrWriteRxInt(deckUnlockRx, "deckUnlockRx");
   stream.ReadOrWriteListObj(decks, "decks");
+  if (version >= 2) stream.ReadOrWriteRxInt(deckUseRx, "deckUseRx");
 }
 
 void DeckModel::DeckModelItem::ReadOrWrite(IFileStream& stream, int version) {
@@ -34,6 +37,7 @@ void DeckModel::OnModelLoaded() {
       if (!items.GetConfig(slot.Get())) slot = 0;  // a unit that has left the tables
       Watch(slot);
     }
+  deckUseRx = std::clamp(deckUseRx.Get(), 0, std::max(TotalDeckUnlocked() - 1, 0));
   Watch(deckUseRx);
 }
 

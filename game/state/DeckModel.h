@@ -23,7 +23,7 @@ class DeckModel : public BasePlayerModel {
     std::deque<Rx<int>> deckItems;
   };
 
-  int ModelVersion() const override { return 1; }
+  int ModelVersion() const override { return 2; }
   void ReadOrWrite(IFileStream& stream, int version) override;
   void OnModelInitializing() override;
   void OnModelLoaded() override;
@@ -44,10 +44,9 @@ class DeckModel : public BasePlayerModel {
 
   Rx<int> deckUnlockRx;  // how many
   std::deque<DeckModelItem> decks;
+  Rx<int> deckUseRx;  // the one that goes to battle
 
-  // Not saved
-  Rx<int> deckUseRx;
-  Rx<bool> notifyDeckRx;  // only its changes have a meaning
+  Rx<bool> notifyDeckRx;  // only its changes have a meaning; not saved
 
  private:
   Subscriptions watched_;

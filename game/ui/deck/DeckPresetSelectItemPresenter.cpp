@@ -1,6 +1,7 @@
 #include "game/ui/deck/DeckPresetSelectItemPresenter.h"
 
 #include "game/app/BannerController.h"
+#include "game/meta/DeckController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 
@@ -13,7 +14,7 @@ void DeckPresetSelectItemPresenter::OnStart() {
   decks.deckUnlockRx.Subscribe(subs, [this](int open) { objLock->SetActive(deck_slot >= open); });
   btnDeck->onClick.Subscribe(subs, [this, &decks] {
     if (deck_slot < decks.TotalDeckUnlocked())
-      decks.deckUseRx = deck_slot;
+      DeckController::UseDeck(deck_slot);
     else
       Refuse();
   });

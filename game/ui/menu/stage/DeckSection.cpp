@@ -4,6 +4,7 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
+#include "game/meta/DeckController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/deck/DeckPresetSelectItemPresenter.h"
@@ -27,8 +28,8 @@ void DeckSection::OnStart() {
     btnPreviousDeck->object().SetActive(deck > 0);
     btnNextDeck->object().SetActive(deck < open - 1);
   });
-  btnPreviousDeck->onClick.Subscribe(subs, [] { Decks().deckUseRx -= 1; });
-  btnNextDeck->onClick.Subscribe(subs, [] { Decks().deckUseRx += 1; });
+  btnPreviousDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck() - 1); });
+  btnNextDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck() + 1); });
   btnEditDeck->onClick.Subscribe(subs, [] { MenuController::instance->OnNavigate(TooltipShortcutType::upgrade); });
   btnSelectDeck->onClick.Subscribe(subs, [] {
     Decks().Save();
