@@ -15,7 +15,7 @@ void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   const auto& model = GetPlayerModel<GameModeInfinityModel>();
   txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {currentRecord});
   textHighestRecord->SetKeyAndParameters("uitext_endless_mode_high_wave", {model.infiniteModeHighestClearRx.Get()});
-  objNewRecord->SetActive(isNewRecord);
+  objNewRecord->SetActive(isNewRecord && currentRecord > 1);  // to stand on the first floor is no feat
   txtChallenge->SetText(FormatNumber(model.infiniteModeEnterCountRx.Get(), "N0"));
   const auto* chapter = StageController::GetPartAttribute(PartType::mode_infinite, GameController::location());
   for (const auto& reward : chapter->chapterAchievements) {
