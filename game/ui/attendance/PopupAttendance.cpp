@@ -1,6 +1,7 @@
 #include "game/ui/attendance/PopupAttendance.h"
 
 #include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
 #include "game/app/TimeText.h"
 #include "game/base/StaticUtilsTime.h"
 #include "game/data/ConfigManager.h"
@@ -8,18 +9,22 @@
 #include "game/meta/TimeController.h"
 #include "game/state/AttendanceModel.h"
 #include "game/state/PlayerModel.h"
+#include "game/ui/menu/MultiTabPresenter.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 
 COMPONENT(PopupAttendance);
+COMPONENT(ItemTabAttendance);
 COMPONENT(ItemContentAttendance);
 COMPONENT(ItemAttendance);
 
-void PopupAttendance::OnStart() {
-  BasePopup::OnStart();
-  size_t tab = 0;
-  for (const auto& calendar : GetConfig<AttendanceConfig>())
-    redDots.at(tab++)->Set(RedDotController::instance->GetAttendanceState(calendar.index_num));
+void ItemTabAttendance::OnStart() {
+  const auto& calendar = *GetConfig<AttendanceConfig>().GetConfig(index);
+  redDotPresenter->Set(RedDotController::instance->GetAttendanceState(calendar.index_num));
+  object().GetAbove<MultiTabPresenter>()->indexRx.Subscribe(subs, [this](int chosen) {
+    const bool isSelected = chosen == static_cast<int>(index);
+    Show(isSelected, AssetManager::instance->LoadAttendanceIconSprite(index, isSelected));
+  });
 }
 
 void ItemContentAttendance::OnStart() {
@@ -51,6 +56,7 @@ void ItemAttendance::Setup(const AttendanceConfigItem& calendar, const Attendanc
         objClaimed->SetActive(isDone);
         objCanClaim->SetActive(isToday);
         btn->object().Get<Image>()->SetPicture(isDone ? done : isToday ? today : coming);
+        btn->object().Get<Image>()->color = scriptableColorStatus->GetColor(!isDone);
       });
   btn->onClick.Subscribe(subs, [this, index = calendar.index, day = att.day, &record] {
     if (record.dayRx.Get() == day) Claim(index).Detach();

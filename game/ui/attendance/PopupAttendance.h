@@ -6,6 +6,7 @@
 #include "game/data/AttendanceConfig.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/rewards/RewardCell.h"
+#include "game/ui/widgets/PictureTab.h"
 
 /// A day of a calendar with its gift. A press takes that of today.
 class ItemAttendance : public RewardCell {
@@ -16,6 +17,8 @@ class ItemAttendance : public RewardCell {
   Ref<LocalizedText> localizedDay;
   Ref<Object> objCanClaim, objClaimed;
   Picture coming, today, done;  // what lies behind it
+  // Of that, until the day is done and then.
+  Asset<ScriptableColorStatus> scriptableColorStatus{"done-colors"};
 
  private:
   Task<> Claim(AttendanceIndex index);
@@ -32,10 +35,14 @@ class ItemContentAttendance : public Component {
   Ref<Object> parent;
 };
 
-/// The gifts for every day that the player drops in.
-class PopupAttendance : public BasePopup {
-  FIELDS(BasePopup, redDots)
+/// The tab of a calendar.
+class ItemTabAttendance : public PictureTab {
+  FIELDS(PictureTab, index, redDotPresenter)
   void OnStart() override;
 
-  std::vector<Ref<RedDotPresenter>> redDots;  // one for each calendar
+  AttendanceIndex index = AttendanceIndex::regular_attendance_day;
+  Ref<RedDotPresenter> redDotPresenter;
 };
+
+/// The gifts for every day that the player drops in.
+class PopupAttendance : public BasePopup {};

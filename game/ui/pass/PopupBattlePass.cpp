@@ -23,15 +23,25 @@ COMPONENT(ItemTabSubPass);
 void ItemTabPass::OnStart() {
   auto& selected = MenuController::instance->selectedGroupGrowthPassTypeRx;
   redDotPresenter->Set(RedDotController::instance->GetGroupPassState(type));
-  selected.Subscribe(subs, [this](GroupGrowthPassType now) { imgSelected->SetActive(now == type); });
+  txtTab->SetKey(LocalizedHelper::GetKeyGrowthPassTabName(type));
+  selected.Subscribe(subs, [this](GroupGrowthPassType now) {
+    Show(now == type, AssetManager::instance->LoadSpritePassIcon(type, now == type));
+  });
   btn->onClick.Subscribe(subs, [this, &selected] { selected = type; });
 }
 
-void ItemTabSubPass::Setup(GroupGrowthPassType groupType, const std::string& index_type) {
+void ItemTabSubPass::Setup(GroupGrowthPassType groupType, const GrowthPassConfigItem& pass) {
+  const std::string& index_type = pass.index_type;
+  const auto& first = pass.GetFirstAttribute();
+  const bool isOfStory = groupType == GroupGrowthPassType::stage_clear;
+  const SubTabType icon =
+      GrowthPassRequirementTypeExt::ToSubTabType(first.requirement_type, isOfStory ? first.GetFormatStage().part : 0);
   auto& selected = MenuController::instance->GetSelectedIndexPassRx(groupType);
   redDotPresenter->Set(RedDotController::instance->GetGrowthPassState(index_type));
-  for (Ref<LocalizedText> text : localizedTabs) text->SetKey(LocalizedHelper::GetKeyGrowthPassSubTabName(index_type));
-  selected.Subscribe(subs, [this, index_type](const std::string& now) { imgSelected->SetActive(now == index_type); });
+  txtTab->SetKey(LocalizedHelper::GetKeyGrowthPassSubTabName(index_type));
+  selected.Subscribe(subs, [this, index_type, icon](const std::string& now) {
+    Show(now == index_type, AssetManager::instance->LoadSpriteSubTabIcon(icon, now == index_type));
+  });
   btn->onClick.Subscribe(subs, [&selected, index_type] { selected = index_type; });
 }
 
@@ -48,13 +58,13 @@ void PopupBattlePass::OnStart() {
 void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {
   ofGroup_.Clear();
   parentSubTab->DestroyChildren();
-  std::vector<std::string> passes;
+  std::vector<const GrowthPassConfigItem*> passes;
   for (GrowthPassRequirementType requirement : GroupGrowthPassTypeExt::ToRequirementTypes(type))
-    for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs(requirement)) passes.push_back(pass->index_type);
+    for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs(requirement)) passes.push_back(pass);
   auto& selected = MenuController::instance->GetSelectedIndexPassRx(type);
-  selected = passes.at(0);
+  selected = passes.at(0)->index_type;
   parentSubTab->SetActive(passes.size() > 1);
-  for (const std::string& pass : passes) Instantiate<ItemTabSubPass>(itemTabSubPass, *parentSubTab).Setup(type, pass);
+  for (const auto* pass : passes) Instantiate<ItemTabSubPass>(itemTabSubPass, *parentSubTab).Setup(type, *pass);
   selected.Subscribe(ofGroup_, [this](const std::string& pass) { ShowPass(pass); });
 }
 

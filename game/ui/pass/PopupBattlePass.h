@@ -5,26 +5,24 @@
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
 #include "game/ui/pass/ItemSlotPass.h"
+#include "game/ui/widgets/PictureTab.h"
 
 /// The tab of a group of passes.
-class ItemTabPass : public Component {
-  FIELDS(Component, type, btn, imgSelected, redDotPresenter)
+class ItemTabPass : public PictureTab {
+  FIELDS(PictureTab, type, btn, redDotPresenter)
   void OnStart() override;
 
   GroupGrowthPassType type = GroupGrowthPassType::attendance;
   Ref<Button> btn;
-  Ref<Object> imgSelected;
   Ref<RedDotPresenter> redDotPresenter;
 };
 
 /// The tab of a pass within its group.
-class ItemTabSubPass : public Component {
-  FIELDS(Component, btn, imgSelected, localizedTabs, redDotPresenter)
-  void Setup(GroupGrowthPassType groupType, const std::string& index_type);
+class ItemTabSubPass : public PictureTab {
+  FIELDS(PictureTab, btn, redDotPresenter)
+  void Setup(GroupGrowthPassType groupType, const GrowthPassConfigItem& pass);
 
   Ref<Button> btn;
-  Ref<Object> imgSelected;
-  std::vector<Ref<LocalizedText>> localizedTabs;
   Ref<RedDotPresenter> redDotPresenter;
 };
 
