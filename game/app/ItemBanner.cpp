@@ -19,6 +19,7 @@ void ItemBanner::Show(BannerType bannerType, const std::string& msg, const TextP
     txt->label().SetText(msg);
   imgBanner->SetPicture(AssetManager::instance->LoadSpriteBackground(bannerType));
   const bool isBad = bannerType == BannerType::bad;
+  txt->label().SetColor(stStatus->GetColor(!isBad));
   imgSign->Load(isBad ? "ui/lock" : "ui/check");
   constexpr float gap = 56;
   const float room = txt->object().Size().x;

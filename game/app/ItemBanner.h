@@ -3,6 +3,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
+#include "game/data/ScriptableAssets.h"
 
 /// The strip across the screen that says what went well or why something can't be done.
 class ItemBanner : public Component {
@@ -13,7 +14,8 @@ class ItemBanner : public Component {
 
   Ref<Image> imgBanner, imgSign;
   Ref<LocalizedText> txt;
-  float seconds = 2;  // how long it can be read
+  Asset<ScriptableColorStatus> stStatus{"banner-colors"};  // of the text: of good news or of bad
+  float seconds = 2;                                       // how long it can be read
 
  private:
   Subscriptions running_;

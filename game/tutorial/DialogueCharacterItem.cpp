@@ -13,7 +13,7 @@ void DialogueCharacterItem::Setup(const TutorialScriptConfigItem::CharacterScrip
   const float light = data.script_light_type == TutorialScriptLightType::dark ? 0.5f : 1;
   imgIcon->object().SetActive(data.IsStaticCharacter());
   imgIcon->color = {light, light, light, 1};
-  if (data.IsStaticCharacter()) imgIcon->Load(data.script_fix_resource);
+  if (data.IsStaticCharacter()) imgIcon->SetPicture(scriptableAssetTexture->GetSpriteUse(data.script_fix_resource));
 
   const AnimationType action = data.script_char_action_type;
   skelGraphic->object().SetActive(data.IsDynamicCharacter());

@@ -14,6 +14,7 @@ class DialogueCharacterItem : public Component {
   void UpdateScale(bool speaks) { object().SetScale(speaks ? 1.f : 0.9f); }
 
   Ref<Image> imgIcon;
+  Asset<ScriptableAssetTexture> scriptableAssetTexture{"tutorial-icons"};  // what it shows
   Ref<SkeletonView> skelGraphic;
   Asset<ScriptableSizeUnitCharacter> scriptableSizeUnitCharacter;
 

@@ -14,7 +14,7 @@
 namespace {
 
 struct AnchorPart {
-  Maybe<Object> UnitBase::* anchor;
+  Maybe<Object> UnitBase::*anchor;
   CharacterPartType part;
 };
 constexpr std::array<AnchorPart, 7> anchorParts = {{
@@ -60,6 +60,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   skeleton->color = {};
   skeleton->added = {0, 0, 0, 0};
   skeleton->object().SetRotation(0);
+  skeleton->mirrored = scriptableSkeletonUnitFlip->IsUnitFlip(resource_char);
   stateType = MachineStateType::idle;
   flipXRx = stat.teamType == TeamType::enemy;
   timeAliveSinceSpawn = 0;

@@ -96,6 +96,7 @@ class UnitBase : public FSM, public IObjectBase {
   Asset<ScriptableAnimationFrame> dataHitAnimationFrame{"unit-hit-poses"};
   Asset<ScriptableDynamicSize> dynamicSize{"unit-effect-sizes"};
   Asset<ScriptableImpact> impacts{"unit-impacts"};
+  Asset<ScriptableUnitFlip> scriptableSkeletonUnitFlip{"unit-flips"};
 
   UnitStatBase stat;
   UnitHitBase hit;

@@ -44,10 +44,10 @@ void PopupTowerStatDetail::Setup(const std::string& tower_index) {
   localizedStatName->SetKey(band.name_text);
   ShowTowerLevel(*localizedLevel, tower_index);
   skeletonGraphic->SetSkin(UpgradeController::GetResourceTowerAlly());
-  auto& assets = *AssetManager::instance;
-  imgBannerLevel->SetPicture(
-      assets.LoadSpriteBannerLevel(GetPlayerModel<TowerModel>().GetStat(tower_index).levelRx.Get(), false));
-  imgTowerType->SetPicture(assets.LoadSpriteTowerTypeIcon(GetRow<TowerBaseLevelConfig>(tower_index).content_type));
+  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(
+      GetPlayerModel<TowerModel>().GetStat(tower_index).levelRx.Get(), false));
+  imgTowerType->SetPicture(
+      assetTextureTowerType->GetSpriteUse(EnumName(GetRow<TowerBaseLevelConfig>(tower_index).content_type)));
   InitStatInformation();
 }
 

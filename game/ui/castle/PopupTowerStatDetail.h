@@ -3,6 +3,7 @@
 #include "engine/skeleton/SkeletonView.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/data/StatEnums.h"
 
 /// Where the castle's stats come from: the castle itself, its improvements, treasures and boosters.
@@ -15,6 +16,7 @@ class PopupTowerStatDetail : public BasePopup {
   Ref<LocalizedText> txtTowerName, localizedStatName, localizedLevel;
   Ref<SkeletonView> skeletonGraphic;
   Ref<Image> imgTowerType, imgBannerLevel;
+  Asset<ScriptableAssetTexture> assetTextureTowerType{"tower-types"};  // by the kind of the stat
   Ref<Object> parentStat;
   Template statItem;
 

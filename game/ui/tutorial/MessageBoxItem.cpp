@@ -61,6 +61,8 @@ void MessageBoxItem::Show(const Rect& target, const TutorialScriptConfigItem::At
     btnHighlight->object().SetActive(line.script_action_type == ScriptActionType::highlight);
     localizedTitle->SetKey(line.script_name_text);
     localizedDescription->SetKey(line.script_script_text);
+    if (const auto& pointer = line.characterScripts[0]; pointer.IsStaticCharacter())
+      imgFinger->Get<Image>()->SetPicture(tutorialAssetTexture->GetSpriteUse(pointer.script_fix_resource));
   }
   for (Object* over : {&btnHighlight->object(), &*tfBoxFx}) over->SetPosition(target.Center());
   btnHighlight->object().SetSize(target.Size());

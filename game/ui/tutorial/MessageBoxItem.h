@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/data/TutorialScriptConfig.h"
 
 /// A text of the tutorial beside the widget that it is about, with a frame around that and a finger on it.
@@ -13,6 +14,7 @@ class MessageBoxItem : public Component {
 
   Ref<Object> rtBox;
   Ref<Object> rtMouse, imgFinger;  // its tip, and the picture that moves there
+  Asset<ScriptableAssetTexture> tutorialAssetTexture{"tutorial-icons"};
   Ref<Object> tfBoxFx;
   Ref<Button> btnHighlight;  // takes the place of the widget where the player only has to look
   Ref<LocalizedText> localizedTitle, localizedDescription;

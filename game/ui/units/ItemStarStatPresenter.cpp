@@ -9,6 +9,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
+#include "game/data/ItemTypeExtensions.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
@@ -72,6 +73,7 @@ void ItemStarStatPresenter::Show() {
     localizedDescriptionMax->SetKeyAndParameters("uitext_unit_promo_star_condition", {band.condition_value});
   localizedDescriptionNotMax->SetKeyAndParameters("uitext_common_lv", {level});
   imgIconCost->SetPicture(LoadItemIcon(band.levelup_item_ref));
+  txtCostNotMax->SetColor(dataColor->GetColor(CurrencyTypeExtension::ToCurrencyType(band.levelup_item_ref)));
   txtCostNotMax->SetText(PriceText(static_cast<int64_t>(band.GetLevelCost(level))));
   txtStatDescription->SetText(GetStatValue(level, !isMax));
   const bool can = UnitController::IsCanUpgradePromoStar(index_num_, slot_, indexStat_);

@@ -4,6 +4,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/Enums.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/data/StatEnums.h"
 #include "game/ui/menu/RedDotPresenter.h"
 
@@ -24,6 +25,7 @@ class ItemStarStatPresenter : public Component {
   Ref<Object> objNotMax;  // its level and the price of the next one, while there is one to be had
   Ref<Image> imgIconCost;
   Ref<Label> txtCostNotMax;
+  Asset<ScriptableCurrencyColor> dataColor{"currency-colors"};  // of that price
   Ref<LocalizedText> localizedDescriptionNotMax;
   Ref<LocalizedText> localizedDescriptionMax;  // in their place: why there is none
   Ref<Object> objLocked;

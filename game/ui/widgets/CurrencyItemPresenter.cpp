@@ -28,6 +28,7 @@ void CurrencyItemPresenter::Setup() {
   const auto* held = GetPlayerModel<CurrencyModel>().GetRx(currencyType);
   imgCurrency->SetPicture(held ? LoadItemIcon(item) : Picture());
   txtCurrency->SetText("");
+  txtCurrency->SetColor(dataColor->GetColor(currencyType));
   if (!held) return;
   held->Subscribe(disposables_, [this](int64_t amount) {
     WriteText(*txtCurrency, [type = currencyType, amount] { return HeldAmountText(type, amount); });

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Widgets.h"
 #include "game/data/Enums.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/ui/widgets/TooltipButtonPresenter.h"
 
 /// How much the player has of a currency, with its tooltip and a way to more.
@@ -13,6 +14,7 @@ class CurrencyItemPresenter : public Component {
   Ref<Button> btnMoveTo;
   Ref<Image> imgCurrency;
   Ref<Label> txtCurrency;
+  Asset<ScriptableCurrencyColor> dataColor{"currency-colors"};
   CurrencyType currencyType = CurrencyType::gem;
   MenuContentType contentType = MenuContentType::undefined;  // where btnMoveTo leads; nowhere: it is hidden
 

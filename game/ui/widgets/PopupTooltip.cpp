@@ -24,7 +24,9 @@ void PopupTooltip::Setup(const std::string& index_item) {
   imgContent->SetPicture(LoadItemIcon(index_item));
   const int64_t amount = ItemController::GetAmount(index_item);
   objAmount->SetActive(amount >= 0);
-  txtAmount->SetText(HeldAmountText(CurrencyTypeExtension::ToCurrencyType(index_item), amount));
+  const CurrencyType currency = CurrencyTypeExtension::ToCurrencyType(index_item);
+  txtAmount->SetText(HeldAmountText(currency, amount));
+  txtAmount->SetColor(dataColor->GetColor(currency));
 
   contentParent->DestroyChildren();
   if (!MenuController::instance) return;  // a battle leads nowhere

@@ -4,6 +4,7 @@
 #include "engine/core/Template.h"
 #include "game/app/LocalizedText.h"
 #include "game/app/PopupManager.h"
+#include "game/data/ScriptableAssets.h"
 
 /// What an item is, how much the player has, and ways to places where there is more.
 class PopupTooltip : public BasePopup {
@@ -16,6 +17,7 @@ class PopupTooltip : public BasePopup {
   Ref<Image> imgContent;
   Ref<Object> objAmount;
   Ref<Label> txtAmount;
+  Asset<ScriptableCurrencyColor> dataColor{"currency-colors"};  // of the amount
   Ref<Object> contentParent;
   Template tooltipNavigateItemTemplate;
 };

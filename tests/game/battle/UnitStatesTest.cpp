@@ -114,6 +114,14 @@ TEST_F(UnitStatesTest, APauseHoldsWhoWalksButNotWhoLeaves) {
   EXPECT_LT(leaver.GetCharPosition().x, left - 1);
 }
 
+TEST_F(UnitStatesTest, WhoIsDrawnToTheLeftIsTurnedAround) {
+  Asset<ScriptableUnitFlip> flips("unit-flips");
+  flips->resource_Chars = {"human_sword"};
+  EXPECT_TRUE(Ally(2).skeleton->mirrored);
+  EXPECT_FALSE(Ally(2, "elf_archer").skeleton->mirrored);
+  flips->resource_Chars.clear();
+}
+
 TEST_F(UnitStatesTest, WhoHasFallenStaysDown) {
   UnitBase& goblin = Dummy(Goblin(10));
   goblin.Move();

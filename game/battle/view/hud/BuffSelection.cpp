@@ -77,7 +77,7 @@ void ItemBuffIcon::Setup(const BuffShopConfigItem& row) {
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(att_->resource_icon));
   const bool isOurs = ApplyTargetTypeExtension::ToTeamType(att_->apply_target) == TeamType::team;
   localizedApplyTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(att_->apply_target));
-  localizedApplyTarget->label().SetColor(isOurs ? ours : theirs);
+  localizedApplyTarget->label().SetColor(stBlueRed->GetColor(isOurs));
   imgSide->Load(isOurs ? "ui/up" : "ui/down");
   GameController::instance->endRx.Subscribe(
       subs, [this](BattleEnd end) { btnItem->SetInteractable(end == BattleEnd::none); });

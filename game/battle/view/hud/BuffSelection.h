@@ -3,11 +3,11 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/ScriptableAssets.h"
 
 /// A buff that runs: its picture, whom it changes and by how much, and what is left of it.
 class ItemBuffIcon : public Component {
-  FIELDS(Component, btnItem, imgIcon, imgDurationBooster, imgSide, texts, localizedApplyTarget, ours, theirs,
-         localizedStat, txtTime)
+  FIELDS(Component, btnItem, imgIcon, imgDurationBooster, imgSide, texts, localizedApplyTarget, localizedStat, txtTime)
   void Setup(const BuffShopConfigItem& row);
   void OnUpdate() override;
   int Number() const { return cfg_->index_num; }
@@ -18,7 +18,7 @@ class ItemBuffIcon : public Component {
   Ref<Image> imgSide;  // it makes the player's side stronger, or the other one weaker
   Ref<Object> texts;   // beside it, where it stands alone
   Ref<LocalizedText> localizedApplyTarget;
-  Color ours, theirs;  // of that text
+  Asset<ScriptableColorStatus> stBlueRed{"side-colors"};  // of that text: on our side or on theirs
   Ref<LocalizedText> localizedStat;
   Ref<Label> txtTime;  // real time that a booster has left
 

@@ -31,8 +31,10 @@ void ItemPartAchievementPresenter::Setup(const StagePartConfigItem& cfg, Rx<int>
   ItemPartTitle::Setup(cfg, chosen);
   const int part = cfg.Part();
   StageController::GetLocation(story).Subscribe(subs, [this, part] {
-    imgLock->SetActive(!StageController::IsUnlocked(story, part) ||
-                       !ContentController::IsUnlockedFromPartContentIndex(part));
+    const bool isOpen =
+        StageController::IsUnlocked(story, part) && ContentController::IsUnlockedFromPartContentIndex(part);
+    imgLock->SetActive(!isOpen);
+    txtTitle->label().SetColor(scriptableColorStatus->GetColor(isOpen));
   });
   chosen.Subscribe(subs, [this, part](int shown) { imgSelected->SetActive(shown == part); });
 }

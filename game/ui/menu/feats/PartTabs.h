@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Template.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/menu/feats/ItemPartTitle.h"
 
@@ -8,6 +9,7 @@ class ItemPartAchievementPresenter : public ItemPartTitle {
   FIELDS(ItemPartTitle, imgLock, imgSelected, redDotPresenter)
   void Setup(const StagePartConfigItem& cfg, Rx<int>& chosen);
 
+  Asset<ScriptableColorStatus> scriptableColorStatus{"open-colors"};  // of its title
   Ref<Object> imgLock, imgSelected;
   Ref<RedDotPresenter> redDotPresenter;
 };

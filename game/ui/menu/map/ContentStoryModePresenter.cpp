@@ -52,6 +52,7 @@ void ItemPartStoryModePresenter::Setup(int part, Rx<int>& chosen) {
         StageController::IsUnlocked(story, part) && ContentController::IsUnlockedFromPartContentIndex(part);
     imgLock->SetActive(!isOpen);
     grayscale->SetGrayscale(isOpen ? 0 : 1);
+    txtName->label().SetColor(scriptableColorStatus->GetColor(isOpen));
     txtStageCleared->SetParameters({fmt::format("{}/{}", StageController::GetCountStageCleared(story, part),
                                                 StageController::GetTotalStage(story, part))});
   });

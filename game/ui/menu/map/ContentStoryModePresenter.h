@@ -5,10 +5,10 @@
 #include "engine/core/Observable.h"
 #include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
+#include "game/app/BaseContentPresenter.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/ScriptableAssets.h"
 #include "game/ui/menu/ReusedCopies.h"
-#include "game/app/BaseContentPresenter.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
 /// The parts of the story on the left, the chapters of the chosen one on the right. A chapter opens on the map.
@@ -35,14 +35,15 @@ class ItemPartStoryModePresenter : public Component {
 
   Ref<Image> imgBG;
   Ref<LocalizedText> txtTitle, txtName, txtStageCleared;
+  Asset<ScriptableColorStatus> scriptableColorStatus{"open-colors"};  // of its name
   Ref<Object> imgLock, imgSelected;
   Ref<Button> btnSelect;
   Ref<UIGrayscale> grayscale;
 };
 
 class ItemChapterStoryModePresenter : public Component {
-  FIELDS(Component, txtTitle, txtName, txtStarCollected, txtTreasure, icons, objLock, objCurrent, btnSelect,
-         openSpr, lockedSpr)
+  FIELDS(Component, txtTitle, txtName, txtStarCollected, txtTreasure, icons, objLock, objCurrent, btnSelect, openSpr,
+         lockedSpr)
   void Setup(int part, int chapter, Action<> onClosePopup);
 
   Ref<LocalizedText> txtTitle, txtName;
