@@ -24,7 +24,7 @@ constexpr PagePlace places[] = {
     {Page::personalData, &ServerAPIConfig::policySite, "/personal?lang=ko&game=keepwarden&os=aos"},
     {Page::refunds, &ServerAPIConfig::webSite, "/refundkr.html"},
     {Page::privacy, &ServerAPIConfig::webSite, "/policykr.html"},
-    {Page::licence, &ServerAPIConfig::legalSite, "/legal/internet-services/itunes/dev/stdeula"},
+    {Page::licence, &ServerAPIConfig::webSite, "/licence.html"},
     {Page::makers, &ServerAPIConfig::makersPage, ""},
 };
 

@@ -39,10 +39,10 @@ struct ServerAPIConfig {
   std::string gameCode;
   std::string certificate;  // PEM, of a backend that has none that everybody knows
   // Pages in the player's browser; sites without "/" at the end.
-  std::string storePage, fanPage, helpSite, policySite, webSite, legalSite;
+  std::string storePage, fanPage, helpSite, policySite, webSite;
   int ccGameId = 0;  // the game's number on the help site
   // Other games of the house: the address of the catalogue, the site of the store and the house's page there.
   std::string moreGames, storeSite, makersPage;
   JSON_FIELDS(cdnHost, devHost, liveHost, devEnvironment, liveEnvironment, isDev, gameCode, certificate, storePage,
-              fanPage, helpSite, policySite, webSite, legalSite, ccGameId, moreGames, storeSite, makersPage)
+              fanPage, helpSite, policySite, webSite, ccGameId, moreGames, storeSite, makersPage)
 };
