@@ -505,16 +505,25 @@ TEST_F(AccountFaults, NoBattleRunsOnBelowAQuestion) {
 /// A battle would run on below.
 TEST_F(AccountFaults, WhatComesLateOpensInTheMenu) {
   GivePresent("first");
-  server.Break("game/receive", Fault::late);
-  Play("tap btnRemoteReward\nwait 0.1");
-  BattleChoice::StartBattle(PartType::mode_story, 101001);
-  world.RunSeconds(8);
-  AccountFlow::TellOfFailure();
-  world.RunSeconds(1);
+  const std::tuple<const char*, const char*, const char*> cases[] = {
+      {"game/receive", "tap btnRemoteReward", "PopupReceiveReward"},
+      {"coin/get", "tap btnLogout", "PopupYesNoOk"},
+      {"game/get", "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.5\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes",
+       "PopupYesNoOk"},
+  };
+  for (const auto& [action, pressed, opened] : cases) {
+    SCOPED_TRACE(pressed);
+    server.Break(action, std::string_view(action) == "game/get" ? Fault::silent : Fault::late);
+    Play(std::string(pressed) + "\nwait 0.1");
+    BattleChoice::StartBattle(PartType::mode_story, 101001);
+    world.RunSeconds(20);
+    EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+    LoadScene("4-menu");
+    EXPECT_TRUE(world.Play(std::string("until ") + opened));
+    PopupManager::instance->CloseAllPopup();
+    world.RunSeconds(1);
+  }
   EXPECT_EQ(Gems(), 510);
-  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
-  LoadScene("4-menu");
-  EXPECT_TRUE(world.Play("until PopupReceiveReward\nuntil PopupYesNoOk"));
 }
 
 TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {

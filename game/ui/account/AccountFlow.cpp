@@ -21,8 +21,9 @@ using Status = ServerAPIResponseStatus;
 
 ServerAPIController& Server() { return *ServerAPIController::instance; }
 
-/// Yes or no: there is no other way out.
+/// In the menu. Yes or no: there is no other way out.
 Task<bool> Ask(std::string message, PopupYesNoConfig config) {
+  co_await MenuController::InMenu();
   Component* owner = PopupManager::instance.Get();
   Completion<bool> answer;
   config.allowClose = false;
@@ -43,7 +44,6 @@ Task<> ChooseSave() {
   try {
     const CloudData cloud = co_await AccountFlow::Download();
     if (cloud.dicModel.empty()) co_return co_await UploadHere();
-    co_await MenuController::InMenu();
     const bool isCloudWanted = co_await Ask("popup_confirm_load_data_msg", {.yesKey = "popup_confirm_load_data_yes",
                                                                             .noKey = "popup_confirm_load_data_no"});
     if (!isCloudWanted) co_return co_await UploadHere();
