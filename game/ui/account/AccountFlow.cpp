@@ -105,7 +105,7 @@ void AccountFlow::Remember() {
   auto& settings = GetPlayerModel<SettingModel>();
   settings.needToLogin = true;
   settings.lastLoginStatus = Status::success;
-  PlayerModelManager::instance->WriteAfterClear(settings);
+  settings.Save();
 }
 
 bool AccountFlow::IsSaveOfAccount() { return GetPlayerModel<SettingModel>().needToLogin; }

@@ -177,7 +177,7 @@ Task<> LoadingMenu::Login() {
     co_await server.Logout();
   }
   settings.lastLoginStatus = result.loginStatusCode;
-  PlayerModelManager::instance->WriteAfterClear(settings);  // a deleted account's saves are closed by now
+  settings.Save();
   isLoginDone_ = true;
   if (isLoginLate_ && result.loginSuccess && server.LoggedInRx().Get()) co_await FinishSignIn();
 }
