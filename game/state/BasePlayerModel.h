@@ -24,8 +24,7 @@ class BasePlayerModel {
 
   void Save();
 
-  /// Of its file. A model that the manager doesn't hold has none.
-  std::string name;
+  std::string name;  // of its file
 };
 
 /// The layout version of a record that this game doesn't know.

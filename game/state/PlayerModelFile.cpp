@@ -43,11 +43,6 @@ std::string Sum(const std::string& bytes) {
   return {reinterpret_cast<const char*>(&sum), sizeof sum};
 }
 
-bool IsOfAnother(std::string_view tail, const std::string& name) {
-  const std::string_view owner = tail.substr(tail.size() - mark.size() - nameMark.size() - sizeof(uint32_t));
-  return !name.empty() && owner.starts_with(nameMark) && !owner.substr(nameMark.size()).starts_with(Sum(name));
-}
-
 /// Also when a few bytes of the mark are damaged: otherwise such a file would pass for an old one.
 bool HasSum(std::string_view file) {
   constexpr size_t length = mark.size() + sizeof(uint32_t);
@@ -66,8 +61,8 @@ std::string PlayerModelFile_binary::WriteModel(BasePlayerModel& model) const {
   stream.ReadOrWriteInt(version);
   model.ReadOrWrite(stream, version);
 
-  std::string head = RandomPad(), tail = RandomPad(), file, end(mark);
-  if (!model.name.empty()) end = std::string(nameMark) + Sum(model.name) + end;
+  std::string head = RandomPad(), tail = RandomPad(), file;
+  const std::string end = std::string(nameMark) + Sum(model.name) + std::string(mark);
   tail.replace(tail.size() - end.size() - sizeof(uint32_t), std::string::npos, end);
   tail += Sum(head + body + tail);
   file.reserve(body.size() + head.size() + tail.size() + 3 * sizeof(int32_t));
@@ -77,17 +72,19 @@ std::string PlayerModelFile_binary::WriteModel(BasePlayerModel& model) const {
   return file;
 }
 
-void PlayerModelFile_binary::ReadModel(const std::string& bytes, BasePlayerModel& model) const {
+bool PlayerModelFile_binary::ReadModel(const std::string& bytes, BasePlayerModel& model) const {
   std::string_view file = bytes;
   std::string_view head = TakeBlock(file, 1), masked = TakeBlock(file, 0), tail = TakeBlock(file, 1);
   std::string body = StaticUtils::XorByteArray(StaticUtils::XorByteArray(masked, tail), head);
-  const bool hasSum = HasSum(bytes);
-  if (hasSum) {
+  bool isNamed = false;
+  if (HasSum(bytes)) {
     std::string_view sum = tail.substr(tail.size() - std::min(tail.size(), sizeof(uint32_t)));
     tail.remove_suffix(sum.size());
     if (!file.empty() || Sum(std::string(head) + body + std::string(tail)) != sum)
       throw Error("the save file's sum is wrong");
-    if (IsOfAnother(tail, model.name)) throw Error("the save file is another model's");
+    const std::string_view name = tail.substr(tail.size() - mark.size() - sizeof(uint32_t), sizeof(uint32_t));
+    isNamed = tail.substr(0, tail.size() - mark.size() - name.size()).ends_with(nameMark);
+    if (isNamed && name != Sum(model.name)) throw Error("the save file is another model's");
   }
 
   FileStream_binaryReader stream(body);
@@ -96,11 +93,12 @@ void PlayerModelFile_binary::ReadModel(const std::string& bytes, BasePlayerModel
   try {
     model.ReadOrWrite(stream, version);
   } catch (InvalidVersion& error) {
-    error.fromNewerGame &= hasSum;  // every newer game writes one
+    error.fromNewerGame &= isNamed;  // as in every newer game
     throw;
   }
   if (version == model.ModelVersion() && !stream.Rest().empty())
     throw Error("{} bytes are left behind the last field", stream.Rest().size());
+  return isNamed;
 }
 
 std::string PlayerModelFile_text::WriteModel(BasePlayerModel& model) const {
@@ -112,10 +110,11 @@ std::string PlayerModelFile_text::WriteModel(BasePlayerModel& model) const {
   return text.GetString();
 }
 
-void PlayerModelFile_text::ReadModel(const std::string& bytes, BasePlayerModel& model) const {
+bool PlayerModelFile_text::ReadModel(const std::string& bytes, BasePlayerModel& model) const {
   StringStream text(bytes);
   FileStream_textReader stream(text.GetReader());
   int version = 0;
   stream.ReadOrWriteInt(version);
   model.ReadOrWrite(stream, version);
+  return true;
 }

@@ -3,12 +3,13 @@
 
 #include "game/state/BasePlayerModel.h"
 
-/// A form of save files. Reading throws when the bytes are damaged; the model is then half filled.
+/// A form of save files. Reading throws when the bytes are damaged; the model is then half filled. It is false for the
+/// form of an older game, in which less of the damage shows.
 class IPlayerModelFile {
  public:
   virtual ~IPlayerModelFile() = default;
   virtual std::string Extension() const = 0;
-  virtual void ReadModel(const std::string& bytes, BasePlayerModel& model) const = 0;
+  virtual bool ReadModel(const std::string& bytes, BasePlayerModel& model) const = 0;
   virtual std::string WriteModel(BasePlayerModel& model) const = 0;
 };
 
@@ -19,7 +20,7 @@ class PlayerModelFile_binary : public IPlayerModelFile {
   static constexpr int magicLengthMin = 20, magicLengthMax = 60;  // of a pad; the upper one is never reached
 
   std::string Extension() const override { return "bin"; }
-  void ReadModel(const std::string& bytes, BasePlayerModel& model) const override;
+  bool ReadModel(const std::string& bytes, BasePlayerModel& model) const override;
   std::string WriteModel(BasePlayerModel& model) const override;
 };
 
@@ -27,6 +28,6 @@ class PlayerModelFile_binary : public IPlayerModelFile {
 class PlayerModelFile_text : public IPlayerModelFile {
  public:
   std::string Extension() const override { return "ini"; }
-  void ReadModel(const std::string& bytes, BasePlayerModel& model) const override;
+  bool ReadModel(const std::string& bytes, BasePlayerModel& model) const override;
   std::string WriteModel(BasePlayerModel& model) const override;
 };

@@ -135,9 +135,10 @@ void PlayerModelManager::LoadAllModels() {
 
 /// False when there is nothing to read.
 bool PlayerModelManager::Read(Entry& entry) {
+  bool isOfToday = false;
   SaveFolder::Found found = folder_.Read(FileName(entry), [&](const std::string& bytes) {
     try {
-      modelFile_->ReadModel(bytes, *entry.model);
+      isOfToday = modelFile_->ReadModel(bytes, *entry.model);
       return true;
     } catch (const std::exception& error) {
       auto* version = dynamic_cast<const InvalidVersion*>(&error);
@@ -151,7 +152,10 @@ bool PlayerModelManager::Read(Entry& entry) {
     return false;
   });
   if (found == SaveFolder::Found::nothing) return false;
-  if (found == SaveFolder::Found::newest) return true;
+  if (found == SaveFolder::Found::newest) {
+    if (!isOfToday) WriteModel(*entry.model);
+    return true;
+  }
   bool olderRead = found == SaveFolder::Found::older;
   damages_.push_back({entry.name, olderRead});
   if (olderRead) WriteModel(*entry.model);  // it becomes the newest again

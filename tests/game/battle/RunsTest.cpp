@@ -231,6 +231,7 @@ TEST(EndlessMode, AClearedWaveBringsPointsAndTheNextOne) {
   battle.HitTower(TeamType::team);
   EXPECT_TRUE(battle.RunUntil(IsOpen<PopupLoseStageEndlessMode>));
   GameModeEndlessModel saved;
+  saved.name = "GameModeEndlessModel";
   PlayerModelFile_binary().ReadModel(*Files::Read(battle.player.File("GameModeEndlessModel.bin")), saved);
   for (GameModeEndlessModel* model : {&saved, &GetPlayerModel<GameModeEndlessModel>()}) {
     auto& progress = model->GetWaveProgression(ElementalType::fire);

@@ -310,12 +310,26 @@ TEST(PlayerModelManager, BelievesNoFileOfAnotherModel) {
       ASSERT_EQ(Bytes(manager->GetPlayerModel(name)), before);
       fs::remove(player.File(name + ".bin.damaged"));
     }
+}
 
-  TreasureModel ofAnOlderGame;  // which names no model in its files
-  ofAnOlderGame.listItemTreasure.Add(7);
-  Files::Write(player.File("TreasureModel.bin"), PlayerModelFile_binary().WriteModel(ofAnOlderGame));
+/// They name no model.
+TEST(PlayerModelManager, ReadsTheFilesOfOlderGamesAndWritesThemAnew) {
+  TestPlayer player;
+  AddBasics(player.tables);
+  player.Start().FlushModels();
+  const auto put = [&](const std::string& name) {
+    fs::copy_file("tests/game/state/old-currencies.bin", player.File(name), fs::copy_options::overwrite_existing);
+  };
+  put("CurrencyModel.bin");
   EXPECT_TRUE(player.Start().Damages().empty());
-  EXPECT_TRUE(GetPlayerModel<TreasureModel>().IsCollected(7));
+  EXPECT_EQ(GetPlayerModel<CurrencyModel>().Get(CurrencyType::gold), 3000);
+
+  put("TreasureModel.bin");  // it passes for that of a newer game
+  player.world.ExpectError("TreasureModel");
+  EXPECT_EQ(player.Start().Damages().size(), 1u);
+  fs::copy_file(player.File("CurrencyModel.bin"), player.File("BuffModel.bin"), fs::copy_options::overwrite_existing);
+  player.world.ExpectError("another model's");
+  EXPECT_EQ(player.Start().Damages().size(), 1u);
 }
 
 TEST(PlayerModelManager, KeepsTheOldFileOnAFullDiskAndSavesLater) {

@@ -58,5 +58,6 @@ void TestPlayer::KnowsNoTutorial() {
 
 void TestPlayer::WasInANewerGame() {
   NewerTreasures model;
+  model.name = "TreasureModel";
   Files::Write(File("TreasureModel.bin"), PlayerModelFile_binary().WriteModel(model));
 }
