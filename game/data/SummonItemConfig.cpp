@@ -125,3 +125,11 @@ int32_t SummonItemConfigItem::GetCountOfItemsByGradeChange(const ItemAttribute& 
   }
   return count;
 }
+
+const Entry* SummonItemConfig::GetAttributeOfCard(const std::string& card) const {
+  for (const Item& pool : *this)
+    if (const Entry* entry =
+            FirstWhere(pool.attributes, [&](const Entry& each) { return each.item_unitcard_index_ref == card; }))
+      return entry;
+  return nullptr;
+}

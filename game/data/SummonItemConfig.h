@@ -73,6 +73,8 @@ class SummonItemConfig : public BaseConfig<SummonItemConfigItem> {
   const Item* GetConfig(int32_t index_num) const { return byNumber_(*this, index_num); }
   const Item* GetConfig(const std::string& index_name) const { return byName_(*this, index_name); }
   const Item* GetConfig(SummonType type) const { return byType_(*this, type); }
+  /// The first entry of any pool that gives this card, or null.
+  const Item::ItemAttribute* GetAttributeOfCard(const std::string& card) const;
 
  private:
   Finder<&Item::index_num> byNumber_;

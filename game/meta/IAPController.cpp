@@ -48,16 +48,19 @@ IIAPImplementation& IAPController::Store() const {
 }
 
 std::string IAPController::GetPrice(const std::string& productId) const {
-  return Ask(productId, [&] { return Store().GetPrice(productId); },
-             LocalizationController::instance->GetLocalizationText("uitext_shop_buy"));
+  return Ask(
+      productId, [&] { return Store().GetPrice(productId); },
+      LocalizationController::instance->GetLocalizationText("uitext_shop_buy"));
 }
 
 std::string IAPController::GetCurrencyCode(const std::string& productId) const {
-  return Ask(productId, [&] { return Store().GetCurrencyCode(productId); }, std::string("USD"));
+  return Ask(
+      productId, [&] { return Store().GetCurrencyCode(productId); }, std::string("USD"));
 }
 
 double IAPController::GetLocalizedPrice(const std::string& productId) const {
-  return Ask(productId, [&] { return Store().GetLocalizedPrice(productId); }, 0.);
+  return Ask(
+      productId, [&] { return Store().GetLocalizedPrice(productId); }, 0.);
 }
 
 /// What is sold out would be given once more, because the store has been paid.
@@ -80,7 +83,7 @@ void IAPController::RewardPlayer(const std::string& productId, std::optional<Att
   // The shop's own dates count what was free, too.
   const bool isFirst = GetPlayerModel<StatisticModel>().iapPurchased.Get() == 0;
   const std::string logId = CloudServicesController::GenerateLogID(10);
-  ShopController::BuyShop(row.index_num, logId);
+  Rewards given = ShopController::BuyShop(row.index_num, logId);
   // It is his from here on: an error below must not bring the purchase once more.
   Guarded(this, "counting a purchase", [&] { Count(productId); });
   Guarded(this, "telling where a buyer came from", [&] { LogIAP(productId, eventParams); });
@@ -89,7 +92,7 @@ void IAPController::RewardPlayer(const std::string& productId, std::optional<Att
     CloudServicesController::LogEventPurchase(price, logId);
     CloudServicesController::LogEventSaleHistory(row, price, isFirst, logId);
   });
-  ShowNotificationSuccess(productId).Detach();
+  ShowNotificationSuccess(productId, std::move(given)).Detach();
   PlayerModelManager::instance->UploadPlayerData().Detach();
 }
 

@@ -9,6 +9,7 @@
 #include "engine/core/Task.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
+#include "game/data/Rewards.h"
 #include "game/data/ShopEnums.h"
 #include "game/services/AttributionController.h"
 
@@ -49,8 +50,9 @@ class IAPController : public SceneSingleton<IAPController> {
 
   /// Gives what was paid, and throws only when it couldn't. `eventParams`: how the store knows the purchase.
   void RewardPlayer(const std::string& productId, std::optional<AttributionEvent> eventParams = {});
-  /// Shows what came, as soon as the player is in the menu, and raises `onShown` then.
-  virtual Task<> ShowNotificationSuccess(std::string productId) = 0;
+  /// Shows what came, as soon as the player is in the menu, and raises `onShown` then. Who no longer knows what that
+  /// was leaves `given` empty.
+  virtual Task<> ShowNotificationSuccess(std::string productId, Rewards given = {}) = 0;
   Event<std::string> onShown;
 
   // Of the catalogue that the game brings along, for the statistics: what the store takes may differ. 0 for what isn't

@@ -13,7 +13,7 @@ namespace ShopController {
 bool IsForSale(const ShopConfigItem& shopCfg);
 /// In the order of the table. Without a store some categories are empty.
 std::vector<const ShopConfigItem*> GetGoods(ShopCategoryType category);
-/// What one purchase gives: a box gives what is in it.
+/// What one purchase gives now: a box gives what is in it, and the card of a unit that the player has some pieces.
 Rewards GetListReward(const ShopConfigItem& shopCfg);
 
 /// For gems or gold, whether the price is held. Nothing can be paid with mileage.

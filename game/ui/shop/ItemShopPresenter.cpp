@@ -21,6 +21,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
+#include "game/state/UnitModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shop/ItemShopRewardPresenter.h"
@@ -56,7 +57,7 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
   if (localizedName) localizedName->SetKey(shopCfg.name_text);
   redDotFree->Set(RedDotController::instance->GetShopItem(shopCfg.index_num));
   ShowTag();
-  ShowRewards();
+  GetPlayerModel<UnitModel>().notifyNewUnitRx.Subscribe(subs, [this] { ShowRewards(); });
   const auto& store = *IAPController::instance;
   Combine(store.subscriptionsRx, store.CurrencyCode).Subscribe(subs, [this] { ShowPrice(); });
   Combine(static_cast<const Observable<int>&>(GetPlayerModel<StatisticModel>().minutePlayedRx),
@@ -80,6 +81,7 @@ void ItemShopPresenter::ShowTag() {
 void ItemShopPresenter::ShowRewards() {
   if (txtAmountReward) txtAmountReward->SetText(FormatNumber(shopCfg_->item_count, "N0"));
   if (!parentReward) return;
+  parentReward->DestroyChildren();
   const Rewards rewards = ShopController::GetListReward(*shopCfg_);
   std::vector<const ItemConfigItem*> units;
   if (GetRow<ItemConfig>(shopCfg_->item_index_ref).item_type == ItemType::random_box)

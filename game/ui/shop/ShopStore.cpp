@@ -20,14 +20,14 @@ class ShopStore : public IAPController {
   }
 
   /// A purchase may also end during a battle, or come again while the game starts.
-  Task<> ShowNotificationSuccess(std::string productId) override {
+  Task<> ShowNotificationSuccess(std::string productId, Rewards given) override {
     co_await MenuController::InMenu();
     const ShopConfigItem* row = GetConfig<ShopConfig>().GetConfig(productId);
     if (row && row->category_type == ShopCategoryType::pass) {
       auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveRewardBattlePass>();
       popup->Setup(*row);
     } else if (row) {  // the shop may have changed since
-      co_await PopupReceiveReward::Open(ShopController::GetListReward(*row));
+      co_await PopupReceiveReward::Open(given.empty() ? ShopController::GetListReward(*row) : given);
     }
     onShown.Raise(productId);
   }

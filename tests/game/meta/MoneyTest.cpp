@@ -129,6 +129,19 @@ TEST_F(Money, WhatTheStoreHasChargedIsAlwaysGiven) {
   EXPECT_EQ(Held(CurrencyType::gem), gems + 2 * *box.Find(gem));
 }
 
+TEST_F(Money, AHeroWhomOneHasIsSoldInPieces) {
+  const std::string hero = "item_unit_unitcard_tristan_archer_01", piece = "item_unit_unitpiece_tristan_archer_01";
+  const ShopConfigItem& row = *GetConfig<ShopConfig>().GetConfig(ShopIndex::shop_hero_01);
+  EXPECT_EQ(ShopController::GetListReward(row), (Rewards{{hero, 1}, {piece, 60}}));
+  RewardController::Reward(hero, 1);  // by a call meanwhile
+  const Rewards promised = ShopController::GetListReward(row);
+  ASSERT_FALSE(promised.Contains(hero));
+  EXPECT_GT(*promised.Find(piece), 60) << "his card is worth some, too";
+  Give(CurrencyType::gem, 900);
+  EXPECT_EQ(ShopController::BuyShop(row.index_num), promised);
+  EXPECT_EQ(ItemController::GetAmount(piece), *promised.Find(piece));
+}
+
 TEST_F(Money, SomeEntriesMakeThePlayerWait) {
   const auto& row = *GetConfig<ShopConfig>().GetConfig(20);  // an advert, an hour apart
   EXPECT_TRUE(ShopController::CanWatchAd(row)) << "never bought";
