@@ -328,6 +328,16 @@ TEST_F(AccountFaults, AScoreThatDidntArriveComesLater) {
   server.Break("");
   EXPECT_TRUE(world.Play("tap tab_ranking\nuntil PopupRanking\nwait 1"));
   EXPECT_EQ(onBoard(), score) << "he looks for it";
+
+  server.Break("leaderboard/save");
+  for (const auto one : {board, LeaderboardType::infinite_mode})
+    LeaderboardController::SetMyLeaderboard(one, ++score).Detach();
+  world.RunSeconds(1);
+  server.Break("");
+  server.now += int64_t{7} * 86'400'000;
+  Start("btnStoryMode");
+  world.RunSeconds(1);
+  EXPECT_LT(onBoard(), score - 1) << "its week is over";
 }
 
 TEST_F(AccountFaults, AnAnswerAfterTheScreenIsGoneDoesNoHarm) {
