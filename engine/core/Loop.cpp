@@ -58,7 +58,7 @@ void ChangeScene() {
 
 }  // namespace
 
-void Loop::AddMovement(std::function<void()> run) { Movements().push_back(std::move(run)); }
+Loop::Movement::Movement(std::function<void()> run) { Movements().push_back(std::move(run)); }
 
 void Loop::Begin(double seconds) { Clock::Step(seconds); }
 
@@ -97,7 +97,7 @@ void BeginGame(std::function<void()> makeManagers) {
   if (scenes.makeManagers) scenes.makeManagers();
 }
 
-void AtGameEnd(std::function<void()> reset) { Resets().push_back(std::move(reset)); }
+AtGameEnd::AtGameEnd(std::function<void()> reset) { Resets().push_back(std::move(reset)); }
 
 void EndEverything() {
   scenes = {};

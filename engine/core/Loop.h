@@ -14,8 +14,10 @@ void End();
 /// All three, without a window.
 void Frame(double seconds = 1.0 / 60);
 
-/// Runs in Run after the subscriptions: tweens, skeletons, particles. Each module adds itself once.
-void AddMovement(std::function<void()> run);
+/// Runs in Run after the subscriptions: tweens, skeletons, particles. Each module has one, beside what it moves.
+struct Movement {
+  explicit Movement(std::function<void()> run);
+};
 
 }  // namespace Loop
 
@@ -29,8 +31,12 @@ const std::string& CurrentScene();
 void ReloadGame(std::string scene);
 /// Makes the managers of the Game lifetime, now and after each reload.
 void BeginGame(std::function<void()> makeManagers);
-/// Class-wide values that belong to a player are set back here, when his game ends.
-void AtGameEnd(std::function<void()> reset);
+/// Class-wide values that belong to a player are set back when his game ends. It stands beside them:
+///
+///   const AtGameEnd forget([] { chosen = 0; });
+struct AtGameEnd {
+  explicit AtGameEnd(std::function<void()> reset);
+};
 /// As at the program's start: nothing of the world, of waiting tasks or requests is left. For the program's end and
 /// between tests.
 void EndEverything();

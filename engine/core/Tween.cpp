@@ -171,7 +171,7 @@ void Tween::State::Run() {
 
 namespace {
 
-[[maybe_unused]] const bool moving = (Loop::AddMovement(Tween::State::Run), true);
+const Loop::Movement moving(Tween::State::Run);
 
 using State = Tween::State;
 

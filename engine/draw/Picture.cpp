@@ -72,7 +72,7 @@ Picture Picture::FromSvg(std::string svg, const Rect& box, const Slice& slice) {
   return Picture(std::move(data));
 }
 
-void Picture::AddMaker(const std::string& prefix, std::function<Picture(const std::string&)> make) {
+Picture::Maker::Maker(const std::string& prefix, std::function<Picture(const std::string&)> make) {
   Makers()[prefix] = std::move(make);
 }
 

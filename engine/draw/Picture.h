@@ -31,7 +31,9 @@ class Picture {
   static Picture FromSvg(std::string svg, const Rect& box, const Slice& slice);
   static Picture FromSvg(std::string svg, const Rect& box) { return FromSvg(std::move(svg), box, {}); }
   /// Pictures whose address begins with `prefix` come from `make`, which gets the rest of it: "portrait/archer".
-  static void AddMaker(const std::string& prefix, std::function<Picture(const std::string&)> make);
+  struct Maker {
+    Maker(const std::string& prefix, std::function<Picture(const std::string&)> make);
+  };
 
   explicit operator bool() const { return data_ != nullptr; }
   const std::string& Address() const;

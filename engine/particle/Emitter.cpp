@@ -60,7 +60,7 @@ std::vector<Emitter*>& Emitters() {
   return *emitters;
 }
 
-[[maybe_unused]] const bool moving = (Loop::AddMovement([] { Emitter::StepAll(Clock::Delta()); }), true);
+const Loop::Movement moving([] { Emitter::StepAll(Clock::Delta()); });
 
 }  // namespace
 

@@ -34,4 +34,4 @@ Picture Portrait(const std::string& name) {
 
 }  // namespace
 
-[[maybe_unused]] static const bool portraits = (Picture::AddMaker("portrait/", Portrait), true);
+static const Picture::Maker portraits("portrait/", Portrait);

@@ -19,7 +19,7 @@ std::vector<SkeletonView*>& Views() {
   return *views;
 }
 
-[[maybe_unused]] const bool moving = (Loop::AddMovement([] { SkeletonView::StepAll(Clock::Delta()); }), true);
+const Loop::Movement moving([] { SkeletonView::StepAll(Clock::Delta()); });
 
 /// The shorter way round.
 float LerpAngle(float from, float to, float t) { return from + std::remainder(to - from, 360.f) * t; }

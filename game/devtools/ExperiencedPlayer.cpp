@@ -10,13 +10,12 @@
 
 COMPONENT(ExperiencedPlayer);
 
-[[maybe_unused]] static const bool completes = (AfterLoading([] {
-                                                  if (!ExperiencedPlayer::isWanted) return;
-                                                  for (const TutorialConfigItem& tutorial : GetConfig<TutorialConfig>())
-                                                    GetPlayerModel<TutorialModel>().SetTutorialComplete(tutorial.index);
-                                                  TermAndConditionManager::Settle();
-                                                }),
-                                                true);
+static const AfterLoading completes([] {
+  if (!ExperiencedPlayer::isWanted) return;
+  for (const TutorialConfigItem& tutorial : GetConfig<TutorialConfig>())
+    GetPlayerModel<TutorialModel>().SetTutorialComplete(tutorial.index);
+  TermAndConditionManager::Settle();
+});
 
 void ExperiencedPlayer::OnUpdate() {
   if (Program::IsScripted() && Input::IsKeyDown("F3")) isWanted = true;

@@ -9,11 +9,10 @@
 namespace {
 
 /// The choice points into the tables, which go with the game.
-[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
-                                           BattleChoice::inBattle = false;
-                                           BattleChoice::stageCfgRx = nullptr;
-                                         }),
-                                         true);
+const AtGameEnd forget([] {
+  BattleChoice::inBattle = false;
+  BattleChoice::stageCfgRx = nullptr;
+});
 
 }  // namespace
 

@@ -17,7 +17,7 @@
 namespace {
 
 std::vector<BasePlayerModel*> changed;
-[[maybe_unused]] const bool forgotten = (AtGameEnd([] { changed.clear(); }), true);
+const AtGameEnd forget([] { changed.clear(); });
 
 void GrantCurrency(const ItemConfigItem& item, double val) {
   CurrencyType type = CurrencyTypeExtension::ToCurrencyType(item.index_name);

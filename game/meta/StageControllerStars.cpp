@@ -29,11 +29,10 @@ const RxList<int>& Nothing() {
   return nothing;
 }
 
-[[maybe_unused]] const bool completes = (AfterLoading([] {
-                                           StageController::DoExpandStageEvent(PartType::event_normal);
-                                           StageController::DoExpandStageEvent(PartType::event_frozen);
-                                         }),
-                                         true);
+const AfterLoading completes([] {
+  StageController::DoExpandStageEvent(PartType::event_normal);
+  StageController::DoExpandStageEvent(PartType::event_frozen);
+});
 
 }  // namespace
 

@@ -83,7 +83,7 @@ int CountTreasures(PartType partType, int part, int chapter, Test test) {
   }));
 }
 
-[[maybe_unused]] const bool forgotten = (AtGameEnd(TreasureController::ClearNotificationTreasure), true);
+const AtGameEnd forget(TreasureController::ClearNotificationTreasure);
 
 }  // namespace
 

@@ -24,7 +24,7 @@ using namespace TutorialController;
 
 Rx<bool> mayHaveGoneOn;
 
-[[maybe_unused]] const bool forgotten = (AtGameEnd(RemoveTutorial), true);
+const AtGameEnd forget(RemoveTutorial);
 
 const TutorialConfigItem* RunningRow() { return GetConfig<TutorialConfig>().GetConfig(tutorialIndexRx.Get()); }
 
@@ -68,14 +68,12 @@ bool BringAbout(TutorialScriptOpenType event) {
 }
 
 /// Who has come further without a record of it doesn't begin again.
-[[maybe_unused]] const bool completes =
-    (AfterLoading([] {
-       if (!TutorialController::IsPlayerPassFirstStage()) return;
-       const GeneralConfig& settings = GetConfig<GeneralConfig>();
-       for (const std::string& index : {settings.first_battle_tutorial_index(), settings.tutorial_select_stage_index()})
-         if (!GetPlayerModel<TutorialModel>().IsTutorialCompleted(index)) TutorialController::CompleteTutorial(index);
-     }),
-     true);
+const AfterLoading completes([] {
+  if (!TutorialController::IsPlayerPassFirstStage()) return;
+  const GeneralConfig& settings = GetConfig<GeneralConfig>();
+  for (const std::string& index : {settings.first_battle_tutorial_index(), settings.tutorial_select_stage_index()})
+    if (!GetPlayerModel<TutorialModel>().IsTutorialCompleted(index)) TutorialController::CompleteTutorial(index);
+});
 
 }  // namespace
 

@@ -26,8 +26,7 @@ auto Concerns(const std::string& index_tower) {
   return Combine(HoldingsFor(Row(index_tower).attributes), record.levelRx, record.unlockedRx);
 }
 
-[[maybe_unused]] const bool completes =
-    (AfterLoading([] { UpgradeController::TryUnlockAutomaticallyAnyTowerStat(); }), true);
+const AfterLoading completes([] { UpgradeController::TryUnlockAutomaticallyAnyTowerStat(); });
 
 }  // namespace
 

@@ -14,5 +14,9 @@ T& GetPlayerModel() {
   return static_cast<T&>(PlayerModelAt(place));
 }
 
-/// Rules complete what was loaded, once all models have their values.
-void AfterLoading(std::function<void()> complete);
+/// Rules complete what was loaded, once all models have their values. It stands beside the rule:
+///
+///   const AfterLoading completes([] { ... });
+struct AfterLoading {
+  explicit AfterLoading(std::function<void()> complete);
+};

@@ -57,7 +57,7 @@ std::vector<std::function<void()>>& Completions() {
 
 }  // namespace
 
-void AfterLoading(std::function<void()> complete) { Completions().push_back(std::move(complete)); }
+AfterLoading::AfterLoading(std::function<void()> complete) { Completions().push_back(std::move(complete)); }
 
 PlayerModelManager::PlayerModelManager()
     : modelFile_(std::make_unique<PlayerModelFile_binary>()),

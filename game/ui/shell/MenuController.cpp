@@ -25,15 +25,14 @@ COMPONENT(MenuController);
 namespace {
 
 /// Another player may be here next.
-[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
-                                           MenuController::returnPartType = PartType::undefined;
-                                           MenuController::nextLocationStoryModeRx = 0;
-                                           MenuController::locationClearedStoryMode = 0;
-                                           MenuController::moveToContent = ContentIndex::undefined;
-                                           MenuController::moveToShop = TooltipShortcutType::none;
-                                           MenuController::IsRemoteRewardAvaiRx = false;
-                                         }),
-                                         true);
+const AtGameEnd forget([] {
+  MenuController::returnPartType = PartType::undefined;
+  MenuController::nextLocationStoryModeRx = 0;
+  MenuController::locationClearedStoryMode = 0;
+  MenuController::moveToContent = ContentIndex::undefined;
+  MenuController::moveToShop = TooltipShortcutType::none;
+  MenuController::IsRemoteRewardAvaiRx = false;
+});
 
 /// What keeps a whole tab closed; the other tabs always open.
 ContentIndex GuardOf(MenuContentType type) {

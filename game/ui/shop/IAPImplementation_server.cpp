@@ -29,10 +29,9 @@ constexpr const char* noteName = "purchases";
 constexpr double secondsToRetry = 30;
 
 /// Another save may hold something else than this one.
-[[maybe_unused]] const bool restores = (AfterLoading([] {
-                                          if (IAPController::HasStore()) IAPController::instance->RestorePurchase();
-                                        }),
-                                        true);
+const AfterLoading restores([] {
+  if (IAPController::HasStore()) IAPController::instance->RestorePurchase();
+});
 
 /// While he still chooses between two saves, the goods might go with the other one.
 bool CanReceive() {

@@ -16,13 +16,12 @@ namespace {
 
 Rx<int> selectedChapterFrozen{1}, selectedChapterNormal{1};
 
-[[maybe_unused]] const bool forgotten = (AtGameEnd([] {
-                                           selectedChapterFrozen = 1;
-                                           selectedChapterNormal = 1;
-                                           ContentBattleEvent::returnMode = PartType::undefined;
-                                           ContentBattleEvent::returnLocation = -1;
-                                         }),
-                                         true);
+const AtGameEnd forget([] {
+  selectedChapterFrozen = 1;
+  selectedChapterNormal = 1;
+  ContentBattleEvent::returnMode = PartType::undefined;
+  ContentBattleEvent::returnLocation = -1;
+});
 
 int PartOf(PartType mode) { return StageUtils::GetPart(StageController::GetLocationValue(mode)); }
 
