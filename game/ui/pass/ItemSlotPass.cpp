@@ -65,7 +65,7 @@ void ItemPassReward::Show(bool canClaim, bool isClaimed, bool isPassOpen) {
   btn->SetInteractable(!isClaimed && !needsPass);
   constexpr float larger = 18;  // alone in its row it is twice as wide
   btn->object().SetScale(canClaim ? 1 + larger / btn->object().Size().x : 1.f);
-  btn->object().Get<Image>()->SetPicture(canClaim ? ready : waiting);
+  btn->object().Get<Image>()->color = scriptableColorStatus->GetColor(canClaim);
 }
 
 void ItemPassReward::Press() {

@@ -3,14 +3,14 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Widgets.h"
 #include "game/data/GrowthPassConfig.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/rewards/RewardCell.h"
 #include "game/ui/widgets/VListAdapter.h"
 
 /// One of the two rewards of a step. A press takes it, or says what is missing.
 class ItemPassReward : public Component {
-  FIELDS(Component, btn, cell, objCanClaim, objClaimed, objLocked, imgLock, imgWatchAds, redDotPresenter, ready,
-         waiting)
+  FIELDS(Component, btn, cell, objCanClaim, objClaimed, objLocked, imgLock, imgWatchAds, redDotPresenter)
   void Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, bool isFree);
 
   Ref<Button> btn;
@@ -19,7 +19,7 @@ class ItemPassReward : public Component {
   Ref<Object> imgLock;      // it takes the pass, which he hasn't got
   Ref<Object> imgWatchAds;  // it takes an advert
   Ref<RedDotPresenter> redDotPresenter;
-  Picture ready, waiting;  // behind one that can be claimed, and behind all others
+  Asset<ScriptableColorStatus> scriptableColorStatus{"pass-colors"};  // behind one that can be claimed, or not
 
  private:
   void Show(bool canClaim, bool isClaimed, bool isPassOpen);

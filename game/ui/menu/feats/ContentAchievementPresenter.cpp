@@ -126,7 +126,10 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
     if (txtStarProgress) txtStarProgress->SetText(fmt::format("{}/{}", std::min(stars, needed), needed));
     imgLock->SetActive(stars < needed);
     imgReward->grey = stars < needed ? 1 : 0;
-    imgClaimed->SetActive(StageController::IsChapterAchievementClaimed(type, part, chapter, index));
+    const bool isClaimed = StageController::IsChapterAchievementClaimed(type, part, chapter, index);
+    imgClaimed->SetActive(isClaimed);
+    btnClaim->object().Get<Image>()->color = imgReward->color = scriptableColorStatus->GetColor(!isClaimed);
+    txtReward->SetColor(scriptableColorStatus->GetColor(!isClaimed));
     redDotPresenter->Show(ChapterFeats::CanClaim(type, part, chapter, index));
   });
   btnClaim->onClick.Subscribe(disposables_, [=] {

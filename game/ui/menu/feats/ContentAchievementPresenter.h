@@ -17,7 +17,8 @@ class ItemStageRewardPresenter : public Component {
   Ref<Button> btnClaim;
   Ref<Image> imgReward;
   Ref<Label> txtReward;
-  Maybe<Image> dotProgress;  // grey while stars are missing
+  Asset<ScriptableColorStatus> scriptableColorStatus{"done-colors"};  // of all that, until it is claimed and then
+  Maybe<Image> dotProgress;                                           // grey while stars are missing
   Maybe<Label> txtStarProgress;
   Ref<Object> imgLock, imgClaimed;
   Ref<RedDotPresenter> redDotPresenter;

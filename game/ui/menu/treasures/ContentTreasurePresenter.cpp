@@ -68,6 +68,7 @@ void ContentTreasurePresenter::UpdateUI(int page) {
   Found().Subscribe(disposableProgress_, [this, &set] {
     const bool works = TreasureController::IsBuffActivated(set.index_name);
     imgIcon->grey = works ? 0 : 1;
+    imgIcon->color = scriptableColorStatus->GetColor(works);
     objBuffLock->SetActive(!works);
     sliderBuffLock->SetValueSilently(TreasureController::GetProgressBuffActivate(set.index_name));
   });
@@ -159,6 +160,7 @@ void ItemTreasureSelectPresenter::Setup(const ItemConfigItem& item) {
   Found().Subscribe(disposables_, [this, number] {
     const bool isFound = TreasureController::IsTreasureItemCollected(number);
     imgIcon->grey = isFound ? 0 : 1;
+    imgIcon->color = scriptableColorStatus->GetColor(isFound);
     objLock->SetActive(!isFound);
   });
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/meta/TreasureController.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/menu/ReusedCopies.h"
@@ -28,6 +29,7 @@ class ItemTreasureSelectPresenter : public Component {
 
   Ref<Button> btnSelect;
   Ref<Image> imgIcon;
+  Asset<ScriptableColorStatus> scriptableColorStatus{"found-colors"};
   Ref<Object> imgSelecting, objLock;
 
  private:
@@ -75,6 +77,7 @@ class ContentTreasurePresenter : public Component {
   Ref<Object> parentGroupBuff;
   Template itemGroupPresenter;
   Ref<Image> imgIcon;
+  Asset<ScriptableColorStatus> scriptableColorStatus{"found-colors"};
   Ref<LocalizedText> localizedName, localizedDesc;
   Ref<Slider> sliderBuffLock;  // how much of what makes the set work is found
   Ref<Object> objBuffLock;
