@@ -50,22 +50,10 @@ void Label::Layout::CutTo(size_t count) {
   text.Cut(last, Room());
 }
 
-/// Lines of similar length look calmer than a full one above a single word. Where all begin at one side, only such a
-/// word disturbs.
 void Label::Layout::Balance() {
-  if (isCut || lines.size() < 2 || lines.size() > 4) return;
-  if (frame.align != TextAlign::center && lines.back().width > ShapedText::WidthOf(lines) / 4) return;
-  float low = ShapedText::WidthOf(lines) / 2, high = ShapedText::WidthOf(lines);
-  for (int i = 0; i < 6; ++i) {
-    float middle = (low + high) / 2;
-    std::vector<ShapedText::Line> narrower = text.Lines(middle);
-    if (narrower.size() > lines.size() || ShapedText::WidthOf(narrower) > middle) {
-      low = middle;
-    } else {
-      high = middle;
-      lines = std::move(narrower);
-    }
-  }
+  if (isCut || lines.size() < 2 || Room() == 0) return;
+  std::vector<ShapedText::Line> best = text.BestLines(Room(), frame.align == TextAlign::center);
+  if (!best.empty()) lines = std::move(best);
 }
 
 void Label::Layout::Arrange(const Frame& newFrame) {

@@ -1,50 +1,15 @@
 #include "engine/text/ShapedText.h"
 
 #include <unicode/ubidi.h>
-#include <unicode/ubrk.h>
 
 #include <algorithm>
 #include <memory>
 
 #include "engine/base/Log.h"
+#include "engine/text/IcuText.h"
 #include "engine/text/Unicode.h"
 
 namespace {
-
-void Check(UErrorCode error, const char* what) {
-  if (U_FAILURE(error)) throw Error("{}: {}", what, u_errorName(error));
-}
-
-/// The letters in the form that ICU reads, and where each unit's letter stands.
-struct Units {
-  explicit Units(const std::vector<uint32_t>& codes) {
-    for (size_t i = 0; i < codes.size(); ++i) {
-      if (codes[i] > 0xffff) {
-        text += static_cast<char16_t>(0xd7c0 + (codes[i] >> 10));
-        letters.push_back(static_cast<uint32_t>(i));
-      }
-      text += static_cast<char16_t>(codes[i] > 0xffff ? 0xdc00 | (codes[i] & 0x3ff) : codes[i]);
-      letters.push_back(static_cast<uint32_t>(i));
-    }
-    letters.push_back(static_cast<uint32_t>(codes.size()));
-  }
-  int32_t Size() const { return static_cast<int32_t>(text.size()); }
-
-  std::u16string text;
-  std::vector<uint32_t> letters;
-};
-
-/// Finds where lines may break. Opened once for each language, for that can take milliseconds.
-UBreakIterator* LineBreaker() {
-  static auto& opened = *new std::map<std::string, UBreakIterator*>;
-  UBreakIterator*& breaker = opened[CurrentFonts().breaks];
-  if (!breaker) {
-    UErrorCode error = U_ZERO_ERROR;
-    breaker = ubrk_open(UBRK_LINE, CurrentFonts().breaks.c_str(), nullptr, 0, &error);
-    Check(error, "line breaks can't be found");
-  }
-  return breaker;
-}
 
 hb_script_t ScriptOf(char32_t code) {
   if (code < 0x80) return (code | 32) >= 'a' && (code | 32) <= 'z' ? HB_SCRIPT_LATIN : HB_SCRIPT_COMMON;
@@ -77,18 +42,18 @@ void ShapedText::Read(const std::string& text, bool plain) {
     start = x;
     x += advance;
   }
-  breaksKnown_ = false;
+  breaks_.reset();
 }
 
 void ShapedText::FindLevels() {
-  Units units(codes_);
+  IcuText text(codes_);
   UErrorCode error = U_ZERO_ERROR;
   std::unique_ptr<UBiDi, decltype(&ubidi_close)> directions(ubidi_open(), ubidi_close);
-  ubidi_setPara(directions.get(), units.text.data(), units.Size(), UBIDI_DEFAULT_LTR, nullptr, &error);
+  ubidi_setPara(directions.get(), text.units.data(), text.Size(), UBIDI_DEFAULT_LTR, nullptr, &error);
   const UBiDiLevel* levels = ubidi_getLevels(directions.get(), &error);
-  Check(error, "the writing direction can't be found");
+  if (U_FAILURE(error)) throw Error("the writing direction can't be found: {}", u_errorName(error));
   levels_.resize(codes_.size());
-  for (size_t i = 0; i < units.text.size(); ++i) levels_[units.letters[i]] = levels[i];
+  for (size_t i = 0; i < text.units.size(); ++i) levels_[text.letters[i]] = levels[i];
 }
 
 void ShapedText::FindRuns() {
@@ -157,46 +122,40 @@ void ShapedText::Shape(Run& run) {
   run.endGlyph += count;
 }
 
-void ShapedText::FindBreaks() const {
-  breaks_.clear();
-  breaksKnown_ = true;
-  Units units(codes_);
-  UBreakIterator* breaker = LineBreaker();
-  UErrorCode error = U_ZERO_ERROR;
-  ubrk_setText(breaker, units.text.data(), units.Size(), &error);
-  Check(error, "line breaks can't be found");
-  for (int32_t at = ubrk_next(breaker); at != UBRK_DONE; at = ubrk_next(breaker)) {
-    uint32_t letter = units.letters[static_cast<size_t>(at)];
-    // Korean words stay whole, though the standard would part any two syllables.
-    bool korean = letter < codes_.size() && (IsHangul(codes_[letter - 1]) || IsHangul(codes_[letter]));
-    if (!korean || IsBlank(codes_[letter - 1])) breaks_.push_back(letter);
-  }
+const std::vector<LineBreak>& ShapedText::Breaks() const {
+  if (!breaks_) breaks_ = FindLineBreaks(codes_);
+  return *breaks_;
 }
 
 uint32_t ShapedText::ParagraphEnd(uint32_t from) const {
   return static_cast<uint32_t>(std::find(codes_.begin() + from, codes_.end(), U'\n') - codes_.begin());
 }
 
+std::vector<LineBreak>::const_iterator ShapedText::BreakBehind(uint32_t letter) const {
+  return std::upper_bound(Breaks().begin(), Breaks().end(), letter,
+                          [](uint32_t from, const LineBreak& next) { return from < next.at; });
+}
+
+ShapedText::Line ShapedText::Trimmed(uint32_t from, uint32_t to) const {
+  while (to > from && IsBlank(codes_[to - 1])) --to;
+  return {from, to, Width(from, to)};
+}
+
 std::vector<ShapedText::Line> ShapedText::Lines(float width, bool breakWords) const {
   std::vector<Line> lines;
-  auto trimmed = [&](uint32_t from, uint32_t to) {
-    while (to > from && IsBlank(codes_[to - 1])) --to;
-    return Line{from, to, Width(from, to)};
-  };
   auto end = static_cast<uint32_t>(codes_.size());
   for (uint32_t from = 0; from <= end;) {
     uint32_t paragraphEnd = ParagraphEnd(from);
-    Line whole = trimmed(from, paragraphEnd);
+    Line whole = Trimmed(from, paragraphEnd);
     if (width > 0 && whole.width > width) {
-      if (!breaksKnown_) FindBreaks();
       uint32_t fits = from;  // the last place up to which the line may go
-      for (auto next = std::upper_bound(breaks_.begin(), breaks_.end(), from);; ++next) {
-        uint32_t at = next == breaks_.end() ? paragraphEnd : std::min(*next, paragraphEnd);
-        if (fits > from && trimmed(from, at).width > width) {
-          lines.push_back(trimmed(from, fits));
+      for (auto next = BreakBehind(from);; ++next) {
+        uint32_t at = next == Breaks().end() ? paragraphEnd : std::min(next->at, paragraphEnd);
+        if (fits > from && Trimmed(from, at).width > width) {
+          lines.push_back(Trimmed(from, fits));
           from = fits;
         }
-        while (breakWords && trimmed(from, at).width > width) {
+        while (breakWords && Trimmed(from, at).width > width) {
           uint32_t inside = from + 1;  // one letter at least, with the marks that stand on it
           while (inside < at && (starts_[inside + 1] == starts_[inside] || Width(from, inside + 1) <= width)) ++inside;
           if (inside >= at) break;
@@ -206,12 +165,58 @@ std::vector<ShapedText::Line> ShapedText::Lines(float width, bool breakWords) co
         fits = at;
         if (at == paragraphEnd) break;
       }
-      whole = trimmed(from, paragraphEnd);
+      whole = Trimmed(from, paragraphEnd);
     }
     lines.push_back(whole);
     from = paragraphEnd + 1;
   }
   return lines;
+}
+
+std::vector<ShapedText::Line> ShapedText::BestLines(float width, bool centred) const {
+  std::vector<Line> lines;
+  auto end = static_cast<uint32_t>(codes_.size());
+  for (uint32_t from = 0; from <= end; from = ParagraphEnd(from) + 1)
+    if (!AddBestLines(Trimmed(from, ParagraphEnd(from)), width, centred, lines)) return {};
+  return lines;
+}
+
+bool ShapedText::AddBestLines(const Line& paragraph, float width, bool centred, std::vector<Line>& lines) const {
+  if (paragraph.width <= width) {
+    lines.push_back(paragraph);
+    return true;
+  }
+  struct Place {
+    uint32_t at;
+    double cost;              // of a line's end there
+    double total = INFINITY;  // of the best lines up to there
+    size_t previous = 0;      // where the last of them begins
+  };
+  std::vector<Place> places{{paragraph.from, 0, 0}};
+  for (auto next = BreakBehind(paragraph.from); next != Breaks().end() && next->at < paragraph.to; ++next)
+    places.push_back({next->at, next->cost});
+  places.push_back({paragraph.to, 0});
+
+  const float even = paragraph.width / std::ceil(paragraph.width / width);
+  auto costOf = [&](float length, bool isLast, bool isWord) -> double {
+    constexpr float aLine = 100;  // more than anything else: no text gets longer
+    if (centred) return aLine + 0.4f * length * length / (even * even);
+    const float left = 1 - length / width;
+    return aLine + left * left * (isLast ? 0.2f : 1) + (isLast && isWord ? 0.4f * left : 0);
+  };
+  for (size_t i = 1; i < places.size(); ++i)
+    for (size_t j = i; j-- > 0;) {
+      const float length = Trimmed(places[j].at, places[i].at).width;
+      if (length > width) break;
+      const double total = places[j].total + places[i].cost + costOf(length, i + 1 == places.size(), j + 1 == i);
+      if (total < places[i].total) places[i].total = total, places[i].previous = j;
+    }
+  if (places.back().total == INFINITY) return false;
+  const auto first = static_cast<ptrdiff_t>(lines.size());
+  for (size_t i = places.size() - 1; i > 0; i = places[i].previous)
+    lines.push_back(Trimmed(places[places[i].previous].at, places[i].at));
+  std::reverse(lines.begin() + first, lines.end());
+  return true;
 }
 
 float ShapedText::WidthOf(const std::vector<Line>& lines) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/Picture.h"
 #include "engine/text/FontFace.h"
+#include "engine/text/LineBreaks.h"
 #include "engine/text/Markup.h"
 
 /// A text read and shaped once, so that it can be measured and broken into lines at any size: all its lengths are in
@@ -20,6 +21,9 @@ class ShapedText {
   /// A new line at each line break of the text, and, when `width` isn't 0, wherever the text would become wider. A word
   /// that is wider itself stands out, or is broken when `breakWords` says so.
   std::vector<Line> Lines(float width = 0, bool breakWords = false) const;
+  /// No more lines than these, but they end where it reads best. Centred ones are of similar length, others full, and
+  /// no word stands alone in the last one. Empty when a word is wider.
+  std::vector<Line> BestLines(float width, bool centred) const;
   /// As wide as the widest one.
   static float WidthOf(const std::vector<Line>& lines);
   /// Cuts the line so that three dots behind it fit into the width.
@@ -64,7 +68,10 @@ class ShapedText {
   void FindLevels();
   void FindRuns();
   void Shape(Run& run);
-  void FindBreaks() const;
+  const std::vector<LineBreak>& Breaks() const;
+  std::vector<LineBreak>::const_iterator BreakBehind(uint32_t letter) const;
+  bool AddBestLines(const Line& paragraph, float width, bool centred, std::vector<Line>& lines) const;
+  Line Trimmed(uint32_t from, uint32_t to) const;
   float Width(uint32_t from, uint32_t to) const { return starts_[to] - starts_[from]; }
 
   MarkedText text_;
@@ -72,8 +79,7 @@ class ShapedText {
   std::vector<uint32_t> codes_;  // of the letters, for the shaper
   std::vector<uint8_t> levels_;  // empty when all runs from left to right
   std::vector<Run> runs_;
-  std::vector<Glyph> glyphs_;             // in reading order of the runs, x and y as offsets
-  std::vector<float> starts_;             // where each letter begins when all stood in one line; one more
-  mutable std::vector<uint32_t> breaks_;  // letters that may begin a line
-  mutable bool breaksKnown_ = false;
+  std::vector<Glyph> glyphs_;  // in reading order of the runs, x and y as offsets
+  std::vector<float> starts_;  // where each letter begins when all stood in one line; one more
+  mutable std::optional<std::vector<LineBreak>> breaks_;
 };

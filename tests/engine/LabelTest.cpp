@@ -129,6 +129,57 @@ TEST_F(LabelTest, BreaksLinesAsItsLanguageDoes) {
   EXPECT_EQ(LinesOf("城を守るために戦え", 7), (Lines{"城を守るために", "戦え"}));
 }
 
+TEST_F(LabelTest, LinesEndWhereItReadsWell) {
+  struct {
+    const char *set, *language;
+    std::string text;  // | as far as there is room, / where the line ends
+    bool centred = false;
+  } cases[] = {
+      {"Latin", "en", "Icicles rain from /the |far castle."},
+      {"Latin", "en", "All of this opens once more with /stage |12, where the big kettle is."},
+      {"Latin", "en", "Somebody opened it. /Everybody |runs home."},
+      {"Latin", "en", "Soup to take along. /The kettle has |to stay here.", true},
+      {"Latin", "en", "Nothing more\n\nbut somebody /else |is here", true},
+      {"Latin", "de", "Hier liegen für dich /25 |Edelsteine bereit."},
+      {"Latin", "fr", "C’est ouvert, que /veux-|tu manger ?"},
+      {"Latin", "ru", "Замок старый, крепкий /и |очень холодный."},
+      {"Latin", "ru", "Это совсем новый /ключ |— твой."},
+      {"Latin", "ru", "Ворота сегодня закрыты /опять |же из-за мороза."},
+      {"Thai", "th", "มีคนเปิดหน้าต่าง /ทุกคน|ถูกพัดถอยหลัง"},
+      {"Korean", "ko", "성문을 다시 열려면 /이 |번호가 필요해."},
+      {"Korean", "ko", "힘의 돌/(공격 |속도)"},
+      {"Japanese", "ja", "好きなユニットを/つれ|ていけます。"},
+      {"Japanese", "ja", "どうか一度ゆっくり見直して/くだ|さい、もう少しですから。"},
+      {"Japanese", "ja", "今は、お客さまがとても/来や|すくなります、毎日。"},
+      {"Japanese", "ja", "仲間みんなで、体力の/25%|ぶんです、いつも。"},
+      {"Japanese", "ja", "ここではだれのねらいも/外|しません、いつでも。"},
+      {"Japanese", "ja", "これはみんなの/お|城です。"},
+      {"Japanese", "ja", "きのうここに預けた分を/取り|戻しますか、今すぐ。"},
+      {"Japanese", "ja", "ここに出ているのは城の/攻撃|力です、今のところ。"},
+      {"Chinese", "zh-Hans", "可以随时在商店里/取|消订阅。"},
+      {"Chinese", "zh-Hans", "打开签到日历的/第二|排礼物。"},
+      {"Chinese", "zh-Hans", "这条路上一共有/36|份礼物。"},
+      {"Chinese", "zh-Hans", "我们都很喜欢/大锅|的汤。"},
+      {"Chinese", "zh-Hant", "這個人每天早上都會/在|大鍋旁邊等著。"},
+  };
+  for (auto& [set, language, marked, centred] : cases) {
+    Fonts::Use(set, language);
+    std::string expected = marked, text = marked;
+    std::erase(expected, '|');
+    std::erase(text, '/');
+    size_t room = text.find('|');
+    text.erase(room, 1);
+    ShapedText shaped;
+    shaped.Read(text.substr(0, room), false);
+    float width = ShapedText::WidthOf(shaped.Lines()) + 0.01f;
+    shaped.Read(text, false);
+    std::vector<ShapedText::Line> lines = shaped.BestLines(width, centred);
+    for (size_t i = lines.size(); i-- > 1;)
+      if (size_t start = shaped.ByteOf(lines[i].from); text[start - 1] != '\n') text.insert(start, "/");
+    EXPECT_EQ(text, expected);
+  }
+}
+
 TEST_F(LabelTest, ShapesScriptsThatRunLeftward) {
   ShapedText shaped;
   shaped.Read("ab سلام cd", false);
