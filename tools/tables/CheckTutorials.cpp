@@ -5,6 +5,7 @@
 #include "game/data/GeneralConfig.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/InformationConfig.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/data/TutorialConfig.h"
 #include "game/data/TutorialCustomConfig.h"
 #include "game/data/TutorialScriptConfig.h"
@@ -38,9 +39,15 @@ void CheckSteps(const TutorialConfigItem& tutorial, Report& report) {
 
 void CheckScripts(Report& report) {
   std::set<TutorialTargetNameType> targets;
+  const Asset<ScriptableAssetTexture> pictures("tutorial-icons");
   for (const TutorialScriptConfigItem& script : GetConfig<TutorialScriptConfig>())
     for (const auto& line : script.attributes) {
       targets.insert(line.target_ui_name_type);
+      for (const auto* character : line.GetCharactersValid())
+        if (character->IsStaticCharacter())
+          RowReport(report, "TutorialScriptConfig", script.index_group).IfFails("script_fix_resource", [&] {
+            pictures->GetSpriteUse(character->script_fix_resource);
+          });
       if (line.category_script_type == TutorialCategoryScriptType::message_box && line.GetCharactersValid().empty())
         report.Wrong("TutorialScriptConfig", fmt::format("{} {}", script.index_group, line.step), "characterScripts",
                      "a message box needs a speaker or a finger");

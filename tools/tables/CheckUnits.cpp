@@ -9,6 +9,7 @@
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
+#include "game/data/ScriptableAssets.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
@@ -226,6 +227,9 @@ void CheckCastleLevels(Report& report) {
   std::set<ContentType> types;
   for (const TowerBaseLevelConfigItem& levels : GetConfig<TowerBaseLevelConfig>()) {
     types.insert(levels.content_type);
+    RowReport(report, "TowerBaseLevelConfig", levels.index_name).IfFails("content_type", [&] {
+      Asset<ScriptableAssetTexture>("tower-types")->GetSpriteUse(EnumName(levels.content_type));
+    });
     for (int32_t level = levels.MIN_LEVEL(); level <= levels.MAX_LEVEL(); ++level)
       if (!levels.GetAttribute(level))
         report.Wrong("TowerBaseLevelConfig", levels.index_name, "level_min", "no band holds level {}", level);
