@@ -101,6 +101,7 @@ const Beginning beginnings[] = {
      }},
     {"endless", [](Traveller& game) { game.Win(104001); }},
     {"elements", [](Traveller& game) { game.Enter(103001); }},
+    {"seventh_stage", [](Traveller& game) { game.Enter(102007); }},
     {"country_2", [](Traveller& game) { game.Enter(201001); }},
     {"letter_7", [](Traveller& game) { game.Win(705010); }},
 };
