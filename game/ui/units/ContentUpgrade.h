@@ -40,6 +40,7 @@ class ContentUpgrade : public Component {
  private:
   void BindLock();
   void UpdateAdapter();
+  void GoToNextForHire();
   void SetFilter(RankType rankType, FilterType filterType, const std::vector<ElementalType>& elementalTypes,
                  int index_num);
   void ScrollToSelected(double seconds);

@@ -157,6 +157,8 @@ void UnitLevelUp::RiseWhileHeld() {
 }
 
 void UnitLevelUp::Unlock() {
-  if (UnitController::UnlockUnit(SelectedUnit())) return save->Touch({});
-  BannerController::instance->ShowBanner(BannerType::bad, "uitext_not_enough_unitpiece");
+  if (!UnitController::UnlockUnit(SelectedUnit()))
+    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_not_enough_unitpiece");
+  save->Touch({});
+  onHire.Raise();
 }

@@ -6,6 +6,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/meta/StageController.h"
+#include "game/meta/UnitController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
@@ -102,6 +103,19 @@ TEST_F(Heroes, AUnitIsHiredForItsPieces) {
   EXPECT_TRUE(Units().IsUnitCollected(unit));
   EXPECT_EQ(Units().GetUnitPieceValue(Number(swordsmansPiece)), 0);
   EXPECT_TRUE(IsShown("btnUpgrade") && !IsShown("btnUnlock"));
+}
+
+TEST_F(Heroes, AllWhoWaitAreHiredWithATapEach) {
+  std::vector<int> waiting;
+  for (const auto* card : ContentUpgrade::GetUnitCfgs(RankType::rare, FilterType::all_unit, false, {}))
+    if (waiting.size() < 5) waiting.push_back(card->index_num);
+  for (int each : waiting)
+    Units().AddUnitPiece(Number(UnitController::GetAttribute(each).unitpiece_item_ref), 100);
+  Menu().selectedUpgradeIndexNumRx = waiting[2];
+  for (size_t i = 0; i < waiting.size(); ++i) ASSERT_TRUE(world.Play("wait 0.1\ntap btnUnlock"));
+  for (int each : waiting) EXPECT_TRUE(Units().IsUnitCollected(each));
+  EXPECT_TRUE(world.Play("wait 0.1\ntap btnUpgrade")) << "the last one stays";
+  EXPECT_TRUE(IsShown("imgSelect")) << "and is in view";
 }
 
 TEST_F(Heroes, APromotionWaitsForItsBreak) {
