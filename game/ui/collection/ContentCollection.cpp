@@ -24,9 +24,12 @@ void ItemCollectionPartButtonPresenter::Setup(const StagePartConfigItem& part, R
 }
 
 void ContentCollection::OnStart() {
-  const auto& parts = GetConfig<StagePartConfig>();
-  indexPartSelectedRx_ = parts.GetMinPart(PartType::mode_story);
-  for (const auto* part : parts.GetConfigs(PartType::mode_story))
+  const auto parts = GetConfig<StagePartConfig>().GetConfigs(PartType::mode_story);
+  auto calls = std::find_if(parts.begin(), parts.end(), [](const auto* part) {
+    return CollectionController::CanClaimAnyPartStageCollection(part->index_num);
+  });
+  indexPartSelectedRx_ = (calls != parts.end() ? *calls : parts.front())->Part();
+  for (const auto* part : parts)
     if (ContentController::IsUnlockedFromPartContentIndex(part->Part()))
       Instantiate<ItemCollectionPartButtonPresenter>(partTabTemplate, *parentPartTab)
           .Setup(*part, indexPartSelectedRx_);

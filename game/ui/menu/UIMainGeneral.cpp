@@ -32,6 +32,16 @@ void AskToQuit() {
       .Detach();
 }
 
+/// The badge on its button may speak of another group than the first.
+void OpenPass() {
+  using Group = GroupGrowthPassType;
+  auto calls = [](Group group) { return RedDotController::instance->GetGroupPassState(group).Get(); };
+  auto& chosen = MenuController::instance->selectedGroupGrowthPassTypeRx;
+  for (Group group : {Group::attendance, Group::stage_clear, Group::summon})
+    if (!calls(chosen.Get()) && calls(group)) chosen = group;
+  PopupManager::instance->OpenPopup<PopupBattlePass>().Detach();
+}
+
 }  // namespace
 
 void UIMainGeneral::OnCreate() {
@@ -52,7 +62,7 @@ void UIMainGeneral::OnStart() {
   redDotGrowthPassPresenter->Set(RedDotController::instance->growthPassState);
   redDotAttendancePresenter->Set(RedDotController::instance->attendanceState);
   btnGametip->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupGameTip>().Detach(); });
-  btnPass->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupBattlePass>().Detach(); });
+  btnPass->onClick.Subscribe(subs, [] { OpenPass(); });
   btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
   MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { ShowTab(type); });

@@ -30,6 +30,10 @@ void PopupMission::OnStart() {
     contents[tab]->Setup();
     redDots.at(tab)->Set(RedDotController::instance->GetMissionCategoryState(contents[tab]->type));
   }
+  const auto calls = std::find_if(contents.begin(), contents.end(), [](const auto& content) {
+    return MissionController::CanClaimAllReward(content->type);
+  });
+  if (calls != contents.end()) tabPresenter->indexRx = static_cast<int>(calls - contents.begin());
   tabPresenter->indexRx.Subscribe(subs, [this] {
     disposables_.Clear();
     MissionController::GetObservableNotifyClaimAll(Chosen()).Subscribe(disposables_, [this] {

@@ -62,7 +62,10 @@ void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {
   for (GrowthPassRequirementType requirement : GroupGrowthPassTypeExt::ToRequirementTypes(type))
     for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs(requirement)) passes.push_back(pass);
   auto& selected = MenuController::instance->GetSelectedIndexPassRx(type);
-  selected = passes.at(0)->index_type;
+  auto calls = std::find_if(passes.begin(), passes.end(), [](const auto* pass) {
+    return RedDotController::instance->GetGrowthPassState(pass->index_type).Get();
+  });
+  selected = (calls != passes.end() ? *calls : passes.at(0))->index_type;
   parentSubTab->SetActive(passes.size() > 1);
   for (const auto* pass : passes) Instantiate<ItemTabSubPass>(itemTabSubPass, *parentSubTab).Setup(type, *pass);
   selected.Subscribe(ofGroup_, [this](const std::string& pass) { ShowPass(pass); });

@@ -33,6 +33,18 @@ TEST_F(MenuBadges, SayThatAHeroOrTheCastleCanGrow) {
   EXPECT_FALSE(Dots().upgradeState.Get()) << "both are still closed";
 }
 
+TEST_F(MenuBadges, LeadToWhatTheyAnnounce) {
+  StageController::SetLocation(PartType::mode_story, 201005);
+  world.RunFrames(2);
+  for (int pass = 0; pass < 3; ++pass) {  // the calendar's, and those of two parts
+    ASSERT_TRUE(Dots().growthPassState.Get());
+    ASSERT_TRUE(
+        world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap PopupBattlePass/btnClaimAll\n"
+                   "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\nkey back\nwait 0.5"));
+  }
+  EXPECT_FALSE(Dots().growthPassState.Get());
+}
+
 TEST_F(MenuBadges, AStarCanBePolishedOnceItsPromotionIsThere) {
   auto& units = GetPlayerModel<UnitModel>();
   const int unit = units.units.begin()->first;
