@@ -4,6 +4,7 @@
 #include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/TutorialConfig.h"
 #include "tools/tables/Check.h"
 
@@ -80,7 +81,7 @@ void CheckWhatSettingsName(Report& report) {
   }
 }
 
-/// Badges read the stage that opens these features.
+/// Locks on tabs and buttons know only stages.
 bool MustOpenByStage(ContentIndex index) {
   using C = ContentIndex;
   for (C known : {C::main_upgrade_open, C::main_collection_open, C::main_summon_open, C::summon_shop_open,
@@ -100,8 +101,8 @@ void CheckFeatures(Report& report) {
       continue;
     }
     RowReport wrong(report, "ContentConfig", EnumName(index));
-    if (MustOpenByStage(index) && feature->open_type != OpenType::story_mode_stage)
-      wrong("open_type", "it must open by a stage");
+    if (MustOpenByStage(index) && !IsOneOf(feature->open_type, {OpenType::story_mode_stage, OpenType::none}))
+      wrong("open_type", "it must open by a stage, or be open");
     wrong.IfFails("open_point", [&] {
       if (feature->open_type == OpenType::story_mode_stage) feature->GetLocation();
       if (feature->open_type == OpenType::unit_level) feature->open_point_int_value();

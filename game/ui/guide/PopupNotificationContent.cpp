@@ -23,6 +23,9 @@ std::vector<PopupNotificationContent::NotificationData> PopupNotificationContent
     ContentController::SetContentNotification(fmt::format("{}", set));
   }
   TreasureController::ClearNotificationTreasure();
+  // Whoever comes home after several battles would tap a pile of them away unread. The table names the newest last.
+  constexpr size_t mostAtOnce = 2;
+  if (news.size() > mostAtOnce) news.erase(news.begin(), news.end() - mostAtOnce);
   return news;
 }
 

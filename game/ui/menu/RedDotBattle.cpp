@@ -8,6 +8,7 @@
 #include "game/meta/StageController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
 
 namespace {
@@ -101,7 +102,8 @@ void RedDotController::FollowBoosters() {
       flag = left > 0;
     });
   }
-  Gather(boosterState, boosters, ContentIndex::buff_shop_chapter_open);
+  const Observable<bool> isWayOpen = ContentController::GetObservableUnlocked(ContentIndex::ad_buff_open);
+  Gather(boosterState, {AllTrue({AnyTrue(std::move(boosters)), isWayOpen})}, ContentIndex::buff_shop_chapter_open);
 }
 
 void RedDotController::FollowBattle() { Gather(battleState, {achievementState, bonusChestState, boosterState}); }

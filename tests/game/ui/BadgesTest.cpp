@@ -29,8 +29,12 @@ TEST_F(MenuBadges, SayThatAHeroOrTheCastleCanGrow) {
   EXPECT_FALSE(Dots().unitUpgradeState.Get() || Dots().towerUpgradeState.Get() || Dots().upgradeState.Get());
   purse.Set(CurrencyType::gold, 1'000'000);
   EXPECT_TRUE(Dots().unitUpgradeState.Get() && Dots().towerUpgradeState.Get() && Dots().upgradeState.Get());
-  StageController::SetLocation(PartType::mode_story, 101001);
-  EXPECT_FALSE(Dots().upgradeState.Get()) << "both are still closed";
+}
+
+TEST_F(MenuBadges, WhatIsStillClosedDoesntCall) {
+  EXPECT_TRUE(Dots().boosterState.Get() && Dots().battleState.Get());
+  StageController::SetLocation(PartType::mode_story, 101008);
+  EXPECT_FALSE(Dots().boosterState.Get() || Dots().battleState.Get());
 }
 
 TEST_F(MenuBadges, LeadToWhatTheyAnnounce) {

@@ -1,6 +1,7 @@
 #include "engine/app/Script.h"
 #include "game/app/PopupConfirm.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ContentConfig.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UpgradeController.h"
@@ -143,6 +144,10 @@ TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {
 }
 
 TEST_F(MenuTest, ALockedCastleLeavesTheOtherTabsInReach) {
+  auto& lock = const_cast<ContentConfigItem&>(*GetConfig<ContentConfig>().GetConfig(ContentIndex::upgrade_tower_open));
+  lock.hide_type = HideType::contents_lock;
+  lock.open_type = OpenType::story_mode_stage;
+  lock.open_point = "1,1,5";
   StageController::SetLocation(PartType::mode_story, 101003);
   Menu().SelectContent(MenuContentType::upgrade_and_deck);
   ASSERT_TRUE(

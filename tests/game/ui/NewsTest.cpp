@@ -6,15 +6,13 @@
 #include "game/ui/menu/ContentController.h"
 #include "tests/game/ui/MenuTest.h"
 
-TEST_F(MenuTest, WhatHasOpenedIsToldOnce) {
+TEST_F(MenuTest, TheNewestNewsAreToldOnce) {
   GetPlayerModel<NotificationModel>().collectionContentNotified.Clear();
-  StageController::SetLocation(PartType::mode_story, 101002);
-  const size_t news = ContentController::GetNotificationAvailables().size();
-  ASSERT_GT(news, 1u);
-  ASSERT_TRUE(world.Play("until PopupNotificationContent\nwait 0.5"));
-  for (size_t i = 1; i < news; ++i) ASSERT_TRUE(world.Play("tap btnNext\nwait 0.2"));
-  EXPECT_TRUE(world.Play("tap PopupNotificationContent/lCloseBtn\nwait 1"));
-  StageController::SetLocation(PartType::mode_story, 101003);
+  StageController::SetLocation(PartType::mode_story, 101007);
+  ASSERT_GT(ContentController::GetNotificationAvailables().size(), 2u);
+  ASSERT_TRUE(
+      world.Play("until PopupNotificationContent\nwait 0.5\ntap btnNext\nwait 0.2\ntap btnDone\nwait 1"));
+  StageController::SetLocation(PartType::mode_story, 101008);
   world.RunSeconds(1);
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupNotificationContent>()) << "nothing opens there";
 }
