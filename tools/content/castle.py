@@ -11,7 +11,7 @@ GOLD = 'item_resource_gold'
 # What can be improved: key, content type, stat, value at level l.
 AXES = [
     ('hp_max', 'upgrade_tower', 'stat_tower_hp_max', lambda l: CASTLE_WALLS * CASTLE_WALLS_GROWTH ** (l - 1)),
-    ('atk_dmg', 'upgrade_tower_arrow', 'stat_tower_atk_dmg', lambda l: CASTLE_TOOTHPICKS * CASTLE_GROWTH ** (l - 1)),
+    ('atk_dmg', 'upgrade_tower_arrow', 'stat_tower_atk_dmg', lambda l: CASTLE_TOOTHPICKS * CASTLE_TOOTHPICKS_GROWTH ** (l - 1)),
     ('range', 'upgrade_tower_arrow', 'stat_tower_skill_range_distance_inc_per', lambda l: CASTLE_REACH_GAIN * (l - 1)),
     ('food_production', 'upgrade_tower_elixir', 'stat_tower_food_production', lambda l: CASTLE_FOOD_GAIN * (l - 1)),
     ('food_storage', 'upgrade_tower_elixir', 'stat_tower_food_storage_max_inc_per',
@@ -21,6 +21,9 @@ AXES = [
      lambda l: CASTLE_THRIFT * (l - 1)),
     ('unit_time', 'upgrade_tower_unit', 'stat_tower_unit_production_time_dec_per_01',
      lambda l: CASTLE_BOOTS * (l - 1))]
+# What some of them raise besides: stat, and how much a level.
+ALSO = dict(food_storage=('stat_tower_food_unit_looting_inc_per', CASTLE_LOOT_GAIN),
+            unit_time=('stat_tower_skill_cooldown_time_dec_per', CASTLE_SKILLS))
 
 
 def growth_row(key, content_type, stat, value):
@@ -35,7 +38,8 @@ def growth_row(key, content_type, stat, value):
         if key == 'hp_max':     # whole numbers at every level
             gain = round(gain)
             start = round(value(first)) - gain * first
-        add_stats(f'stat_{name}_{i + 1:02}', 'tower_level', [(stat, start, gain)])
+        also = [(ALSO[key][0], -ALSO[key][1], ALSO[key][1])] if key in ALSO else []
+        add_stats(f'stat_{name}_{i + 1:02}', 'tower_level', [(stat, start, gain), *also])
         add = rounded(price[i][3])
         begin = rounded(price[i][2] + price[i][3] * first)
         bricks = CASTLE_BRICKS * (last + 1) // 20 if (last + 1) % 20 == 0 else 0
@@ -170,7 +174,7 @@ def add_evening():
         resource_icon='castle')
     add_stats('stat_tower_tutorial', 'basic', [
         ('stat_basic_hp_max', 10 * CASTLE_WALLS, 0), ('stat_basic_atk_dmg', 10 * CASTLE_TOOTHPICKS, 0),
-        ('stat_basic_food_storage_max', 300, 0), ('stat_basic_food_production', 4 * CASTLE_FOOD, 0),
+        ('stat_basic_food_storage_max', 300, 0), ('stat_basic_food_production', 7 * CASTLE_FOOD, 0),
         ('stat_basic_unit_production_limit', CASTLE_BEDS, 0), ('stat_basic_skill_range_distance_inc_per', 100, 0)])
     columns.stat_groups.add(index_name='stat_group_tower_tutorial', item_ref=item, stat_basic_ref='stat_tower_tutorial')
     skills = []

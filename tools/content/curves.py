@@ -25,8 +25,9 @@ LOOKS = [(1, 'skin_1'), (30, 'skin_2'), (60, 'skin_3')]
 
 
 def training_time(food):
-    """So long that no card fills the field alone, and that food for the dear ones gathers on auto too."""
-    return round(30 + food / 10, 1)
+    """So long that no card fills the field alone, and that food for the dear ones gathers on auto too. Cheap ones are
+    ready so soon that food is what one lacks."""
+    return round(min(1.4 + 0.54 * food, 30 + food / 10), 1)
 
 
 def unit_food(food, rank):
@@ -35,7 +36,7 @@ def unit_food(food, rank):
 
 
 def places(food):
-    return 1 if food <= 60 else 2 if food <= 120 else 3 if food <= 200 else 4
+    return 1 + food // 40
 
 
 # Prices of units.
@@ -83,7 +84,7 @@ VISIT_AT = 60
 PACK_STAGE, PACK, FIRST_PACK = 7, ('runner', 4, 25), ('runner', 5, 11)      # kind, how many, seconds between packs
 CASTLE_DISTANCE = 20                    # and half a unit more with each stage
 HIRED_LEVEL, HIRED_GAIN = 2, 2          # heroes who help out, a chapter: they help, and don't win alone
-KILL_FOOD, LARGE_KILL_FOOD = 4, 8
+KILL_FOOD, LARGE_KILL_FOOD = 5, 10
 TIME_STAR, BOSS_TIME_STAR = 170, 210
 STARS = [('stage_product_unit_less', 25), ('stage_use_food_less', 1800), ('elixir_skill_upgrade', 3),
          ('stage_battle_use_count', 12)]
@@ -109,15 +110,16 @@ def stage_gold(n):
 
 # Kettlekeep: key: (value at level 1, growth a level or gain a level, price x that of a common unit's level).
 CASTLE_MAX_LEVEL = 80
-CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_GROWTH = 6000, 1.07, 60, 1.05
-CASTLE_REACH, CASTLE_REACH_GAIN = 7, 1.5            # units; per cent a level
-CASTLE_FOOD, CASTLE_FOOD_GAIN = 13, 0.1             # a second
-CASTLE_POT_GAIN, CASTLE_THRIFT, CASTLE_BOOTS = 2, 0.25, 0.5      # per cent a level
-CASTLE_BEDS, CASTLE_BEDS_GAIN = 15, 0.45
+CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_TOOTHPICKS_GROWTH = 6000, 1.07, 80, 1.065
+CASTLE_REACH, CASTLE_REACH_GAIN = 7, 1.8            # units; per cent a level
+CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, 0.3              # a second
+CASTLE_POT_GAIN, CASTLE_LOOT_GAIN = 2, 3            # per cent a level: the pot holds more, and the beaten leave more
+CASTLE_THRIFT, CASTLE_BOOTS, CASTLE_SKILLS = 0.25, 0.4, 0.6     # per cent a level: cost, training, waits of skills
+CASTLE_BEDS, CASTLE_BEDS_GAIN = 24, 0.5
 CASTLE_PRICE = dict(hp_max=0.4, atk_dmg=0.5, range=0.2, food_production=2, food_storage=0.5, unit_limit=0.2,
                     unit_cost=0.3, unit_time=0.2)
 CASTLE_BRICKS = 5                       # x level / 20, for the level after every twentieth
-POT, POT_GAIN, POT_LEVELS, POT_PRICE, POT_PRICE_GAIN = 150, 50, 10, 40, 20  # how much it holds, and a larger one
+POT, POT_GAIN, POT_LEVELS, POT_PRICE, POT_PRICE_GAIN = 150, 100, 10, 40, 20  # how much it holds, and a larger one
 VOLLEY_WAIT, SKILL_START_USES = 12, 4
 CASTLE_LOOKS = [(1, 'skin_1'), (15, 'skin_2'), (30, 'skin_3'), (45, 'skin_4'), (60, 'skin_5')]
 

@@ -250,7 +250,7 @@ def add_cards():
     for name, item, amount in [('gold', GOLD, 2000), ('gem', GEM, 3)] + [
             (f'powerstone_{stone}', f'item_resource_powerstone_{stone}', 5) for stone in STONES]:
         card(name, 'reward', amount, infinity_card_item_ref=item, name_text=f'name_text_{item}')
-    card('unit_limit', 'unit_limit', 2)
+    card('unit_limit', 'unit_limit', 3)
 
 
 def add_all():

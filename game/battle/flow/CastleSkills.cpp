@@ -48,8 +48,7 @@ class AbilityArrow : public AbilityBase {
     power_.AddOrUpdateStat(row.stat_type, StatValue(row), false);
     for (const auto& factor : castle.atk_power.GetFactors()) power_.AddOrUpdateStat(factor.type, factor.value, false);
     power_.UpdateStat();
-    range_ = static_cast<float>(
-        Formula::GetFinalStatWithMultiply(castle.range_distance.GetFinalValue(), row.range_distance));
+    range_ = Castle().ReachOf(row);
     float from = object().Position().x, to = from;
     TargetQueries::GetDistancePos(row.range_direction_type, from, to, range_);
     CombatVFXController::ShowArrows(teamType, from, to, GameController::instance->SpeedFactor());

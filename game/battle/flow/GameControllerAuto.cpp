@@ -97,6 +97,6 @@ void GameController::OnAutoBattle() {
 
   const auto* arrows = skills.GetBattleSkill(SkillType::basic_range_attack);
   if (isAutoSkillRx.Get() && arrows && skills.CanUseSkill(arrows->index_name) &&
-      !TargetQueries::EnemyInRange(*arrows, front.ally.x).empty())
+      !TargetQueries::EnemyInRange(*arrows, front.ally.x, towers.towerAlly->ReachOf(*arrows)).empty())
     skills.UsePower(TeamType::team, arrows->index_name);
 }

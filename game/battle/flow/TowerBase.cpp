@@ -11,6 +11,7 @@
 #include "game/battle/view/HealthBarController.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/EffectEnums.h"
+#include "game/data/Formula.h"
 
 COMPONENT(AllyTower);
 
@@ -38,6 +39,11 @@ void TowerBase::InitBase(bool displayHPBar) {
   isAliveRx.Subscribe(showing, [this](bool isAlive) {
     if (!isAlive) OnTowerDestroyed();
   });
+}
+
+float TowerBase::ReachOf(const BattleSkillLevelConfigItem& skill) const {
+  return static_cast<float>(
+      Formula::GetFinalStatWithMultiply(stat.range_distance.GetFinalValue(), skill.range_distance));
 }
 
 // Looks

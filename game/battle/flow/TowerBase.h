@@ -4,6 +4,7 @@
 #include "engine/core/Task.h"
 #include "engine/skeleton/SkeletonView.h"
 #include "game/battle/units/IObjectBase.h"
+#include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/EffectEnums.h"
 
 /// A castle: it can be targeted and hit like any unit, and its fall ends the battle.
@@ -23,6 +24,8 @@ class TowerBase : public Component, public IObjectBase {
   VFXType GetHitVFXType() const;
 
   bool isAlive() const { return isAliveRx.Get(); }
+  /// How far its basic skill reaches.
+  float ReachOf(const BattleSkillLevelConfigItem& skill) const;
   Vec2 GetFootPosition() const { return footTransform->WorldPosition(); }
 
   /// The arrow on the ground that says how far the basic skill reaches.

@@ -7,7 +7,6 @@
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/view/AbilitySkillTowerBase.h"
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/data/Formula.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StageConfig.h"
@@ -93,8 +92,7 @@ void TowerController::LoadTowerAlly() {
 
   const auto* arrows = AbilityController::instance->GetBattleSkill(SkillType::basic_range_attack);
   if (!arrows) return;
-  auto range = static_cast<float>(
-      Formula::GetFinalStatWithMultiply(castle.stat.range_distance.GetFinalValue(), arrows->range_distance));
+  const float range = castle.ReachOf(*arrows);
   float from = 0, to = 0;
   TargetQueries::GetDistancePos(arrows->range_direction_type, from, to, range);
   castle.SetVisualRangeArrow(range, {(from + to) / 2, 0});

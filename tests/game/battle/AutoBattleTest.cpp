@@ -94,3 +94,15 @@ TEST_F(AutoBattleTest, TheSkillAloneSendsNobody) {
   EXPECT_EQ(Allies(), 0);
   EXPECT_LT(arrows.useCountRx.Get(), 0) << "it was shot";
 }
+
+TEST_F(AutoBattleTest, ShootsAsFarAsTheCastleWasImproved) {
+  StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101"}), 9);
+  battle.game().isAutoSkillRx = true;
+  const auto& arrows = *AbilityController::instance->GetSkill(SkillType::basic_range_attack);
+  const int before = arrows.useCountRx.Get();
+  battle.RunSeconds(10);
+  EXPECT_EQ(arrows.useCountRx.Get(), before);
+  Castle().UpdateStat(StatType::stat_tower_skill_range_distance_inc_per, 50);
+  battle.RunSeconds(1);
+  EXPECT_LT(arrows.useCountRx.Get(), before);
+}
