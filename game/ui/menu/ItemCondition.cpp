@@ -8,6 +8,7 @@
 #include "game/data/ContentConfig.h"
 #include "game/data/GuideEnums.h"
 #include "game/meta/StageController.h"
+#include "game/meta/TutorialController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/UIMainGeneral.h"
 #include "game/ui/shell/MenuController.h"
@@ -69,12 +70,12 @@ void ItemCondition::DoUnlockAnimation() {
   Bound(dispose_, SpringOpen());
 }
 
-/// Once nothing lies above the map any more.
+/// Once nothing lies above the map any more but a lesson: that may point right at it.
 Task<> ItemCondition::SpringOpen() {
   constexpr double padlockSeconds = 0.33, colorSeconds = 3;
   co_await Until([] {
     return UIMainGeneral::isStoryMapInitialized && !BaseContentPresenter::isContentOpen &&
-           PopupManager::instance->CountListPopupOpen() == 0;
+           (PopupManager::instance->CountListPopupOpen() == 0 || TutorialController::IsTutorialScript());
   });
   Tween::Sequence(dispose_)
       .Append(TweenScale(*imgLock, {1.3f, 1.3f}, padlockSeconds).SetEase(Ease::outBack))
