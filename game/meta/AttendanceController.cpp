@@ -64,8 +64,7 @@ Rewards AttendanceController::Claim(AttendanceIndex index) {
   record.SetClaim(true);
   Rewards rewards{{day.reward_item, day.reward_count}};
   RewardController::Reward(rewards);
-  RewardController::AddModelUsed(Attendance());
-  RewardController::Save();
+  Attendance().Save();
   PlayerModelManager::instance->UploadPlayerData().Detach();
   bool isNew = index == AttendanceIndex::new_user_attendance_day;
   CloudServicesController::LogEventMoneyItem(

@@ -9,6 +9,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/meta/ItemController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BuffModel.h"
@@ -135,6 +136,7 @@ bool BuffController::BuffLose(int index_num, int group_index, int purchased) {
   if (!option.IsAdWatch())
     ItemController::Cost(option.purchase_item_ref, Price(option, purchased), isReady ? "ReduceSkillCooldown" : "",
                          "Stage");
+  RewardController::Save();
   return true;
 }
 

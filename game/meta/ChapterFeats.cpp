@@ -43,7 +43,6 @@ static ChapterFeats::Things Take(PartType mode, int part, int chapter, int index
   if (feat.IsBox()) things = RandomBoxController::Fill(name);
   for (const auto& thing : things) RewardController::Reward(thing.item, static_cast<double>(thing.value));
   StageController::SaveChapterReward(mode, part, chapter, index);
-  RewardController::Save();
   for (const auto& thing : things)
     CloudServicesController::LogEventMoneyItem({.item = thing.item,
                                                 .amount = thing.value,

@@ -64,9 +64,7 @@ GrowthPrice::Payment GrowthPrice::Pay(const std::string& reason, const std::stri
   Payment payment;
   auto pay = [&](const std::string& item, int64_t amount) {
     if (amount <= 0) return;
-    for (BasePlayerModel* model :
-         ItemController::Cost(GetRow<ItemConfig>(item).index_num, amount, reason, reason_detail, false))
-      AddOnce(payment.changed, model);
+    ItemController::Cost(item, amount, reason, reason_detail);
     payment.spent[item] += amount;
   };
   if (item_ != NONE_STR) pay(item_, amount_);

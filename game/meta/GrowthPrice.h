@@ -4,11 +4,9 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
-#include "game/data/Formula.h"
 #include "game/data/Columns.h"
+#include "game/data/Formula.h"
 #include "game/data/Rewards.h"
-
-class BasePlayerModel;
 
 /// The pieces of the next step: how many are missing, and how many would be taken from what is there.
 struct PieceNeed {
@@ -42,7 +40,6 @@ class GrowthPrice {
 
   struct Payment {
     Rewards spent;
-    std::vector<BasePlayerModel*> changed;  // not saved yet
 
     /// Tells the statistics what went into which growth.
     void Log(const std::string& reason, const std::string& reason_detail, int levelBefore) const;

@@ -8,8 +8,10 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/MissionController.h"
+#include "game/meta/RewardController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/MissionModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/TowerModel.h"
@@ -50,8 +52,8 @@ int64_t Amount(const ItemConfigItem& item) {
 
 bool IsHeld(const ItemConfigItem& item) { return item.item_type == ItemType::resource || Holding(item); }
 
-std::vector<BasePlayerModel*> SpendCurrency(const ItemConfigItem& item, int64_t amount, const std::string& reason,
-                                            const std::string& reason_detail) {
+void SpendCurrency(const ItemConfigItem& item, int64_t amount, const std::string& reason,
+                   const std::string& reason_detail) {
   CurrencyType type = CurrencyTypeExtension::ToCurrencyType(item.index_name);
   auto& currencies = GetPlayerModel<CurrencyModel>();
   auto& statistics = GetPlayerModel<StatisticModel>();
@@ -59,13 +61,17 @@ std::vector<BasePlayerModel*> SpendCurrency(const ItemConfigItem& item, int64_t 
   auto [free, paid] = statistics.GetCurrencyUse(type, amount);
   currencies.Subtract(type, amount);
   statistics.SubtractCurrency(type, amount);
-  if (type == CurrencyType::gold) MissionController::UpdateProgress(MissionType::spend_gold, amount, true);
-  if (StaticUtils::IsBlank(reason)) return {&statistics, &currencies};
+  RewardController::AddModelUsed(statistics);
+  RewardController::AddModelUsed(currencies);
+  if (type == CurrencyType::gold) {
+    MissionController::UpdateProgress(MissionType::spend_gold, amount, false);
+    RewardController::AddModelUsed(GetPlayerModel<MissionModel>());
+  }
+  if (StaticUtils::IsBlank(reason)) return;
   if (amount == 0)  // what was free today is told too
     CloudServicesController::LogEventMoneyItem(
         {.isGet = false, .item = item.index_name, .reason = reason, .reason_detail = reason_detail});
   CloudServicesController::LogEventMoneyUse(type, free, paid, reason, reason_detail);
-  return {&statistics, &currencies};
 }
 
 }  // namespace
@@ -98,23 +104,13 @@ bool ItemController::IsEnoughItem(const std::vector<std::string>& items, int64_t
   return total >= totalValRequire;
 }
 
-std::vector<BasePlayerModel*> ItemController::Cost(int index_num, int64_t costVal, const std::string& reason,
-                                                   const std::string& reason_detail, bool saveData) {
-  const ItemConfigItem& item = Item(index_num);
-  std::vector<BasePlayerModel*> changed;
-  if (item.item_type == ItemType::resource) {
-    changed = SpendCurrency(item, costVal, reason, reason_detail);
-  } else if (Rx<int>* held = Holding(item)) {
-    *held = static_cast<int>(std::max<int64_t>(0, held->Get() - costVal));
-    bool isUnits = item.item_type == ItemType::unitpiece || item.item_type == ItemType::share_unitpiece;
-    changed = {isUnits ? static_cast<BasePlayerModel*>(&Units()) : &Tower()};
-  }
-  if (saveData)
-    for (BasePlayerModel* model : changed) model->Save();
-  return changed;
-}
-
 void ItemController::Cost(const std::string& item_ref, int64_t costVal, const std::string& reason,
                           const std::string& reason_detail) {
-  Cost(Item(item_ref).index_num, costVal, reason, reason_detail, true);
+  const ItemConfigItem& item = Item(item_ref);
+  if (item.item_type == ItemType::resource) return SpendCurrency(item, costVal, reason, reason_detail);
+  Rx<int>* held = Holding(item);
+  if (!held) return;
+  *held = static_cast<int>(std::max<int64_t>(0, held->Get() - costVal));
+  const bool isUnits = item.item_type == ItemType::unitpiece || item.item_type == ItemType::share_unitpiece;
+  RewardController::AddModelUsed(isUnits ? static_cast<BasePlayerModel&>(Units()) : Tower());
 }

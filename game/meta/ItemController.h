@@ -5,9 +5,6 @@
 
 #include "engine/core/Observable.h"
 
-class BasePlayerModel;
-class CurrencyModel;
-
 /// What the player holds of each item, wherever it is kept, and the way to spend it. Whatever names an item that the
 /// tables don't have throws before anything has changed.
 namespace ItemController {
@@ -24,11 +21,8 @@ bool IsEnoughItem(int index_num, int64_t valRequire);
 bool IsEnoughItem(const std::vector<std::string>& items, int64_t totalValRequire);
 
 /// Takes it at once, bought gems and gold before earned ones. Whoever charges asks first whether there is enough: what
-/// is missing is never owed. Without `reason` the statistics don't hear of it. Gives the models
-/// that changed; unless `saveData`, somebody has to save them.
-std::vector<BasePlayerModel*> Cost(int index_num, int64_t costVal, const std::string& reason,
-                                   const std::string& reason_detail, bool saveData);
-/// Saves.
+/// is missing is never owed. The next save writes it, with what was bought. Without `reason` the statistics don't hear
+/// of it.
 void Cost(const std::string& item_ref, int64_t costVal, const std::string& reason,
           const std::string& reason_detail = "");
 

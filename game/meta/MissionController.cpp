@@ -130,8 +130,7 @@ std::pair<std::string, int64_t> MissionController::ClaimReward(const std::string
       UpdateProgress(MissionCategoryTypeExt::ToAllMissionType(row.category_type), 1, false);
   }
   RewardController::Reward(step.reward_item_ref, step.reward_item_value);
-  RewardController::AddModelUsed(Missions());
-  RewardController::Save();
+  Missions().Save();
   if (uploadData) PlayerModelManager::instance->UploadPlayerData().Detach();
   notifyClaimRewardRx() = !notifyClaimRewardRx().Get();
   CloudServicesController::LogEventMoneyItem({.item = step.reward_item_ref,

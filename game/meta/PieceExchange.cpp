@@ -57,9 +57,8 @@ bool PieceExchange::CanExchange(int64_t times) const {
 
 bool PieceExchange::Exchange(int64_t times) const {
   if (!CanExchange(times)) return false;
-  for (const auto& [item, amount] : {std::pair{piece_, Given(times)}, std::pair{GoldItem(), Gold(times)}})
-    for (BasePlayerModel* model : ItemController::Cost(GetRow<ItemConfig>(item).index_num, amount, reason, "", false))
-      RewardController::AddModelUsed(*model);
+  ItemController::Cost(piece_, Given(times), reason);
+  ItemController::Cost(GoldItem(), Gold(times), reason);
   RewardController::Reward(sharedPiece_, static_cast<double>(Received(times)));
   RewardController::Save();
   PlayerModelManager::instance->UploadPlayerData().Detach();

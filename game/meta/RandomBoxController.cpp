@@ -2,10 +2,10 @@
 
 #include "game/base/StaticUtilsRandom.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
-#include "game/data/StageUtils.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/PlayerModelManager.h"
 
@@ -100,8 +100,7 @@ bool RandomBoxController::Open(const Box& box, const Item& item, const std::stri
   if (!CanTake(box) || IsRewardClaimed(box, item.index)) return false;
   RewardController::Reward(item.item, static_cast<double>(item.value));
   RememberTaken(box, item.index);
-  RewardController::AddModelUsed(*StageController::GetGameModeModel(box.type));
-  RewardController::Save();
+  StageController::SaveGameModeModel(box.type);
   LogGain(box, item, u_ad_id);
   PlayerModelManager::instance->UploadPlayerData().Detach();
   return true;
@@ -152,5 +151,6 @@ bool RandomBoxController::BuyTimeStageBox(const Box& box) {
   if (!CanBuyTimeStageBox(box)) return false;
   auto [item, amount] = GetCostStageBox(box);
   ItemController::Cost(item, amount, "StageBox");
+  RewardController::Save();
   return true;
 }

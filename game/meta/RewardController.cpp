@@ -1,23 +1,17 @@
 #include "game/meta/RewardController.h"
 
-#include <vector>
-
-#include "engine/core/Loop.h"
 #include "game/base/StaticUtilsMath.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/PlayerModel.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
 #include "game/state/TreasureModel.h"
 #include "game/state/UnitModel.h"
 
 namespace {
-
-std::vector<BasePlayerModel*> changed;
-const AtGameEnd forget([] { changed.clear(); });
 
 void GrantCurrency(const ItemConfigItem& item, double val) {
   CurrencyType type = CurrencyTypeExtension::ToCurrencyType(item.index_name);
@@ -74,8 +68,7 @@ void RewardController::Reward(const std::string& item_index, double val) {
   }
 }
 
-void RewardController::AddModelUsed(BasePlayerModel& basePlayer) { AddOnce(changed, &basePlayer); }
-
-void RewardController::Save() {
-  for (BasePlayerModel* model : std::exchange(changed, {})) model->Save();
+void RewardController::AddModelUsed(BasePlayerModel& basePlayer) {
+  PlayerModelManager::instance->AddUnsaved(basePlayer);
 }
+void RewardController::Save() { PlayerModelManager::instance->WriteUnsaved(); }

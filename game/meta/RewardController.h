@@ -6,9 +6,9 @@ class BasePlayerModel;
 
 /// The one way in which the player gets something. Give all there is to give, then save once:
 ///
+///   ItemController::Cost("item_resource_gold", 300, "Shop");
 ///   RewardController::Reward("item_resource_gem", 50);
-///   RewardController::AddModelUsed(GetPlayerModel<MissionModel>());  // changed by the caller himself
-///   RewardController::Save();
+///   GetPlayerModel<ShopModel>().Save();  // with purse and all else that is unsaved
 ///
 /// Whoever wants the cloud to know starts an upload after that, and tells the statistics himself.
 namespace RewardController {
@@ -25,8 +25,9 @@ void Reward(const Amounts& dict) {
 /// Food goes to the castle that is in a battle.
 inline Event<double> onFood;
 
+/// Somebody else saves it.
 void AddModelUsed(BasePlayerModel& basePlayer);
-/// Every model that was changed since the last time, once.
+/// All that is unsaved: for a deed that has changed no model of its own.
 void Save();
 
 }  // namespace RewardController

@@ -49,8 +49,10 @@ void Charge(const ShopConfigItem& row, const Rewards& rewards) {
   if (auto currency = CurrencyOf(row))
     ItemController::Cost(CurrencyTypeExtension::ToItemIndex(*currency), PriceOf(row), "Shop");
   if (row.purchase_item != ShopPurchaseType::cash) return;
+  auto& statistics = GetPlayerModel<StatisticModel>();
   for (const auto& [item, amount] : rewards)
-    GetPlayerModel<StatisticModel>().AddPaidCurrency(CurrencyTypeExtension::ToCurrencyType(item), amount);
+    statistics.AddPaidCurrency(CurrencyTypeExtension::ToCurrencyType(item), amount);
+  RewardController::AddModelUsed(statistics);
 }
 
 void CountPurchase(const ShopConfigItem& row) {
@@ -125,13 +127,11 @@ Rewards ShopController::BuyShop(int index_num, const std::string& logId) {
   const auto& row = GetRow<ShopConfig>(index_num);
   if (row.purchase_item != ShopPurchaseType::cash && !CanBuyShop(row)) return {};
   Rewards rewards = GetListReward(row);
+  ResetTimeRecovery(row);  // saves, so before anything is paid
   Charge(row, rewards);
-  ResetTimeRecovery(row);
   CountPurchase(row);
   RewardController::Reward(rewards);
-  RewardController::AddModelUsed(Shop());
-  RewardController::AddModelUsed(GetPlayerModel<StatisticModel>());
-  RewardController::Save();
+  Shop().Save();
   if (row.purchase_item == ShopPurchaseType::cash) PlayerModelManager::instance->FlushModels();
   PlayerModelManager::instance->UploadPlayerData().Detach();
   Log(row, rewards, logId);

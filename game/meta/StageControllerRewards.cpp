@@ -166,8 +166,7 @@ Rewards StageController::ClaimScoreRewardEndlessMode() {
   position.isClaimedRx = isLast;
   position.indexRx = index;
   RewardController::Reward(rewards);
-  RewardController::AddModelUsed(GetPlayerModel<GameModeEndlessModel>());
-  RewardController::Save();
+  GetPlayerModel<GameModeEndlessModel>().Save();
   return rewards;
 }
 

@@ -131,8 +131,7 @@ Rewards SummonController::TakeLevelReward(int summon_index_num) {
       rewards[item] += level->reward.summon_level_reward_counts[i];
   Summons().ReceiveReward();
   RewardController::Reward(rewards);
-  RewardController::AddModelUsed(Summons());
-  RewardController::Save();
+  Summons().Save();
   for (const auto& [item, amount] : rewards) {
     ItemLog log{.item = item,
                 .amount = amount,

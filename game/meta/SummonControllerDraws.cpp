@@ -12,7 +12,6 @@
 #include "game/meta/SummonController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/SummonModel.h"
@@ -155,16 +154,12 @@ int AddGifts(SummonResult& result, const Offer& offer, const Pool& pool, int cou
 }
 
 void Pay(const Offer& offer, const std::string& item, int64_t price) {
-  for (BasePlayerModel* changed :
-       ItemController::Cost(GetRow<ItemConfig>(item).index_num, price, "Summon", EnumName(offer.summon_type), false))
-    RewardController::AddModelUsed(*changed);
+  ItemController::Cost(item, price, "Summon", EnumName(offer.summon_type));
 }
 
 void Grant(const SummonResult& result) {
   for (const auto& [item, data] : result.rewards) RewardController::Reward(item, static_cast<double>(data.value));
-  RewardController::AddModelUsed(Summons());
-  RewardController::AddModelUsed(GetPlayerModel<CurrencyModel>());
-  RewardController::Save();
+  Summons().Save();
 }
 
 void CountSummons(const Offer& offer, int count) {

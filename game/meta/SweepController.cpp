@@ -76,8 +76,7 @@ Rewards SweepController::Reward(PartType part_type, int location, int ticketUse)
     }
   }
   RewardController::Reward(rewards);
-  RewardController::AddModelUsed(GetPlayerModel<StatisticModel>());
-  RewardController::Save();
+  GetPlayerModel<StatisticModel>().Save();
   Log(part_type, location, rewards);
   return rewards;
 }

@@ -172,8 +172,7 @@ Rewards TreasureController::ClaimTreasureReward(const Tier& tier) {
   GetPlayerModel<TreasureModel>().CollectReward(tier.buff_index_num);
   Rewards rewards{{tier.gallery_reward_item_ref, tier.gallery_reward_item_value}};
   RewardController::Reward(rewards);
-  RewardController::AddModelUsed(GetPlayerModel<TreasureModel>());
-  RewardController::Save();
+  GetPlayerModel<TreasureModel>().Save();
   CloudServicesController::LogEventMoneyItem({.item = tier.gallery_reward_item_ref,
                                               .amount = tier.gallery_reward_item_value,
                                               .reason = "TreasureBuff",

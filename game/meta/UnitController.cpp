@@ -115,10 +115,8 @@ bool UnitController::UnlockUnit(int index_num) {
   const int needed = GetTotalPieceCost(index_num);
   const double cards = GetLevelCost(index_num);
   const std::vector<std::string> pieces = HirePieces(index_num);
-  for (const std::string& piece : pieces)
-    ItemController::Cost(GetRow<ItemConfig>(piece).index_num, needed, "", "", false);
+  for (const std::string& piece : pieces) ItemController::Cost(piece, needed, "");
   RewardController::Reward(band.levelup_item_ref, cards);
-  RewardController::AddModelUsed(Units());
   RewardController::Save();
 
   auto log = [](bool isGet, const std::string& item, int64_t amount) {
@@ -148,20 +146,18 @@ Observable<bool> UnitController::GetCanUpgradeRx(int index_num) {
 
 std::string UnitController::GetLackingResourceOnUpgrade(int index_num) { return NextPrice(index_num).Lacking(); }
 
-std::vector<BasePlayerModel*> UnitController::UpgradeUnit(int index_num, bool saveData) {
-  if (!CanUpgrade(index_num)) return {};
+bool UnitController::UpgradeUnit(int index_num) {
+  if (!CanUpgrade(index_num)) return false;
   const std::string detail = "UpgradeUnit_" + GetRow<ItemConfig>(index_num).index_name;
   auto& growth = Growth(index_num);
   const int level = growth.Level();
   const bool isBreak = GetAttribute(index_num).levelup_type == UpgradeLevelType::break_lv;
-  auto payment = NextPrice(index_num).Pay("Upgrade", detail);
+  const auto payment = NextPrice(index_num).Pay("Upgrade", detail);
   if (isBreak) growth.AddLevelBreak(level);
   growth.levelRx = level + 1;
-  AddOnce(payment.changed, &Units());
-  if (saveData)
-    for (BasePlayerModel* model : payment.changed) model->Save();
+  RewardController::AddModelUsed(Units());
   payment.Log("Upgrade", detail, level);
-  return payment.changed;
+  return true;
 }
 
 std::vector<ItemType> UnitController::GetUpgradeItemRequireType(int index_num) {
@@ -198,8 +194,7 @@ bool UnitController::ExchangeOnUpgrade(int index_num, int amount) {
   const RankType rank = GetRow<ItemConfig>(index_num).rank;
   const int64_t price = int64_t{amount} * GemsForPiece(index_num);
   if (price <= 0 || !ItemController::IsEnoughItem(gem, price)) return false;
-  for (BasePlayerModel* model : ItemController::Cost(GetRow<ItemConfig>(gem).index_num, price, "", "", false))
-    RewardController::AddModelUsed(*model);
+  ItemController::Cost(gem, price, "");
   RewardController::Reward(RankTypeExtensions::ToSharedUnitPieceItemIndex(rank), amount);
   RewardController::Save();
   return true;

@@ -17,7 +17,7 @@ struct LocalizedParameter;
 /// The player's units: what they cost and how they rise. A unit goes by the number or the name of its card. Who hits
 /// whom in a battle is in game/battle/units.
 ///
-/// What pays and grants asks its own `Can...` first and answers false, or with nothing, when that says no.
+/// What pays and grants asks its own `Can...` first and answers false when that says no.
 namespace UnitController {
 
 using Attribute = UnitLevelConfigItem::Attribute;
@@ -47,8 +47,8 @@ bool CanUpgrade(int index_num);
 Observable<bool> GetCanUpgradeRx(int index_num);
 /// The first item that is short, or an empty text.
 std::string GetLackingResourceOnUpgrade(int index_num);
-/// Gives the models that changed, none when it couldn't rise. Unless `saveData`, somebody has to save them.
-std::vector<BasePlayerModel*> UpgradeUnit(int index_num, bool saveData);
+/// The next save writes it: one level may follow the other quickly.
+bool UpgradeUnit(int index_num);
 
 /// The kinds of items that the next level, or hiring, costs.
 std::vector<ItemType> GetUpgradeItemRequireType(int index_num);

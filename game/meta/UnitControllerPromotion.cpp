@@ -35,9 +35,8 @@ GrowthPrice StarPrice(int index_num, int slot, int statIndex) {
   return {StarBand(index_num, slot, statIndex), Promotion(index_num).GetPromoStar(slot).GetLevel(statIndex)};
 }
 
-void SaveAndUpload(GrowthPrice::Payment& payment) {
-  AddOnce(payment.changed, &GetPlayerModel<UnitModel>());
-  for (BasePlayerModel* model : payment.changed) model->Save();
+void SaveAndUpload() {
+  GetPlayerModel<UnitModel>().Save();
   PlayerModelManager::instance->UploadPlayerData().Detach();
 }
 
@@ -67,9 +66,9 @@ bool UnitController::PromoteUnit(int index_num) {
   if (!IsCanPromoUnit(index_num)) return false;
   Rx<int>& level = Promotion(index_num).promoLevelRx;
   const int before = level.Get();
-  auto payment = NextPrice(index_num)->Pay("", "");
+  const auto payment = NextPrice(index_num)->Pay("", "");
   level = before + 1;
-  SaveAndUpload(payment);
+  SaveAndUpload();
   payment.Log("Promote", "PromoteUnit_" + GetRow<ItemConfig>(index_num).index_name, before);
   return true;
 }
@@ -93,8 +92,8 @@ std::string UnitController::GetLackingResourceOnUpgradeStar(int index_num, int s
 
 bool UnitController::UpgradePromoStar(int index_num, int slot, int statIndex) {
   if (!IsCanUpgradePromoStar(index_num, slot, statIndex)) return false;
-  auto payment = StarPrice(index_num, slot, statIndex).Pay("", "");
+  StarPrice(index_num, slot, statIndex).Pay("", "");
   Promotion(index_num).GetPromoStar(slot).AddLevel(statIndex, 1);
-  SaveAndUpload(payment);
+  SaveAndUpload();
   return true;
 }

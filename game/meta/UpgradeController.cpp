@@ -84,10 +84,9 @@ bool UpgradeController::UpgradeTower(const std::string& index_tower) {
   if (!CanUpgradeTower(index_tower)) return false;
   Rx<int>& level = Record(index_tower).levelRx;
   const int before = level.Get();
-  auto payment = NextPrice(index_tower).Pay("TowerLevel", index_tower);
+  const auto payment = NextPrice(index_tower).Pay("TowerLevel", index_tower);
   level = before + 1;
-  AddOnce(payment.changed, &GetPlayerModel<TowerModel>());
-  for (BasePlayerModel* model : payment.changed) model->Save();
+  GetPlayerModel<TowerModel>().Save();
   payment.Log("Upgrade", "UpgradeTower_" + index_tower, before);
   return true;
 }

@@ -22,6 +22,7 @@ class BasePlayerModel {
   /// Repairs and completes what was read or initialised. All models have their values by then.
   virtual void OnModelLoaded() {}
 
+  /// With all that is unsaved: see PlayerModelManager::AddUnsaved.
   void Save();
 
   std::string name;  // of its file

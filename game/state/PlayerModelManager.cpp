@@ -166,11 +166,14 @@ std::string PlayerModelManager::GetModelFilePath(const BasePlayerModel& model) c
   return fmt::format("{}/{}", folderName, FileName(lModels[PlaceOfPlayerModel(typeid(model))]));
 }
 
-void PlayerModelManager::WriteModel(BasePlayerModel& model) {
+void PlayerModelManager::AddUnsaved(BasePlayerModel& model) {
   Entry* entry = Find(model);
-  if (!entry || state_ == State::closed) return;  // one that the cloud's has replaced must not come back
-  if (!Contains(unsaved_, entry)) unsaved_.push_back(entry);
-  if (state_ == State::open) WriteUnsaved();
+  if (entry && state_ != State::closed) AddOnce(unsaved_, entry);  // not one that the cloud's has replaced
+}
+
+void PlayerModelManager::WriteModel(BasePlayerModel& model) {
+  AddUnsaved(model);
+  WriteUnsaved();
 }
 
 void PlayerModelManager::WriteAllModel() {
@@ -178,6 +181,7 @@ void PlayerModelManager::WriteAllModel() {
 }
 
 void PlayerModelManager::WriteUnsaved() {
+  if (state_ != State::open) return;
   retry_.Clear();
   std::string problem;
   std::erase_if(unsaved_, [&](Entry* entry) {

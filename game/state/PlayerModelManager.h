@@ -40,8 +40,12 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
 
   /// Below the folder of saves.
   std::string GetModelFilePath(const BasePlayerModel& model) const;
+  /// It has changed, and the next save, whichever that is, writes it too. So what belongs together is noted one by one
+  /// and saved once, at the end.
+  void AddUnsaved(BasePlayerModel& model);
   /// A file that can't be written stays as it was; the model is written again later, and `IsSavingRx` says no
   /// meanwhile.
+  void WriteUnsaved();
   void WriteModel(BasePlayerModel& model);
   void WriteAllModel();
   void FlushModels();
@@ -93,7 +97,6 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   Entry* Find(const BasePlayerModel& model);
   std::string FileName(const Entry& entry) const { return entry.name + "." + modelFile_->Extension(); }
   bool Read(Entry& entry);
-  void WriteUnsaved();
   Task<> RunUploads();
   Task<ServerAPIResponseStatus> Upload();
 

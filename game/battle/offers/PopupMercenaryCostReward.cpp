@@ -13,6 +13,7 @@
 #include "game/data/StageConfig.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/ItemController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/UnitController.h"
 
 COMPONENT(PopupMercenaryCostReward);
@@ -71,6 +72,7 @@ void PopupMercenaryCostReward::Pay() {
     return BannerController::instance->ShowBanner(
         BannerType::bad, LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, currency));
   ItemController::Cost(item, price, "SpawnMercenary");
+  RewardController::Save();
   MercenaryController::instance->UpdateProgress(mission_.condition_type, static_cast<float>(price));
   ClosePopup();
 }

@@ -116,7 +116,7 @@ void TowerLevelUp::Click() {
 void TowerLevelUp::UpgradeTower(const std::string& index_tower) {
   if (!UpgradeController::UpgradeTower(index_tower)) return;
   AudioController::instance->PlaySound(AudioKey::upgrade_object);
-  save->Touch({});
+  save->Touch();
   if (cooldownVfxUpgrade_.IsCooling()) return;
   vfxLvUp->Play();
   cooldownVfxUpgrade_.Restart(0.2f);

@@ -109,6 +109,6 @@ void ContentCollection::AddGroup(const CollectionGroup& group) {
 Task<> ContentCollection::ReceiveAll() {
   const Rewards rewards = ClaimAll(Tab(), Claimable());
   if (rewards.empty()) co_return;
-  upload->Touch({});
+  upload->Touch();
   co_await PopupReceiveReward::Open(rewards);
 }

@@ -6,8 +6,7 @@
 
 COMPONENT(DeferredSave);
 
-void DeferredSave::Touch(const std::vector<BasePlayerModel*>& changed) {
-  for (BasePlayerModel* model : changed) RewardController::AddModelUsed(*model);
+void DeferredSave::Touch() {
   pending_ = true;
   wait_.Clear();
   After(wait_, secondsOfQuiet, [this] { SaveNow(); });

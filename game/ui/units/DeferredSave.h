@@ -1,9 +1,5 @@
 #pragma once
-#include <vector>
-
 #include "engine/core/Component.h"
-
-class BasePlayerModel;
 
 /// For screens where one purchase follows another quickly: writes what changed, and begins an upload, when nothing more
 /// has changed for a while, or when the player leaves.
@@ -11,8 +7,8 @@ class DeferredSave : public Component {
  public:
   static constexpr double secondsOfQuiet = 5;
 
-  /// Without models only the upload waits.
-  void Touch(const std::vector<BasePlayerModel*>& changed);
+  /// Something has changed.
+  void Touch();
 
   void OnHide() override { SaveNow(); }
   void OnBackground(bool hidden) override {

@@ -142,23 +142,21 @@ void UnitLevelUp::Click() {
 }
 
 void UnitLevelUp::Rise(int unit) {
-  auto changed = UnitController::UpgradeUnit(unit, false);
-  if (changed.empty()) return;
+  if (!UnitController::UpgradeUnit(unit)) return;
   AudioController::instance->PlaySound(AudioKey::upgrade_object);
   vfxUpgrade->Play();
   onRise.Raise();
-  save->Touch(changed);
+  save->Touch();
 }
 
 void UnitLevelUp::RiseWhileHeld() {
-  if (!btnUpgrade->object().Get<ButtonStatus>()->IsLongHolding()) return;
-  auto changed = UnitController::UpgradeUnit(SelectedUnit(), false);
-  if (!changed.empty()) save->Touch(changed);
+  if (btnUpgrade->object().Get<ButtonStatus>()->IsLongHolding() && UnitController::UpgradeUnit(SelectedUnit()))
+    save->Touch();
 }
 
 void UnitLevelUp::Unlock() {
   if (!UnitController::UnlockUnit(SelectedUnit()))
     return BannerController::instance->ShowBanner(BannerType::bad, "uitext_not_enough_unitpiece");
-  save->Touch({});
+  save->Touch();
   onHire.Raise();
 }

@@ -36,14 +36,6 @@ class Growth : public RulesTest {
     Units().GetUnitPiece(squirePiece).amountRx = own;
     *Units().GetShareUnitPiece(RankType::common) = ofAll;
   }
-  /// More of everything that can be held than anybody needs.
-  static void GiveEverything() {
-    for (const auto& item : GetConfig<ItemConfig>())
-      if (IsOneOf(item.item_type, {ItemType::resource, ItemType::unitpiece, ItemType::share_unitpiece,
-                                   ItemType::towercard, ItemType::towerpiece}) &&
-          item.index_name != "item_resource_food")
-        RewardController::Reward(item.index_name, item.amount_max);
-  }
   static std::vector<const ItemConfigItem*> Cards() { return UnitController::GetSortUnit(FilterType::all_unit); }
 };
 
@@ -86,7 +78,7 @@ TEST_F(Growth, TheBadgeIsOnExactlyWhenTheButtonWorks) {
       bool isBreak = UnitController::GetAttribute(squire).levelup_type == UpgradeLevelType::break_lv;
       ASSERT_EQ(badge, UnitController::CanUpgrade(squire));
       int level = Units().GetUnitGrowth(squire).Level();
-      bool rose = !UnitController::UpgradeUnit(squire, true).empty();
+      bool rose = UnitController::UpgradeUnit(squire);
       ASSERT_EQ(Units().GetUnitGrowth(squire).Level(), level + rose) << level;
       if (rose) {
         ++risen;
@@ -119,7 +111,7 @@ TEST_F(Growth, OwnPiecesGoFirstAndSharedOnesHelpOut) {
     SetLevel(squire, 20);
     SetPieces(c.own, c.ofAll);
     EXPECT_EQ(UnitController::GetRemainingPieceToUpgrade(squire), c.need);
-    EXPECT_EQ(UnitController::UpgradeUnit(squire, false).empty(), c.need.missing > 0);
+    EXPECT_EQ(UnitController::UpgradeUnit(squire), c.need.missing == 0);
     EXPECT_EQ(ItemController::GetAmount("item_unit_unitpiece_human_sword_01"), c.ownLeft);
     EXPECT_EQ(ItemController::GetAmount(shared), c.ofAllLeft);
   }
@@ -151,7 +143,7 @@ TEST_F(Growth, APromotionAsksForABrokenLevelAndOpensStars) {
   EXPECT_FALSE(UnitController::PromoteUnit(squire)) << "nobody broke through at 10";
   EXPECT_FALSE(UnitController::UpgradePromoStar(squire, 1, 0));
   SetLevel(squire, 10);
-  UnitController::UpgradeUnit(squire, true);
+  UnitController::UpgradeUnit(squire);
   const std::string star = "item_resource_star_promotion_01";  // the first promotion takes 10
   Give(CurrencyTypeExtension::ToCurrencyType(star), 9);
   EXPECT_FALSE(UnitController::PromoteUnit(squire));
@@ -188,8 +180,7 @@ TEST_F(Growth, EveryUnitCanReachTheTop) {
     auto& growth = Units().GetUnitGrowth(unit);
     auto& promotion = Units().GetUnitPromotion(unit);
     const auto& row = GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card->index_name).unit_promotion_index());
-    while (!UnitController::IsUnitMaxLevel(unit))
-      ASSERT_FALSE(UnitController::UpgradeUnit(unit, false).empty()) << growth.Level();
+    while (!UnitController::IsUnitMaxLevel(unit)) ASSERT_TRUE(UnitController::UpgradeUnit(unit)) << growth.Level();
     while (!row.IsMaxLevel(promotion.promoLevelRx.Get())) ASSERT_TRUE(UnitController::PromoteUnit(unit));
     for (const auto& [slot, bands] : row.GetAttributeFromDictionaryPromotion())
       for (int stat = 0; stat < static_cast<int>(bands.size()); ++stat)

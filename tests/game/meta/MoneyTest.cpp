@@ -46,9 +46,6 @@ TEST_F(Money, AMistakenItemChangesNothing) {
     EXPECT_ANY_THROW(ItemController::Cost(item, 1, "")) << item;
   EXPECT_ANY_THROW(RewardController::Reward("item_nowhere", 1));
   EXPECT_ANY_THROW(ItemController::GetAmountRx("item_treasure_0101_1"));
-  EXPECT_TRUE(
-      ItemController::Cost(GetConfig<ItemConfig>().GetConfig("item_treasure_0101_1")->index_num, 1, "", "", true)
-          .empty());
   EXPECT_FALSE(ItemController::IsEnoughItem("item_treasure_0101_1", 0));
 }
 

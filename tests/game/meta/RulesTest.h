@@ -1,5 +1,9 @@
 #pragma once
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/TimeModel.h"
@@ -18,6 +22,14 @@ class RulesTest : public testing::Test {
 
   static int64_t Held(CurrencyType type) { return GetPlayerModel<CurrencyModel>().Get(type); }
   static void Give(CurrencyType type, int64_t amount) { GetPlayerModel<CurrencyModel>().Set(type, amount); }
+  /// More of everything that can be held than anybody needs.
+  static void GiveEverything() {
+    for (const auto& item : GetConfig<ItemConfig>())
+      if (IsOneOf(item.item_type, {ItemType::resource, ItemType::unitpiece, ItemType::share_unitpiece,
+                                   ItemType::towercard, ItemType::towerpiece}) &&
+          item.index_name != "item_resource_food")
+        RewardController::Reward(item.index_name, item.amount_max);
+  }
 
   TestPlayer player;
 };

@@ -104,13 +104,6 @@ void SimulatedPlayer::PlayDay() {
   PassMinutes(24 * 60);
 }
 
-std::string SimulatedPlayer::Everything() const {
-  std::string all;
-  for (const std::string& name : PlayerModelManager::instance->GetListModelNames())
-    all += PlayerModelManager::ModelToString(PlayerModelManager::instance->GetPlayerModel(name)) + "\n";
-  return all;
-}
-
 bool SimulatedPlayer::AreBooksRight() const {
   bool right = true;
   for (const auto& [item, amount] : books_)
@@ -319,7 +312,8 @@ void SimulatedPlayer::RaiseUnits() {
     for (int i = 0; i < 4 && UnitController::CanUpgrade(unit); ++i) {
       PayGrowth(UnitController::GetAttribute(unit), units.GetUnitGrowth(unit).Level(),
                 UnitController::GetRemainingPieceToUpgrade(unit));
-      EXPECT_FALSE(UnitController::UpgradeUnit(unit, true).empty());
+      EXPECT_TRUE(UnitController::UpgradeUnit(unit));
+      RewardController::Save();  // as the screen does a little later
     }
     const auto& promotions =
         GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card->index_name).unit_promotion_index());

@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "game/meta/GrowthPrice.h"
 #include "game/data/Rewards.h"
+#include "game/meta/GrowthPrice.h"
 #include "tests/game/state/TestPlayer.h"
 
 /// Somebody who plays every day and keeps books of his own: what he started with, what he was told that he got, and the
@@ -15,8 +15,6 @@ class SimulatedPlayer {
   void PlayDay();
   /// Ends the game and begins it again.
   void Restart() { player_.Start(); }
-  /// Everything that is saved of him.
-  std::string Everything() const;
   std::function<void(const std::string& habit)> afterHabit;  // whoever watches him
 
  private:

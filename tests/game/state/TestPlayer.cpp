@@ -5,6 +5,7 @@
 #include "engine/base/Files.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentConfig.h"
+#include "game/data/Match.h"
 #include "game/devtools/ExperiencedPlayer.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
@@ -44,6 +45,30 @@ PlayerModelManager& TestPlayer::Start() {
   PlayerModelManager& manager = NewManager();
   manager.LoadAllModels();
   return manager;
+}
+
+std::string TestPlayer::Everything() {
+  std::string all;
+  for (const std::string& name : PlayerModelManager::instance->GetListModelNames())
+    all += PlayerModelManager::ModelToString(PlayerModelManager::instance->GetPlayerModel(name)) + "\n";
+  return all;
+}
+
+std::string TestPlayer::Holdings() {
+  std::vector<std::string> lines;
+  std::stringstream all(Everything());
+  for (std::string line; std::getline(all, line);) lines.push_back(line);
+  std::string held;
+  size_t below = 0;  // how deep the last line is that was kept
+  for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
+    const size_t depth = line->find_first_not_of('\t'), equals = line->find('=');
+    const std::string value = equals == line->npos ? "" : line->substr(equals + 1);
+    const bool isEmpty = IsOneOf<std::string>(value, {"0", "1", "False", "[]"}) || line->find("version=") != line->npos;
+    if (isEmpty || (value.empty() && below <= depth)) continue;
+    below = depth;
+    held += line->substr(0, line->find('{')) + "\n";  // its number of records doesn't matter
+  }
+  return held;
 }
 
 void TestPlayer::KnowsTheNews() {

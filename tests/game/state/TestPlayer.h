@@ -16,6 +16,10 @@ class TestPlayer {
   /// As at the start of the program, again and again: what was in memory is gone, the files are there.
   PlayerModelManager& Start();
   PlayerModelManager& NewManager();
+  /// All that his files would hold now, as text.
+  static std::string Everything();
+  /// The same without the records that come of looking: all in them is at its beginning.
+  static std::string Holdings();
   /// He was told of all features: nothing new comes between him and the menu.
   void KnowsTheNews();
   /// All tutorials are still to come.
