@@ -578,6 +578,15 @@ TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
   EXPECT_EQ(GemsInCloud(), 77);
 }
 
+/// The network comes up while the game starts: the first request fails, and the sign-in takes a moment.
+TEST_F(AccountFaults, AStartAsksOnceWhichSaveStays) {
+  server.db.Run("update account set saver='another computer'");
+  server.Break("config/get");
+  Start("PopupYesNoOk");
+  world.RunSeconds(2);
+  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
+}
+
 /// He needs a newer game, and is banned too: one notice is enough.
 TEST_F(AccountFaults, AnOutdatedGameDoesntSignIn) {
   server.db.Run("insert into setting values('config.game_version', '99.0')");

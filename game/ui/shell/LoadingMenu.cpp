@@ -85,10 +85,7 @@ Task<> LoadingMenu::StartAsync() {
   if (loading) throw Error("no scene follows the loading screen");
   co_await TellOfDamage();
   if (!ServerAPIController::IsLoggedIn()) co_return co_await TellOfSilence();
-  if (PlayerModelManager::instance->Damages().empty())
-    co_await FinishSignIn();
-  else  // the player was asked already
-    co_await EndlessController::MeetRounds();
+  if (!isLoginLate_) co_await FinishSignIn();
 }
 
 /// The title stands long enough to draw what lies behind the menu.
@@ -185,7 +182,10 @@ Task<> LoadingMenu::Login() {
 /// The game may begin anew with another save then, so nobody must be in a battle.
 Task<> LoadingMenu::FinishSignIn() {
   co_await Until([menu = nextScene] { return CurrentScene() == menu; });
-  co_await AccountFlow::FinishStart();
+  if (PlayerModelManager::instance->Damages().empty())
+    co_await AccountFlow::FinishStart();
+  else  // the player was asked already
+    co_await EndlessController::MeetRounds();
 }
 
 void LoadingMenu::SetValueNotice() {
