@@ -84,7 +84,8 @@ void CheatToolTabSetupPresenter::BindRanks() {
 }
 
 void CheatToolRankInput::ClaimReward() const {
-  if (ServerAPIController::IsLoggedIn() && !ServerAPIConfig::instance().isDev)
+  const bool isSignedIn = ServerAPIController::IsLoggedIn();
+  if (isSignedIn && !ServerAPIConfig::instance().isDev)
     return TellRefused("Real players are on this host. \"./serve --dev\" starts one for this.");
   auto& endless = GetPlayerModel<GameModeEndlessModel>();
   auto& progress = endless.GetWaveProgression(ElementOf(type));
@@ -94,9 +95,10 @@ void CheatToolRankInput::ClaimReward() const {
   auto& purse = GetPlayerModel<CurrencyModel>();
   purse.Add(CurrencyType::endless_wave_point, point);
   auto& decks = GetPlayerModel<DeckModel>();
-  LeaderboardController::SetMyLeaderboard(type, LeaderboardController::ConvertValtoScore(wave + 1, point),
-                                          decks.GetDeck(decks.SelectedDeck()).GetDecksValue())
-      .Detach();
+  if (isSignedIn)  // otherwise it would be remembered, and posted at the next sign-in, wherever that is
+    LeaderboardController::SetMyLeaderboard(type, LeaderboardController::ConvertValtoScore(wave + 1, point),
+                                            decks.GetDeck(decks.SelectedDeck()).GetDecksValue())
+        .Detach();
   purse.Save();
   endless.Save();
   TellDone(fmt::format("Cheated point rank successfully -- {}", EnumName(type)));

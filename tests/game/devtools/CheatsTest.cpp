@@ -22,6 +22,7 @@
 #include "game/devtools/cheats/PopupCheatTool.h"
 #include "game/devtools/list/DeveloperTool.h"
 #include "game/devtools/list/PopupDeveloperTools.h"
+#include "game/meta/LeaderboardController.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
@@ -30,6 +31,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/MissionModel.h"
+#include "game/state/SettingModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/SummonModel.h"
 #include "game/state/TimeModel.h"
@@ -187,6 +189,10 @@ TEST_F(CheatsTest, RanksAreLeftAloneWhereRealPlayersAre) {
   ServerAPIConfig::Use({.devHost = "https://elsewhere", .isDev = true});
   run.ClaimReward();
   EXPECT_EQ(server.scores, std::vector<int64_t>{11'000'005'000});
+  ServerAPIController::instance->EndSession();
+  GetPlayerModel<SettingModel>().needToLogin = true;
+  CheatToolRankInput{run.type, 11}.ClaimReward();
+  EXPECT_EQ(LeaderboardController::GetMyLeaderboardLocal(run.type).myPointRxV2.Get(), server.scores.back());
   ServerAPIConfig::Use({});
 }
 
