@@ -4,15 +4,18 @@ COMPONENT(PopupReviewGame);
 
 void PopupReviewGame::OnStart() {
   BasePopup::OnStart();
-  auto answer = [this](Ref<Button> button, const Action<>& action) {
-    button->onClick.Subscribe(subs, [this, &action] {
-      if (IsClosing()) return;
-      action();
-      ClosePopup();
-    });
-  };
-  answer(btnReview, onReview);
-  answer(btnCancel, onCancel);
+  btnReview->onClick.Subscribe(subs, [this] {
+    if (IsClosing()) return;
+    onCancel = {};
+    onReview();
+    ClosePopup();
+  });
+  btnCancel->onClick.Subscribe(subs, [this] { ClosePopup(); });
+}
+
+void PopupReviewGame::OnClosePopup(bool isRunAnim) {
+  BasePopup::OnClosePopup(isRunAnim);
+  onCancel();
 }
 
 void PopupReviewGame::SetData(Action<> whenReview, Action<> whenCancel) {

@@ -6,6 +6,8 @@
 class PopupReviewGame : public BasePopup {
   FIELDS(BasePopup, btnReview, btnCancel)
   void OnStart() override;
+  /// Without an answer it was a no.
+  void OnClosePopup(bool isRunAnim) override;
   void SetData(Action<> whenReview, Action<> whenCancel);
 
   Ref<Button> btnReview, btnCancel;

@@ -113,6 +113,10 @@ TEST_F(PagesTest, WhoHasSeenEnoughIsAskedForHisOpinionOnce) {
   ReviewManager::OpenReviewPopup();
   ASSERT_TRUE(world.Play("until PopupReviewGame\nwait 0.5\ntap btnCancel"));
   EXPECT_EQ(answers, 1);
+  ReviewManager::onEventCompleteShow = [] { ++answers; };
+  ReviewManager::OpenReviewPopup();
+  ASSERT_TRUE(world.Play("wait 0.5\nuntil PopupReviewGame\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_EQ(answers, 2) << "that was an answer too";
 }
 
 TEST_F(PagesTest, AGameThatIsTooOldLeadsToTheStore) {
