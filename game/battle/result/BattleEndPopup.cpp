@@ -9,6 +9,7 @@
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/map/ContentBattleEvent.h"
+#include "game/ui/menu/map/ItemModeOpenPresenter.h"
 
 void BattleEndPopup::OnStart() {
   BasePopup::OnStart();
@@ -50,10 +51,17 @@ bool BattleEndPopup::StayInBattle() {
   return true;
 }
 
+/// When an event closes, whoever is still there ends his battle, but begins none.
+bool BattleEndPopup::MayBeginAnother() {
+  if (ItemModeOpenPresenter::RequireOpen(GameController::partType())) return StayInBattle();
+  GameController::instance->isBreakthroughRx = false;
+  return false;
+}
+
 void BattleEndPopup::PlayAgain() {
-  if (StayInBattle()) GameController::instance->RestartStage().Detach();
+  if (MayBeginAnother()) GameController::instance->RestartStage().Detach();
 }
 
 void BattleEndPopup::PlayNext() {
-  if (StayInBattle()) GameController::instance->LoadNextStage().Detach();
+  if (MayBeginAnother()) GameController::instance->LoadNextStage().Detach();
 }

@@ -29,5 +29,6 @@ class BattleEndPopup : public BasePopup {
   bool StayInBattle();
 
  private:
+  bool MayBeginAnother();
   bool forceHome_ = true;
 };

@@ -72,10 +72,10 @@ void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarC
   GameController& game = *GameController::instance;
   const PartType mode = GameController::partType();
   const int next = StageController::TryGetNextStage(mode, location).value_or(location);
-  if (location == StageController::GetMaxLocation(mode) || !IsOpen(next) || TeachesHere(location))
-    game.isBreakthroughRx = false;
+  const bool canGoOn = CanGoOn(location, next);
+  if (!canGoOn || TeachesHere(location)) game.isBreakthroughRx = false;
   game.isBreakthroughRx.Subscribe(subs, [this](bool goesOn) { objTime->SetActive(goesOn); });
-  btnNextStage->object().SetActive(CanGoOn(location, next));
+  btnNextStage->object().SetActive(canGoOn);
   LocalizedParameter name = StageName();
   txtChapterStage->SetKeyAndParameters(name.key, name.parameters);
   ShowHeroes("cheer");

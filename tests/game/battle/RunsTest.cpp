@@ -273,6 +273,19 @@ TEST(Events, AWonStageOpensTheNextOne) {
   }
 }
 
+TEST(Events, NoStageFollowsByItselfThatCouldNotBeChosen) {
+  TestBattle battle;
+  const int first = StageController::GetFirstLocation(PartType::event_normal);
+  const int next = *StageController::TryGetNextStage(PartType::event_normal, first);
+  for (int star = 0; star < 3; ++star)
+    AddOnce(*StageController::GetStageAchievementObject(PartType::event_normal, next), star);
+  battle.Enter(first, PartType::event_normal);
+  battle.game().isBreakthroughRx = true;
+  battle.HitTower(TeamType::enemy);
+  battle.world.Play("until PopupCompleteEventNormalMode 60\nwait 7");
+  EXPECT_TRUE(IsOpen<PopupCompleteEventNormalMode>());
+}
+
 TEST(Runs, WhoLeavesOneBeforeItBeginsHasLeftIt) {
   for (PartType mode : {PartType::mode_infinite, PartType::mode_endless}) {
     TestBattle battle;

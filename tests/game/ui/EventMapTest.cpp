@@ -83,14 +83,15 @@ TEST_P(EventMap, IsGoneOutsideOfItsDaysWhereTheTableHidesIt) {
   }
 }
 
-TEST_P(EventMap, ABattleThatOutlastsItsDaysCounts) {
+TEST_P(EventMap, ABattleThatOutlastsItsDaysCountsAndIsTheLast) {
   Open();
   Says("tap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\nuntil btnAutoOption\nwait 2");
   GetPlayerModel<TimeModel>().cheatMinuteRx = (mode == PartType::event_normal ? 1 : 4) * 24 * 60;
   auto& castle = TowerController::instance->towerEnemy->stat;
   castle.TakeDamage(castle.hp());
   Says(
-      "until btnHome 60\nwait 2\ntap btnHome\nuntil ItemStageEvent\nwait 1\ntap ItemStageEvent[3]/btnStage\nwait "
+      "until btnHome 60\nwait 2\ntap btnNextStage\nwait 0.4\nexpect ItemBanner Opens in 2\u00a0d 23\u00a0h.\nwait 3\n"
+      "tap btnHome\nuntil ItemStageEvent\nwait 1\ntap ItemStageEvent[3]/btnStage\nwait "
       "0.5\ntap btnStart\nwait 0.4\n"
       "expect ItemBanner Opens in 2\u00a0d 23\u00a0h.");
   EXPECT_EQ(StageController::GetLocationValue(mode), stages[3]);
