@@ -71,9 +71,10 @@ Picture StaticUtils::CreateColorTexture(const Color& color) {
 }
 
 bool StaticUtils::IsAppRunning(const std::string& appName) {
+  const std::string wanted = appName.substr(0, 15);  // the system cuts names there
   std::string name;
   for (const auto& entry : std::filesystem::directory_iterator("/proc"))
-    if (std::ifstream file(entry.path() / "comm"); std::getline(file, name) && name == appName) return true;
+    if (std::ifstream file(entry.path() / "comm"); std::getline(file, name) && name == wanted) return true;
   return false;
 }
 
