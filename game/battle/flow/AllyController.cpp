@@ -206,7 +206,7 @@ void AllyController::OnPlacement() {
   Vec2 place = CameraController::instance->MainCamera().ToWorld(Input::Position());
   const auto& item = GetRow<ItemConfig>(index_unit_placement);
   if (!PlacementArea().Contains(place)) return ShowPlacementArea();  // it moves: only there
-  if (!CanSpawnAlly(&item)) return;
+  if (!CanSpawnAlly(&item)) return OnEventPlacementRefused.Raise();
   CostAlly(item);
   SpawnAlly({.item_index = item.index_name, .pos = {place.x, 0}});
   DisablePlacement();

@@ -76,6 +76,7 @@ class AllyController : public SceneSingleton<AllyController> {
 
   // The player taps the field to place a unit.
   bool IsSetPlacement() const { return setPlacement; }
+  static inline Event<> OnEventPlacementRefused;  // where it could stand, but it can't come now
   void SetPlacement(const std::string& index_unit);
   void DisablePlacement();
 

@@ -123,7 +123,8 @@ TEST_F(ForcesTest, TheFieldTakesAUnitWhereItIsTapped) {
   }
   double food = castle().food_capacity();
   castle().SetFood(0);
-  EXPECT_EQ(tap(5, 0), 0u) << "nothing to pay with";
+  EXPECT_EQ(tap(5, 0), 0u);
+  battle.world.Play("wait 0.2\nexpect ItemBanner Not enough food yet. The kettle is working on it.");
   ASSERT_TRUE(allies().IsSetPlacement());
   castle().SetFood(food);
   ASSERT_EQ(tap(5, 0), 1u);

@@ -54,6 +54,9 @@ void ButtonDeckItem::OnCreate() {
 void ButtonDeckItem::OnStart() {
   btnSpawn->onClick.Subscribe(subs, [this] { Produce(); });
   btnSkill->onClick.Subscribe(subs, [this] { CastSkill(); });
+  AllyController::OnEventPlacementRefused.Subscribe(subs, [this] {
+    if (card_ && card_->index_name == AllyController::instance->index_unit_placement) TellWhyNot();
+  });
 }
 
 void ButtonDeckItem::Setup() {
