@@ -14,7 +14,7 @@ macro(finish_enum)
   if(ENUM_NAME)
     string(APPEND ENUM_HEADER "\nenum class ${ENUM_NAME} : int${ENUM_BITS}_t {${ENUM_VALUES}};\n"
       "template <>\nstruct EnumInfo<${ENUM_NAME}> {\n  static const EnumMember members[${ENUM_COUNT}];\n"
-      "  static constexpr std::string_view name = \"${ENUM_NAME}\";\n};\n")
+      "  static constexpr std::string_view name = \"${ENUM_NAME}\", file = \"game/data/enums.txt\";\n};\n")
     string(APPEND ENUM_TABLES "constinit const EnumMember EnumInfo<${ENUM_NAME}>::members[] = {${ENUM_ENTRIES}};\n")
   endif()
   set(ENUM_NAME "")

@@ -18,13 +18,8 @@ struct nlohmann::adl_serializer<E> {
   }
   template <class Any>
   static void from_json(const Any& json, E& value) {
-    if (json.is_number()) {
-      value = static_cast<E>(json.template get<int>());
-    } else if (auto member = EnumFromName<E>(json.template get<std::string>())) {
-      value = *member;
-    } else {
-      throw Error("{} has no member {}", EnumInfo<E>::name, json.dump());
-    }
+    value = json.is_number() ? static_cast<E>(json.template get<int>())
+                             : RequireEnum<E>(json.template get_ref<const std::string&>());
   }
 };
 

@@ -22,10 +22,7 @@ std::vector<std::string> Words(const std::string& text);
 
 template <NamedEnum E>
 void ReadField(const std::string& text, E& value) {
-  if (auto found = EnumFromName<E>(text))
-    value = *found;
-  else
-    throw std::invalid_argument(std::string(EnumInfo<E>::name) + " has no member \"" + text + "\"");
+  value = RequireEnum<E>(text);
 }
 template <class T>
   requires(!std::is_class_v<T> || std::is_same_v<T, std::string> || std::is_same_v<T, Vec2> || std::is_same_v<T, Color>)

@@ -1,24 +1,21 @@
 #include "game/app/LocalizationConfig.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "engine/base/Files.h"
-#include "engine/base/Log.h"
+#include "engine/base/Json.h"
 
 namespace {
 
-template <class E>
-E Member(const std::string& name) {
-  if (auto found = EnumFromName<E>(name)) return *found;
-  throw Error("LocalizationConfig.json: {} has no member \"{}\"", EnumInfo<E>::name, name);
-}
-
 std::vector<LocalizationConfig::Item> ReadLanguages() {
+  constexpr const char* file = "assets/LocalizationConfig.json";
   std::vector<LocalizationConfig::Item> languages;
-  for (const auto& entry : nlohmann::json::parse(Files::ReadContent("assets/LocalizationConfig.json")))
-    languages.push_back({Member<Language>(entry.at("language")), entry.at("name"),
-                         Member<CharacterSetType>(entry.at("characters")), entry.at("code")});
+  try {
+    for (const auto& entry : nlohmann::json::parse(Files::ReadContent(file)))
+      languages.push_back({entry.at("language"), entry.at("name"), entry.at("characters"), entry.at("code")});
+  } catch (const std::exception& error) {
+    throw Error("{}: {}", file, error.what());
+  }
   return languages;
 }
 

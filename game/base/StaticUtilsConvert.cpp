@@ -57,6 +57,10 @@ int64_t StaticUtils::StringToLong(std::string_view text) { return Parse<int64_t>
 uint64_t StaticUtils::StringToULong(std::string_view text) {
   return Parse<uint64_t>(Trimmed(text), text, "whole number");
 }
+int32_t StaticUtils::StringToEnumNumber(const EnumType& type, std::string_view text) {
+  bool isNumber = Trimmed(text).find_first_not_of("+-0123456789") == std::string_view::npos;
+  return isNumber ? StringToInt(text) : RequireEnumNumber(type, text);
+}
 float StaticUtils::StringToFloat(std::string_view text) { return ParseReal<float>(text); }
 double StaticUtils::StringToDouble(std::string_view text) { return ParseReal<double>(text); }
 

@@ -55,10 +55,10 @@ E IntToEnum(int32_t number) {
   return static_cast<E>(number);
 }
 /// A member's name in its letter case, or a number.
+int32_t StringToEnumNumber(const EnumType& type, std::string_view text);
 template <NamedEnum E>
 E StringToEnum(std::string_view text) {
-  if (auto member = EnumFromName<E>(text)) return *member;
-  return IntToEnum<E>(StringToInt(text));
+  return IntToEnum<E>(StringToEnumNumber(enumType<E>, text));
 }
 
 }  // namespace StaticUtils

@@ -16,7 +16,7 @@ class FileStream_binaryWriter : public IFileStream {
   void Value(double& value, Name) override { Number(value); }
   void Value(std::string& value, Name) override;
   void Value(DateTime& value, Name) override { Number(value.unixSeconds); }
-  void EnumValue(int32_t& number, std::span<const EnumMember>, Name) override { Number(number); }
+  void EnumValue(int32_t& number, const EnumType&, Name) override { Number(number); }
   void BeginGroup(Group& group, Name) override;
 
   template <class T>
@@ -41,7 +41,7 @@ class FileStream_binaryReader : public IFileStream {
   void Value(double& value, Name) override { Number(value); }
   void Value(std::string& value, Name) override;
   void Value(DateTime& value, Name) override;
-  void EnumValue(int32_t& number, std::span<const EnumMember>, Name) override { Number(number); }
+  void EnumValue(int32_t& number, const EnumType&, Name) override { Number(number); }
   void BeginGroup(Group& group, Name) override;
 
   std::string_view Take(size_t count);

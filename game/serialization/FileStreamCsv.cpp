@@ -62,11 +62,8 @@ void FileStream_csvReader::Value(DateTime& value, Name) { ReadSingle(value, {}, 
 void FileStream_csvReader::Value(std::string& value, Name) {
   ReadSingle(value, {}, [](const std::string& cell) { return cell; });
 }
-void FileStream_csvReader::EnumValue(int32_t& number, std::span<const EnumMember> members, Name) {
-  ReadSingle(number, -1, [&](const std::string& cell) {
-    auto member = EnumNumber(members, cell);
-    return member ? *member : StaticUtils::StringToInt(cell);
-  });
+void FileStream_csvReader::EnumValue(int32_t& number, const EnumType& type, Name) {
+  ReadSingle(number, -1, [&](const std::string& cell) { return StaticUtils::StringToEnumNumber(type, cell); });
 }
 
 void FileStream_csvReader::BeginGroup(Group& group, Name) {

@@ -27,7 +27,7 @@ class FileStream_csvReader : public IFileStream {
   void Value(double& value, Name) override;
   void Value(std::string& value, Name) override;
   void Value(DateTime& value, Name) override;
-  void EnumValue(int32_t& number, std::span<const EnumMember> members, Name) override;
+  void EnumValue(int32_t& number, const EnumType& type, Name) override;
   void BeginGroup(Group& group, Name) override;
   void NextItem(const Group& group) override;
   void EndGroup(const Group& group) override;

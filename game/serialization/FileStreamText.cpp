@@ -29,8 +29,8 @@ void FileStream_textWriter::Value(std::string& value, Name name) {
     if (c == '\n' || c == '\r') c = ' ';
   Put(line, name);
 }
-void FileStream_textWriter::EnumValue(int32_t& number, std::span<const EnumMember> members, Name name) {
-  Put(EnumName(members, number), name);
+void FileStream_textWriter::EnumValue(int32_t& number, const EnumType& type, Name name) {
+  Put(EnumName(type, number), name);
 }
 
 void FileStream_textWriter::BeginGroup(Group& group, Name name) {
@@ -102,10 +102,8 @@ void FileStream_textReader::Value(int64_t& value, Name) { value = StaticUtils::S
 void FileStream_textReader::Value(float& value, Name) { value = StaticUtils::StringToFloat(Take()); }
 void FileStream_textReader::Value(double& value, Name) { value = StaticUtils::StringToDouble(Take()); }
 void FileStream_textReader::Value(DateTime& value, Name) { value = StaticUtils::StringToDateTime(Take()); }
-void FileStream_textReader::EnumValue(int32_t& number, std::span<const EnumMember> members, Name) {
-  std::string_view text = Take();
-  auto member = EnumNumber(members, text);
-  number = member ? *member : StaticUtils::StringToInt(text);
+void FileStream_textReader::EnumValue(int32_t& number, const EnumType& type, Name) {
+  number = StaticUtils::StringToEnumNumber(type, Take());
 }
 
 void FileStream_textReader::BeginGroup(Group& group, Name) {

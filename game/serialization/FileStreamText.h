@@ -18,7 +18,7 @@ class FileStream_textWriter : public IFileStream {
   void Value(double& value, Name name) override;
   void Value(std::string& value, Name name) override;
   void Value(DateTime& value, Name name) override;
-  void EnumValue(int32_t& number, std::span<const EnumMember> members, Name name) override;
+  void EnumValue(int32_t& number, const EnumType& type, Name name) override;
   void BeginGroup(Group& group, Name name) override;
   void NextItem(const Group& group) override;
   void EndGroup(const Group& group) override;
@@ -45,7 +45,7 @@ class FileStream_textReader : public IFileStream {
   void Value(double& value, Name) override;
   void Value(std::string& value, Name) override { value = Take(); }
   void Value(DateTime& value, Name) override;
-  void EnumValue(int32_t& number, std::span<const EnumMember> members, Name) override;
+  void EnumValue(int32_t& number, const EnumType& type, Name) override;
   void BeginGroup(Group& group, Name) override;
   void NextItem(const Group& group) override;
   void EndGroup(const Group& group) override;

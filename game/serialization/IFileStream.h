@@ -139,7 +139,7 @@ class IFileStream {
   virtual void Value(double& value, Name name) = 0;
   virtual void Value(std::string& value, Name name) = 0;
   virtual void Value(DateTime& value, Name name) = 0;
-  virtual void EnumValue(int32_t& number, std::span<const EnumMember> members, Name name) = 0;
+  virtual void EnumValue(int32_t& number, const EnumType& type, Name name) = 0;
   virtual void BeginGroup(Group& group, Name name) = 0;
   /// Before each item of a list or map. In a map the key comes next, as a value, and then the record.
   virtual void NextItem(const Group&) {}
@@ -149,7 +149,7 @@ class IFileStream {
   template <NamedEnum E>
   void Value(E& value, Name name) {
     auto number = static_cast<int32_t>(value);
-    EnumValue(number, EnumMembers<E>(), name);
+    EnumValue(number, enumType<E>, name);
     if (IsReading()) value = static_cast<E>(number);
   }
   template <class T>

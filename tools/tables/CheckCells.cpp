@@ -178,8 +178,8 @@ class Cells : public IFileStream {
   void Value(double& value, Name) override { Give(fmt::format("{}", value)); }
   void Value(std::string& value, Name) override { Give(value); }
   void Value(DateTime&, Name) override { Give(""); }
-  void EnumValue(int32_t& number, std::span<const EnumMember> members, Name) override {
-    for (const EnumMember& member : members)
+  void EnumValue(int32_t& number, const EnumType& type, Name) override {
+    for (const EnumMember& member : type.members)
       if (member.value == number) return Give(std::string(member.name));
     Give(fmt::format("{}", number));
   }
@@ -223,7 +223,7 @@ class CellCheck {
   }
 
  private:
-  static bool IsNumber(const SourceColumn& column) { return column.kind != "text" && column.members.empty(); }
+  static bool IsNumber(const SourceColumn& column) { return column.kind != "text" && column.choices.members.empty(); }
 
   /// Shows the values of all rows. `row_` says which one it is.
   template <class F>

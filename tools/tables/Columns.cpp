@@ -29,12 +29,12 @@ class ColumnLister : public IFileStream {
   void Value(double& value, Name name) override { Add(name, "real", fmt::format("{}", value)); }
   void Value(std::string& value, Name name) override { Add(name, "text", value); }
   void Value(DateTime&, Name name) override { Add(name, "date", ""); }
-  void EnumValue(int32_t& number, std::span<const EnumMember> members, Name name) override {
+  void EnumValue(int32_t& number, const EnumType& type, Name name) override {
     std::string usual;
-    for (const EnumMember& member : members)
+    for (const EnumMember& member : type.members)
       if (member.value == number && usual.empty()) usual = member.name;
     Add(name, "choice", usual);
-    columns_.back().members = members;
+    columns_.back().choices = type;
   }
   void BeginGroup(Group& group, Name name) override {
     group.count = 1;

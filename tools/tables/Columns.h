@@ -1,5 +1,4 @@
 #pragma once
-#include <span>
 #include <string>
 #include <vector>
 
@@ -10,8 +9,8 @@ class IBaseConfig;
 /// One column of a table's source.
 struct SourceColumn {
   std::string name;  // with the records that it stands in: attributes.rewards[2].reward_item_ref
-  std::string kind;  // whole, real, text, or the name of an enumeration
-  std::span<const EnumMember> members;
+  std::string kind;   // truth, whole, real, text, date or choice
+  EnumType choices;   // of a choice
   std::string usual;  // what a new row holds there
   bool repeats;       // in a list: each line of the row holds another element
 };

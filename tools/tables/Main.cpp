@@ -25,7 +25,7 @@ void PrintColumns(const std::string& table) {
     fmt::print("{}\n", config.name);
     for (const SourceColumn& column : ColumnsOf(*config.table)) {
       std::string kind = column.kind;
-      for (const EnumMember& member : column.members) kind += fmt::format(" {}", member.name);
+      for (const EnumMember& member : column.choices.members) kind += fmt::format(" {}", member.name);
       fmt::print("  {}{} = {} ({})\n", column.name, column.repeats ? " *" : "", column.usual, kind);
     }
   }

@@ -27,10 +27,6 @@ std::vector<size_t> PlacesOf(const std::vector<SourceColumn>& columns, const Rec
   return places;
 }
 
-bool IsChoice(const std::string& cell, std::span<const EnumMember> members) {
-  return EnumNumber(members, cell) || cell.find_first_not_of("-0123456789") == absent;
-}
-
 }  // namespace
 
 std::string CompleteSource(const std::string& source, const std::vector<SourceColumn>& columns) {
@@ -62,11 +58,6 @@ std::string CompleteSource(const std::string& source, const std::vector<SourceCo
         cell = columns[i].usual;
       } else if (columns[i].kind == "real" && cell.find(',') != absent) {
         throw Error("row \"{}\" says \"{}\" in column \"{}\": numbers have a point", row, cell, names[i]);
-      } else if (!columns[i].members.empty() && !IsChoice(cell, columns[i].members)) {
-        throw Error(
-            "row \"{}\" says \"{}\" in column \"{}\", which isn't among its choices: a new one is added in "
-            "game/data/enums.txt",
-            row, cell, names[i]);
       }
     }
     writer.WriteRecord(whole);

@@ -102,7 +102,8 @@ TEST(TableSource, NamesThePlaceOfAnError) {
   struct {
     std::string source, error;
   } cases[] = {
-      {"a,unitcard,4,1,10\nb,no_such_kind,1,1,1\n", "column \"kind\" of row \"b\""},
+      {"a,unitcard,4,1,10\nb,no_such_kind,1,1,1\n",
+       "column \"kind\" of row \"b\": ItemType has no member \"no_such_kind\" (game/data/enums.txt)"},
       {"a,unitcard,4,1,ten\n", "column \"cost\" of row \"a\""},
       {"a,unitcard,4\n", "column \"level\" of row \"a\""},
       {",unitcard,4,1,1\n", "first row has no key"},

@@ -17,9 +17,9 @@ class FillingStream : public IFileStream {
   void Value(double& value, Name) override { value = ++count_ / 8.; }
   void Value(std::string& value, Name) override { value = fmt::format("글 {}=", ++count_); }
   void Value(DateTime& value, Name) override { value = DateTime::Of(2024, 1, 1).AddSeconds(++count_); }
-  void EnumValue(int32_t& number, std::span<const EnumMember> members, Name) override {
+  void EnumValue(int32_t& number, const EnumType& type, Name) override {
     auto place = static_cast<size_t>(key_ >= 0 ? key_ : ++count_);
-    number = members[place % members.size()].value;
+    number = type.members[place % type.members.size()].value;
     key_ = -1;
   }
   void BeginGroup(Group& group, Name) override {
