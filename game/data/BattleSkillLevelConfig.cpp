@@ -1,5 +1,6 @@
 #include "game/data/BattleSkillLevelConfig.h"
 
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/Formula.h"
 
 double BattleSkillLevelConfigItem::PurchaseAttribute::GetPurchaseCost(int32_t amount) const {

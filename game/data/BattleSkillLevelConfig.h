@@ -3,6 +3,8 @@
 #include "game/data/StagePoint.h"
 #include "game/data/StatEnums.h"
 
+enum class SkillType : int8_t;
+
 /// A skill or an upgrade that a castle has in battle.
 struct BattleSkillLevelConfigItem {
   static constexpr int PURCHASE_TOTAL_COUNT = 2;

@@ -1,8 +1,10 @@
 #pragma once
 #include "game/data/AudioEnums.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
 #include "game/data/GuideEnums.h"
+#include "game/data/LogEnums.h"
 #include "game/data/Match.h"
 
 /// What goes with a kind of castle skill, besides its deed (game/battle/flow/CastleSkills.cpp) and its rows.

@@ -4,6 +4,7 @@
 #include "game/data/AttendanceConfig.h"
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/GeneralConfig.h"

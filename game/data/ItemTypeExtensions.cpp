@@ -3,6 +3,7 @@
 #include <array>
 #include <unordered_map>
 
+#include "game/data/LogEnums.h"
 #include "game/data/Match.h"
 
 namespace {

@@ -4,6 +4,8 @@
 #include "engine/base/Geometry.h"
 #include "game/data/Enums.h"
 
+enum class ResourceCategoryType : int32_t;
+
 namespace CurrencyTypeExtension {
 /// The item reference; empty for what is no currency.
 const std::string& ToItemIndex(CurrencyType type);

@@ -2,6 +2,7 @@
 
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Formula.h"
 #include "game/data/ItemConfig.h"

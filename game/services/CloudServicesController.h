@@ -8,6 +8,7 @@
 #include "game/data/BuffShopConfig.h"
 #include "game/data/Rewards.h"
 
+enum class ResourceCategoryType : int32_t;
 enum class TutorialTargetNameType : int32_t;
 struct ShopConfigItem;
 

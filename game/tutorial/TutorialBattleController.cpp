@@ -13,6 +13,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/TargetQueries.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/ItemConfig.h"

@@ -4,6 +4,7 @@
 
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/Match.h"
 #include "game/data/StatDetailConfig.h"

@@ -3,6 +3,7 @@
 
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"

@@ -11,6 +11,7 @@
 
 class AbilityBase;
 class TowerStatBase;
+enum class SkillType : int8_t;
 
 /// The battle skills of the castles: what the player's castle has, how often and when it can be used, and everything
 /// that was fired by either side and still acts. Skills go by the name of their row.

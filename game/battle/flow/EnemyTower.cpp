@@ -7,6 +7,7 @@
 #include "game/battle/view/AbilitySkillTowerBase.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/AudioEnums.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/SkillController.h"
 

@@ -15,6 +15,7 @@
 
 class Enemy;
 class TowerStatBase;
+enum class SkillType : int8_t;
 struct StageConfigItem;
 
 /// The first castle to fall decides.

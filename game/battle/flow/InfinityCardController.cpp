@@ -12,6 +12,7 @@
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/DamageLineController.h"
 #include "game/battle/view/UIMainGameplay.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"

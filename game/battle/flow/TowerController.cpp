@@ -6,6 +6,7 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/view/AbilitySkillTowerBase.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"

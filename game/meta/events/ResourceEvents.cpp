@@ -5,6 +5,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/LogEnums.h"
 #include "game/data/Match.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CurrencyModel.h"

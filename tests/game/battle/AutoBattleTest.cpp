@@ -6,6 +6,7 @@
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/units/StatBase.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/state/DeckModel.h"

@@ -9,6 +9,7 @@
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StatEnums.h"
 #include "game/state/BattleSkillModel.h"

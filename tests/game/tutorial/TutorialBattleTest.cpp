@@ -3,6 +3,7 @@
 #include "game/battle/flow/MercenaryController.h"
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/TutorialConfig.h"
@@ -76,6 +77,12 @@ void Begin(const std::vector<Awaited>& events) {
   ASSERT_TRUE(TutorialController::TrySetupTutorial(place));
 }
 
+/// -1: none is left.
+int StepNow() {
+  Keep<TutorialController::Step> step = TutorialController::TryGetCurrentStep();
+  return step ? step->main.step : -1;
+}
+
 class BattleTutorial : public testing::TestWithParam<Awaited> {};
 
 }  // namespace
@@ -104,11 +111,11 @@ TEST(BattleTutorialTime, IsThatOfTheBattle) {
   Subscriptions held;
   battle.game().Pause(held);
   battle.RunSeconds(10);
-  EXPECT_EQ(TutorialController::TryGetCurrentStep()->main.step, 1) << "nothing passes while it is held";
+  EXPECT_EQ(StepNow(), 1) << "nothing passes while it is held";
   held.Clear();
   battle.game().SetGameSpeed(GameSpeedType::very_fast);
   battle.RunSeconds(1.2);
-  EXPECT_EQ(TutorialController::TryGetCurrentStep()->main.step, 2);
+  EXPECT_EQ(StepNow(), 2);
   battle.RunSeconds(1);
   EXPECT_FALSE(TutorialController::InTutorial());
 }

@@ -8,6 +8,7 @@
 #include "game/battle/offers/PopupBuffCombat.h"
 #include "game/battle/result/PopupLoseStage.h"
 #include "game/battle/units/CombatBuffController.h"
+#include "game/data/CastleSkillEnums.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/StageController.h"
 #include "game/state/BattleSkillModel.h"

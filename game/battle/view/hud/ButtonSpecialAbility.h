@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Widgets.h"
 #include "game/battle/flow/AbilityController.h"
+#include "game/data/CastleSkillEnums.h"
 
 /// Fires the castle's skill of one type; shows its lock, its uses and how long it still cools.
 class ButtonSpecialAbility : public Component {
