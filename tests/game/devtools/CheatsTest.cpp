@@ -240,8 +240,9 @@ TEST_F(CheatsTest, WhatIsForAllAtOnceReachesAll) {
   EXPECT_EQ(Amount(CurrencyType::summon_ticket), 0) << "tickets stay";
   EXPECT_EQ(StageController::GetLocationValue(story), 105010) << "the next part isn't open yet";
   EXPECT_EQ(StageController::GetLocationValue(PartType::event_frozen), 102010);
+  const auto& items = GetConfig<ItemConfig>();
   auto& units = GetPlayerModel<UnitModel>();
-  EXPECT_EQ(units.TotalUnitOwned(), 45);
+  EXPECT_EQ(units.TotalUnitOwned(), items.GetConfigs(ContentType::upgrade, ItemType::unitcard).size());
   EXPECT_EQ(units.shareUnitPieceRareRx.Get(), 99999);
   MissionController::UpdateProgress(MissionType::kill_monster, 1, false);
   EXPECT_TRUE(MissionController::CanClaimReward("daily_kill_monster")) << "also when it goes on";
@@ -252,7 +253,7 @@ TEST_F(CheatsTest, WhatIsForAllAtOnceReachesAll) {
 
   auto& stages = GetPlayerModel<GameModeStoryModel>();
   const size_t taken = stages.GetSpecialRewards(101003).size();
-  EXPECT_EQ(GetPlayerModel<TreasureModel>().listItemTreasure.size(), 105u);
+  EXPECT_EQ(GetPlayerModel<TreasureModel>().listItemTreasure.size(), items.GetConfigs(ItemType::treasure_item).size());
   Open(lost);
   ASSERT_TRUE(world.Play("tap massActionResetLevelPresenter\nwait 0.1"));
   EXPECT_TRUE(GetPlayerModel<TreasureModel>().listItemTreasure.empty());
