@@ -69,20 +69,29 @@ uint16_t Services::Port() const {
 Certificate Services::ForThisMachine() {
   if (services_.value("certificate", "").empty()) return {};
   const std::string address = OwnAddress();
+  const Certificate own = CertificateFor(address);
+  services_["certificate"] = own.text;
+  services_[Own("Host")] = "https://" + address + ":" + std::to_string(Port());
+  return own;
+}
+
+Certificate Services::CertificateFor(const std::string& address) const {
   const auto file = folder_ / ("certificate-" + address);
-  Certificate own;
   if (const auto known = Files::Read(file)) {
     const Json both = Json::parse(*known);
-    own = {both.at("text"), both.at("key")};
+    return {both.at("text"), both.at("key")};
+  }
+  Certificate own;
+  const auto olderKey = Files::Read(folder_ / "certificate.key");  // once there was only the last address's
+  if (olderKey && services_.at(Own("Host")).get<std::string>().starts_with("https://" + address + ":")) {
+    own = {services_.at("certificate"), *olderKey};
   } else {
     std::vector<std::string> addresses{address, "localhost"};
     if (address != "127.0.0.1") addresses.emplace_back("127.0.0.1");
     if (const std::string name = HostName(); !name.empty() && name != "localhost") addresses.push_back(name);
     own = MakeCertificate(addresses);
-    Files::Write(file, Json{{"text", own.text}, {"key", own.key}}.dump(), true);
   }
-  services_["certificate"] = own.text;
-  services_[Own("Host")] = "https://" + address + ":" + std::to_string(Port());
+  Files::Write(file, Json{{"text", own.text}, {"key", own.key}}.dump(), true);
   return own;
 }
 

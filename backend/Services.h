@@ -31,6 +31,7 @@ class Services {
  private:
   /// "Host" or "Environment", as the file calls it.
   std::string Own(const char* what) const { return (IsDev() ? "dev" : "live") + std::string(what); }
+  Certificate CertificateFor(const std::string& address) const;
   void Save() const;
   std::filesystem::path folder_;
   Json services_;

@@ -16,6 +16,8 @@ using backend::Json;
 
 namespace {
 
+constexpr int64_t day = 86'400'000;  // in the backend's milliseconds
+
 class BackendTest : public testing::Test {
  protected:
   using Fields = std::vector<std::pair<std::string, std::string>>;
@@ -40,6 +42,19 @@ class BackendTest : public testing::Test {
   TestBackend server;
 };
 
+class Services : public testing::Test {
+ protected:
+  ~Services() override {
+    std::filesystem::remove_all(folder);
+    umask(rights_);
+  }
+
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("services-{}", getpid());
+
+ private:
+  const mode_t rights_ = umask(077);  // which it keeps to itself
+};
+
 }  // namespace
 
 TEST_F(BackendTest, OnlyTheCodeOpensAnAccount) {
@@ -49,6 +64,14 @@ TEST_F(BackendTest, OnlyTheCodeOpensAnAccount) {
   EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 1);
   EXPECT_EQ(Code("game/get", "no token", {{"game_key", "A"}}), -21);
   EXPECT_EQ(server.Ask("user/info", {{"game_code", "another"}}).at("result_code"), -9);
+}
+
+TEST_F(BackendTest, ASignInEndsAfterAMonth) {
+  const std::string ann = server.SignIn("ann");
+  server.now += 29 * day;
+  EXPECT_EQ(Code("game/get", ann, {{"game_key", "A"}}), 1);
+  server.now += 2 * day;
+  EXPECT_EQ(Code("game/get", ann, {{"game_key", "A"}}), -21);
 }
 
 TEST_F(BackendTest, AnUploadCountsWholeOrNotAtAll) {
@@ -137,10 +160,10 @@ TEST_F(BackendTest, NobodyFillsTheDisk) {
 
 TEST_F(BackendTest, FiveOlderDaysAreKept) {
   const std::string ann = server.SignIn("ann");
-  for (int day = 0; day < 9; ++day, server.now += 86'400'000) {
-    Save(ann, "A", std::to_string(day), std::to_string(day));
-    Save(ann, "B", "the same", std::to_string(day));
-    Save(ann, "C", std::to_string(day), std::to_string(day));
+  for (int i = 0; i < 9; ++i, server.now += day) {
+    Save(ann, "A", std::to_string(i), std::to_string(i));
+    Save(ann, "B", "the same", std::to_string(i));
+    Save(ann, "C", std::to_string(i), std::to_string(i));
   }
   std::string days;
   for (const auto& row : server.db.Run("select data from model_old where name='A' order by day").rows) days += row[0];
@@ -166,7 +189,7 @@ TEST_F(BackendTest, ADeletedAccountCanComeBackForAWhile) {
   EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 1);
 
   EXPECT_EQ(Code("user/out", server.SignIn("ann"), {{"delay_day", "30"}}), 1);
-  server.now += int64_t{31} * 86'400'000;
+  server.now += 31 * day;
   server.answers->TidyUp();
   EXPECT_FALSE(server.db.Run("select * from account"));
   EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 2);
@@ -199,7 +222,7 @@ TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
   EXPECT_EQ(place(), 2) << "of equal scores the earlier is the better";
   EXPECT_EQ(Code("leaderboard/info", ann, {{"lb_code", "7"}}), -2);
 
-  server.now += int64_t{7} * 86'400'000;
+  server.now += 7 * day;
   EXPECT_EQ(place(), 0);
   EXPECT_EQ(place(std::to_string(round)), 2);
   const Json board = Ask("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", "1"}, {"rank_end", "50"}});
@@ -265,9 +288,7 @@ TEST_F(BackendTest, OnlyAReceiptOfTheStoreForThisAccountCounts) {
   EXPECT_TRUE(Ask("store/open", ann).at("purchases").empty());
 }
 
-TEST(Services, OneForDevelopersStaysApartFromThatForPlayers) {
-  const mode_t rights = umask(077);  // which it keeps to itself
-  const auto folder = std::filesystem::temp_directory_path() / fmt::format("services-{}", getpid());
+TEST_F(Services, OneForDevelopersStaysApartFromThatForPlayers) {
   auto config = [&](const char* name, bool isDev) {
     backend::Services services(folder / name, isDev);
     services.ForThisMachine();
@@ -282,6 +303,18 @@ TEST(Services, OneForDevelopersStaysApartFromThatForPlayers) {
   }
   EXPECT_TRUE(config("dev", false).isDev);
   EXPECT_ANY_THROW(config("live", true));
-  std::filesystem::remove_all(folder);
-  umask(rights);
+}
+
+TEST_F(Services, AnOlderOneKeepsTheCertificateThatItsPlayersHave) {
+  backend::Services services(folder, false);
+  const backend::Certificate made = services.ForThisMachine();
+  services.SetPort(8140);
+  for (const auto& file : std::filesystem::directory_iterator(folder))
+    if (file.path().filename().string().starts_with("certificate-")) std::filesystem::remove(file);
+  Files::Write(folder / "certificate.key", made.key);
+  for (int start = 0; start < 2; ++start) {
+    const backend::Certificate known = backend::Services(folder, false).ForThisMachine();
+    EXPECT_EQ(known.text, made.text);
+    EXPECT_EQ(known.key, made.key);
+  }
 }

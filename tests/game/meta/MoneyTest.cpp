@@ -1,5 +1,6 @@
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
@@ -193,6 +194,20 @@ TEST_F(Money, BoostersRunLongerTheMoreAreBought) {
   PassDays(1);
   BuffController::Refresh();
   EXPECT_EQ(GetPlayerModel<BuffModel>().GetBuff(105).levelRx.Get(), 0);
+}
+
+TEST_F(Money, BoostersAreRenewedSoManyTimesADay) {
+  Give(CurrencyType::gem, 100'000);
+  GetPlayerModel<CurrencyModel>().Save();
+  const auto& settings = GetConfig<GeneralConfig>();
+  const int limit = settings.GetRefreshLimitBoosterCount().second;
+  for (int i = 0; i < limit; ++i) {
+    player.Start();
+    EXPECT_TRUE(BuffController::BuyRefreshTime()) << i;
+  }
+  player.Start();
+  EXPECT_FALSE(BuffController::BuyRefreshTime());
+  EXPECT_EQ(Held(CurrencyType::gem), 100'000 - limit * settings.buffshop_adshop_refresh_gem_count());
 }
 
 TEST_F(Money, ABuffAfterADefeatCostsWhatTheBattleShows) {

@@ -1,6 +1,7 @@
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
 #include "engine/test/Variable.h"
+#include "game/app/GameReloader.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
 #include "game/meta/StageController.h"
@@ -117,6 +118,11 @@ TEST_F(PagesTest, WhoHasSeenEnoughIsAskedForHisOpinionOnce) {
   ReviewManager::OpenReviewPopup();
   ASSERT_TRUE(world.Play("wait 0.5\nuntil PopupReviewGame\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(answers, 2) << "that was an answer too";
+  GameReloader::instance->Reload();
+  world.RunSeconds(1);
+  StageController::SetLocation(PartType::mode_story, 104001);
+  player.KnowsTheNews();
+  EXPECT_FALSE(isAskedInMenu()) << "he was asked before the restart";
 }
 
 TEST_F(PagesTest, AGameThatIsTooOldLeadsToTheStore) {
