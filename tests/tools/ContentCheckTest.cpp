@@ -3,6 +3,7 @@
 
 #include "game/data/BuffShopConfig.h"
 #include "game/data/EffectAssets.h"
+#include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/MissionConfig.h"
 #include "game/data/ScriptableAssets.h"
@@ -60,6 +61,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
       .groupDetails[0]
       .groups[0]
       .mon_condition_type = MonsterConditionType::cooldown_time;
+  Spoil<GeneralConfig>([](auto& setting) { return setting.key == "battle_ui_setting_zoom_button_01"; }).val = "0,4";
   Spoil<TutorialScriptConfig>(any).attributes[0].target_ui_name_type = TutorialTargetNameType::page_three_star_list;
 
   auto wrong = CheckContent(tables.All()).wrong;
@@ -73,6 +75,7 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
            std::tuple("UnitSkillConfig, row", "apply_target", "all_enemy"),
            std::tuple("TutorialScriptConfig, row", "target_ui_name_type", "no template has a widget"),
            std::tuple("BuffShopConfig, row", "stat_type", "what lasts"),
+           std::tuple("GeneralConfig, row battle_ui_setting_zoom_button_01", "val", "numbers have a point"),
            std::tuple("ShopConfig, row", "purchase_price", "no price of \"freebie\""),
            std::tuple("ShopConfig, row shop_ad_min_01", "index_name", "another row"),
            std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),

@@ -1,4 +1,6 @@
 // The settings, and the features that they and ContentConfig open.
+#include <regex>
+
 #include "game/data/ContentConfig.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/GuideEnums.h"
@@ -11,13 +13,13 @@
 namespace {
 
 /// Calls every getter; each says itself what is wrong with its setting.
-void AskEverySetting(Report& report) {
-  const GeneralConfig& settings = GetConfig<GeneralConfig>();
+std::vector<std::string> AskEverySetting(const GeneralConfig& settings) {
+  std::vector<std::string> faults;
   auto ask = [&](auto getter) {
     try {
       getter();
     } catch (const std::exception& error) {
-      report.wrong.push_back(fmt::format("GeneralConfig: {}", error.what()));
+      faults.push_back(fmt::format("GeneralConfig: {}", error.what()));
     }
   };
 #define ASK(setting) ask([&] { (void)settings.setting; });
@@ -39,6 +41,7 @@ void AskEverySetting(Report& report) {
     ASK(GetExchangeSharedUnitPiece(static_cast<RankType>(member.value)))
     ASK(GetExchangeUnitPiecePerGold(static_cast<RankType>(member.value)))
   }
+  ASK(GetInstallUnitPos(settings.fix_install_archer_index(), 1))
   ask([&] {
     for (int cannon = 1; cannon <= settings.GetLimitUnitInstall(""); ++cannon) ASK(GetInstallUnitPos("", cannon))
   });
@@ -46,16 +49,20 @@ void AskEverySetting(Report& report) {
     for (int page = settings.deck_page_start_open_count() + 1; page <= settings.deck_page_max_count(); ++page)
       ASK(GetDeckUnlockItem(page))
   });
+  return faults;
 }
 
-/// A comma in a number separates thousands, so "0,4" would be 4.
-void CheckPoints(Report& report) {
-#define NAME_OF(setting) #setting,
-  for (const char* key :
-       {FOR_EACH(NAME_OF, REAL_SETTINGS, limit_combat_y_min, limit_combat_y_max, story_battle_setting_ad_watch_multiply,
-                 battle_ui_setting_zoom_button_01, battle_ui_setting_zoom_button_02)})
-    if (const auto* row = GetConfig<GeneralConfig>().GetCfg(key); row && row->val.find(',') != std::string::npos)
-      report.Wrong("GeneralConfig", key, "val", "\"{}\": numbers have a point", row->val);
+/// A comma in a number separates thousands, so "0,4" would be 4, and so would "0,,4". No list can be read with that.
+void CheckPoints(Report& report, size_t faults) {
+  const GeneralConfig& settings = GetConfig<GeneralConfig>();
+  for (const KeyValueConfigItem& row : settings) {
+    if (row.val.find(',') == std::string::npos) continue;
+    GeneralConfig doubled;
+    for (const KeyValueConfigItem& one : settings)
+      doubled.Add({one.key, &one == &row ? std::regex_replace(one.val, std::regex(","), ",,") : one.val});
+    if (AskEverySetting(doubled).size() <= faults)
+      report.Wrong("GeneralConfig", row.key, "val", "\"{}\": numbers have a point", row.val);
+  }
 }
 
 void CheckWhatSettingsName(Report& report) {
@@ -133,8 +140,9 @@ void CheckKnownItems(Report& report) {
 }  // namespace
 
 void CheckSettings(Report& report) {
-  AskEverySetting(report);
-  CheckPoints(report);
+  const std::vector<std::string> faults = AskEverySetting(GetConfig<GeneralConfig>());
+  for (const std::string& fault : faults) report.wrong.push_back(fault);
+  CheckPoints(report, faults.size());
   if (report.wrong.empty()) CheckWhatSettingsName(report);
   CheckFeatures(report);
   CheckKnownItems(report);

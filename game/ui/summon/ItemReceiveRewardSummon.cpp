@@ -18,13 +18,8 @@ COMPONENT(ItemReceiveRewardSummon);
 namespace {
 
 void ShowInUpgrades(int unit) {
-  auto& menu = *MenuController::instance;
-  if (!menu.OnNavigate(TooltipShortcutType::upgrade_unit)) return;
-  // A tab that wasn't open before is only being made and hears no event: it begins with what the menu says.
-  menu.uRankTypeFilterRx = RankType::all;
-  menu.uUnitFilterTypeRx = FilterType::all_unit;
-  menu.selectedUpgradeIndexNumRx = unit;
-  ContentUpgrade::onEventSelectUnit.Raise(RankType::all, FilterType::all_unit, {}, unit);
+  if (MenuController::instance->OnNavigate(TooltipShortcutType::upgrade_unit))
+    ContentUpgrade::Select(RankType::all, FilterType::all_unit, {}, unit);
 }
 
 }  // namespace

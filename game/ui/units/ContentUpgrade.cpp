@@ -51,8 +51,10 @@ std::vector<const ItemConfigItem*> ContentUpgrade::GetUnitCfgs(RankType rankType
 }
 
 void ContentUpgrade::OnCreate() {
-  onEventSelectUnit.Subscribe(subs, [this](RankType rank, FilterType filter, const std::vector<ElementalType>& element,
-                                           int index_num) { SetFilter(rank, filter, element, index_num); });
+  onEventSelectUnit.Subscribe(subs, [this](const std::vector<ElementalType>& elements) {
+    filterElementalRx_.Assign(elements);
+    if (HasStarted()) ScrollToSelected(0.25);
+  });
 }
 
 void ContentUpgrade::OnShow() {
@@ -111,14 +113,12 @@ void ContentUpgrade::GoToNextForHire() {
   ScrollToSelected(0);
 }
 
-void ContentUpgrade::SetFilter(RankType rankType, FilterType filterType,
-                               const std::vector<ElementalType>& elementalTypes, int index_num) {
-  auto& menu = *MenuController::instance;
-  menu.uRankTypeFilterRx = rankType;
-  menu.uUnitFilterTypeRx = filterType;
-  menu.selectedUpgradeIndexNumRx = index_num;
-  filterElementalRx_.Assign(elementalTypes);
-  if (HasStarted()) ScrollToSelected(0.25);
+void ContentUpgrade::Select(RankType rank, FilterType filter, const std::vector<ElementalType>& elements, int unit) {
+  auto& menu = *MenuController::instance;  // a tab that is only being made hears nothing and begins with its values
+  menu.uRankTypeFilterRx = rank;
+  menu.uUnitFilterTypeRx = filter;
+  menu.selectedUpgradeIndexNumRx = unit;
+  onEventSelectUnit.Raise(elements);
 }
 
 void ContentUpgrade::ScrollToSelected(double seconds) {

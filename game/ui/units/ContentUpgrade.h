@@ -20,9 +20,8 @@ class ContentUpgrade : public Component {
   void OnStart() override;
   void OnShow() override;
 
-  /// Whoever leads here from another screen goes to the tab first, then raises this: its rank, kind and elements as
-  /// filters, and the unit to show.
-  static inline Event<RankType, FilterType, const std::vector<ElementalType>&, int> onEventSelectUnit;
+  /// Whoever leads here from another screen goes to the tab first, then says how it is filtered and whom it shows.
+  static void Select(RankType rank, FilterType filter, const std::vector<ElementalType>& elements, int unit);
 
   /// The units that pass the filters: the player's, those that he can hire, then the others; the most common first.
   static std::vector<const ItemConfigItem*> GetUnitCfgs(RankType rankType, FilterType filterType, bool checkAvailable,
@@ -41,10 +40,9 @@ class ContentUpgrade : public Component {
   void BindLock();
   void UpdateAdapter();
   void GoToNextForHire();
-  void SetFilter(RankType rankType, FilterType filterType, const std::vector<ElementalType>& elementalTypes,
-                 int index_num);
   void ScrollToSelected(double seconds);
 
+  static inline Event<const std::vector<ElementalType>&> onEventSelectUnit;
   std::vector<const ItemConfigItem*> units_;
   RxList<ElementalType> filterElementalRx_;  // none: all of them
   double foodBuff_ = 0;

@@ -12,6 +12,9 @@ class MyDragHandler : public Component {
   /// How far the panel may go to each side of where it was made. Until this is said it goes anywhere; a panel smaller
   /// than its screen, which would need less than nothing, stays in the middle.
   void InitLimitScreen(Vec2 value);
+  /// The scale at which a map of that size fills its screen from top to bottom, and larger by `zoom`. The panel goes as
+  /// far as it reaches then.
+  float FitMap(Vec2 map, Vec2 screen, float zoom = 1);
   Vec2 LimitPos(Vec2 nextPos) const;
   void UpdateLimitPos() { UpdateLimitPos(tfHandler->Position()); }
   void UpdateLimitPos(Vec2 pos) { tfHandler->SetPosition(LimitPos(pos)); }

@@ -159,9 +159,8 @@ void ChapterMap::OnUpdate() {
 
 void ChapterMap::UpdateMapZoom(MapZoomType type) {
   screen_ = rtMapScreen->Size();
-  const Vec2 screen = screen_, map = imgBackgroundMap->object().Size();
-  const float scale = std::max(1.f, screen.y / map.y) * MapZoomTypeExtension::ToZoomValue(type);
-  myMapDragHandler->InitLimitScreen((map * scale - screen) / 2);
+  const float scale = myMapDragHandler->FitMap(imgBackgroundMap->object().Size(), screen_,
+                                               MapZoomTypeExtension::ToZoomValue(type));
   // Unzoomed the whole chapter is in view, and the buttons around it leave its stages free.
   const Vec2 goal = type == MapZoomType::normal ? Vec2{} : myMapDragHandler->LimitPos(-center_ * scale);
   Object& panel = *myMapDragHandler->tfHandler;

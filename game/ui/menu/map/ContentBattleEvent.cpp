@@ -83,10 +83,7 @@ void ContentBattleEvent::LayPath(const ItemStageEvent& from, const ItemStageEven
 
 void ContentBattleEvent::FitMap() {
   screen_ = rtMapScreen->Size();
-  const Vec2 screen = screen_, map = imgBackgroundMap->object().Size();
-  const float scale = std::max(1.f, screen.y / map.y);
-  dragParent->SetScale(scale);
-  myMapDragHandler->InitLimitScreen((map * scale - screen) / 2);
+  dragParent->SetScale(myMapDragHandler->FitMap(imgBackgroundMap->object().Size(), screen_));
   myMapDragHandler->UpdateLimitPos();
 }
 
