@@ -257,10 +257,16 @@ def hull_hall(c):
 # ---- The Underlarder
 
 def shelf(c):
-    wood = shade(c, 0.12)
-    jars = ''.join(box(mix(c, colour, 0.5), x, y - 34, 24, 34, 7) + box(mix(c, '#fff1dc', 0.6), x + 2, y - 40, 20, 8, 2)
-                   for y in (-16, -92, -168, -244) for x, colour in ((-66, '#e5533f'), (-34, '#ffb92e'), (2, '#8ecf5a'), (36, '#c9607a')))
-    return box(wood, -84, -300, 12, 304) + box(wood, 72, -300, 12, 304) + jars + ''.join(box(wood, -84, y, 168, 11) for y in (-300, -244, -168, -92, -16))
+    """What has one colour is one path: there are nine shelves, and each shape takes its time."""
+    boxes = lambda places, width, height: ''.join(f'M{x} {y}h{width}v{height}h{-width}z' for x, y in places)
+    wood, boards = shade(c, 0.12), (-300, -244, -168, -92, -16)
+    colours = {-66: '#e5533f', -34: '#ffb92e', 2: '#8ecf5a', 36: '#c9607a'}
+    jars = ''
+    for x, colour in colours.items():
+        glass = mix(c, colour, 0.5)  # its outline makes it round
+        jars += path(glass, boxes([(x + 7, y - 27) for y in boards[1:]], 10, 20), f' stroke="{glass}" stroke-width="14" stroke-linejoin="round"')
+    lids = path(mix(c, '#fff1dc', 0.6), boxes([(x + 2, y - 40) for x in colours for y in boards[1:]], 20, 8))
+    return path(wood, boxes([(-84, -300), (72, -300)], 12, 304)) + jars + lids + path(wood, boxes([(-84, y) for y in boards], 168, 11))
 
 
 def barrel(c):
