@@ -89,7 +89,7 @@ Skyline& AddPage() {
 
 /// Pixels. A map, a battle and what shows between them must have room together, or each way to and fro would draw them
 /// anew. They grow with the window, but none beyond a page.
-int64_t MostAlone(Pages::PageSize window) { return (16 << 20) + int64_t{12} * window.width * window.height; }
+int64_t MostAlone(Pages::PageSize window) { return (8 << 20) + int64_t{12} * window.width * window.height; }
 
 void DropAlone(int page) {
   all.alone.erase(page);
@@ -119,7 +119,7 @@ TexturePart Pages::PutLetter(int width, int height, const uint8_t* coverage) {
 }
 
 TexturePart Pages::PutAlone(int width, int height, std::function<Pixels(int, int)> make, bool hasTime) {
-  constexpr int rows = 128;
+  const int rows = hasTime ? 256 : 128;  // few threads take large bands, as each of them reads the whole drawing
   int page = all.nextAlone++;
   all.alone[page] = {{width, height}, all.frame, !hasTime};
   for (int y = 0; y < height; y += rows)

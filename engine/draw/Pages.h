@@ -23,7 +23,7 @@ TexturePart Put(int width, int height, std::function<Pixels()> make);
 TexturePart PutLetter(int width, int height, const uint8_t* coverage);
 /// A texture of its own, up to the edges, so that copies can lie side by side. Made in bands, since it is large:
 /// `make` gets the first row and the number of rows. What `hasTime` is made beside the frames; until it IsFilled,
-/// something else must stand in.
+/// something else must stand in. Whoever can't wait tells so by TellFilled: the next frame is drawn with all of it.
 TexturePart PutAlone(int width, int height, std::function<Pixels(int, int)> make, bool hasTime = false);
 bool IsFilled(int page);
 

@@ -113,9 +113,11 @@ float Picture::Data::Finest() const {
 
 const Picture::Data::Raster& Picture::Data::RasterFor(float scale, float atLeast) {
   scale = std::min(scale, Finest()), atLeast = std::min(atLeast, Finest());
-  if (!rasters_.empty() && (rasters_.front().life != Pages::Life() || !Pages::StillHas(rasters_.front().part.page)))
-    rasters_.clear();
-  if (coming_) TakeComing();
+  Refresh();
+  if (rasters_.empty() && coming_ && !impatient) {  // seen before its time: the rest is made for this frame
+    Pages::TellFilled(coming_->part.page);
+    Refresh();
+  }
   const Raster* best = Best(scale);
   if (!best) return Make(impatient ? scale : std::max(scale, atLeast));
   float fit = best->scale / scale;
@@ -123,10 +125,11 @@ const Picture::Data::Raster& Picture::Data::RasterFor(float scale, float atLeast
   return impatient || fit < 0.5f || Rests(scale) ? Make(scale) : *best;
 }
 
-void Picture::Data::TakeComing() {
-  int page = coming_->part.page;
-  if (!Pages::StillHas(page)) return coming_.reset();
-  if (Pages::IsFilled(page)) Take(*coming_);
+void Picture::Data::Refresh() {
+  if (!rasters_.empty() && (rasters_.front().life != Pages::Life() || !Pages::StillHas(rasters_.front().part.page)))
+    rasters_.clear();
+  if (coming_ && !Pages::StillHas(coming_->part.page)) coming_.reset();
+  if (coming_ && Pages::IsFilled(coming_->part.page)) Take(*coming_);
 }
 
 const Picture::Data::Raster& Picture::Data::Take(const Raster& better) {
@@ -178,8 +181,9 @@ Picture::Data::Raster Picture::Data::PutAlone(float scale, int width, int height
   return {scale, {}, Pages::PutAlone(width, height, make, hasTime), Pages::Life()};
 }
 
-void Picture::Data::MakeAhead(float scale) {
-  if (!rasters_.empty() || coming_) return;
+bool Picture::Data::MakeAhead(float scale) {
+  Refresh();
   const Pages::PageSize pixels = PixelsAt(scale);
-  coming_ = PutAlone(scale, pixels.width, pixels.height, true);
+  if (rasters_.empty() && !coming_) coming_ = PutAlone(scale, pixels.width, pixels.height, true);
+  return !rasters_.empty();
 }

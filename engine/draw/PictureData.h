@@ -21,8 +21,8 @@ struct Picture::Data {
   /// better ones are made when it rests, large ones beside the frames. The first ones have at least the size `atLeast`:
   /// what opens starts small.
   const Raster& RasterFor(float scale, float atLeast);
-  /// Those of a large picture, beside the frames, before it is shown.
-  void MakeAhead(float scale);
+  /// Those of a large picture, beside the frames, before it is shown. Whether it has any by now.
+  bool MakeAhead(float scale);
 
   /// For a picture file: every size suits at once.
   static bool impatient;
@@ -37,8 +37,8 @@ struct Picture::Data {
   const Raster& Make(float scale);
   const Raster& MakeAlone(float scale, int width, int height);
   Raster PutAlone(float scale, int width, int height, bool hasTime) const;
-  /// Once it is there.
-  void TakeComing();
+  /// Gives up what is gone, and takes what has come.
+  void Refresh();
   /// Puts it in the place of those at hand.
   const Raster& Take(const Raster& better);
 

@@ -200,10 +200,21 @@ struct Renderer::Graphics {
         later.push_back({std::move(upload), {}});
       else
         uploads.push_back(std::move(upload));
+    TakeUrgent(uploads);
     std::vector<Pixels> made(uploads.size());
     workers.Share(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
     for (size_t i = 0; i < uploads.size(); ++i) Fill(uploads[i], std::exchange(made[i], {}));
     UploadLater();
+  }
+
+  /// What had time, but is seen now.
+  void TakeUrgent(std::vector<Pages::Upload>& uploads) {
+    for (Later& one : later) {
+      if (!Pages::IsFilled(one.upload.page)) continue;
+      if (one.pixels.valid()) one.upload.make = [begun = one.pixels.share()] { return begun.get(); };
+      uploads.push_back(std::move(one.upload));
+    }
+    std::erase_if(later, [](const Later& one) { return Pages::IsFilled(one.upload.page); });
   }
 
   void Drop(int page) {

@@ -5,6 +5,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/core/Clock.h"
 #include "engine/draw/PictureData.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Stage.h"
@@ -14,6 +15,7 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 std::unique_ptr<Renderer> renderer;
+int64_t lastFrame = 0;  // that was drawn to the window; 0: none
 
 Painter& ThePainter() {
   static Painter painter;
@@ -55,6 +57,7 @@ void Screen::OpenHidden() {
 }
 
 void Screen::Close() {
+  lastFrame = 0;
   renderer.reset();
   if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
   if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
@@ -62,6 +65,7 @@ void Screen::Close() {
 }
 
 SDL_Window* Screen::Window() { return window; }
+bool Screen::IsSeen() { return lastFrame > 0 && Clock::Frame() - lastFrame < 5; }
 bool Screen::DrawsInSoftware() { return renderer && renderer->DrawsInSoftware(); }
 
 // ---- What the stage shows
@@ -83,6 +87,7 @@ static void FollowSize(int frames) {
 
 void Stage::Draw() {
   if (!renderer) return;
+  lastFrame = Clock::Frame();
   FollowSize(15);
   Paint(ThePainter());
   renderer->Draw(ThePainter(), WindowPixels());

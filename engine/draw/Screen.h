@@ -13,6 +13,8 @@ void OpenHidden();
 void Close();
 /// Null when there is none.
 SDL_Window* Window();
+/// Frames are drawn to it these days: it is there, no script plays, and nobody has minimised it.
+bool IsSeen();
 /// Each picture costs the machine's processor dearly.
 bool DrawsInSoftware();
 

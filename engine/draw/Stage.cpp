@@ -5,6 +5,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/PictureData.h"
+#include "engine/draw/Screen.h"
 
 COMPONENT(Sorting);
 COMPONENT(Tint);
@@ -169,8 +170,8 @@ class SceneWalk {
 
 }  // namespace
 
-void Stage::Expect(const Picture& picture) {
-  if (picture) picture.GetData()->MakeAhead(size.pixelsPerUnit);
+bool Stage::Expect(const Picture& picture, float scale) {
+  return !picture || !Screen::IsSeen() || picture.GetData()->MakeAhead(scale * size.pixelsPerUnit);
 }
 
 void Stage::Paint(Painter& painter) {

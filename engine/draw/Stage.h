@@ -57,8 +57,10 @@ Vec2 CanvasSize();
 Vec2 ToCanvas(Vec2 pixel);
 Vec2 ToPixel(Vec2 canvas);
 
-/// A background that is about to be shown in its own size: its pixels are made beside the frames until then.
-void Expect(const Picture& picture);
+/// A large picture that is about to be shown at `scale` times its own size: its pixels are made beside the frames. Says
+/// whether they are there, for whoever can go on showing something else: `co_await Until([=] { return Expect(map); })`.
+/// Where nothing is drawn they always are.
+bool Expect(const Picture& picture, float scale = 1);
 
 /// Draws all scene objects to the window, if there is one; see Screen.h.
 void Draw();

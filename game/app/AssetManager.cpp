@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/base/Files.h"
+#include "engine/draw/Stage.h"
 #include "game/data/EffectAssets.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ShopEnums.h"
@@ -216,4 +217,17 @@ Picture AssetManager::LoadSpriteBackgroundMapChapterCollection(const std::string
 Picture AssetManager::LoadBGPartStoryMode(int part) { return LoadSprite("sprite-ui/bg_part", fmt::format("{}", part)); }
 Picture AssetManager::LoadSpriteDot(const std::string& name_dot, bool isEmpty) {
   return LoadSprite("sprite-ui/dot", name_dot + (isEmpty ? "_empty" : ""));
+}
+
+bool AssetManager::ExpectMap(int part, int chapter) {
+  constexpr float scale = 1.03f;  // as the panels of the menu show them
+  return Stage::Expect(LoadSpriteBackgroundMapChapter(part, chapter), scale);
+}
+
+bool AssetManager::ExpectLand(const std::string& name, float scale) {
+  constexpr int layers = 7;
+  bool areThere = true;
+  for (int layer = 1; layer <= layers; ++layer)
+    areThere &= Stage::Expect(LoadSprite("sprite-ui/background_map", fmt::format("{}_{}", name, layer)), scale);
+  return areThere;
 }

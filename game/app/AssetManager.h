@@ -100,4 +100,9 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
   Picture LoadSpriteBackgroundMapChapterCollection(const std::string& name);
   Picture LoadBGPartStoryMode(int part);
   Picture LoadSpriteDot(const std::string& name_dot, bool isEmpty);
+
+  // What fills the window takes long to draw: asked for a moment before, it is there in time. See Stage::Expect.
+  bool ExpectMap(int part, int chapter);
+  /// Behind a battle, at `scale` times its own size.
+  bool ExpectLand(const std::string& name, float scale);
 };

@@ -71,6 +71,9 @@ TEST(Picture, ALargeOneCanBeMadeBeforeItIsShown) {
   EXPECT_EQ(Pages::SizeOf(page).width, Pages::side) << "not every graphics card takes more";
   Pages::TellFilled(page);
   EXPECT_EQ(map.GetData()->RasterFor(5, 1).part.page, page);
+  EXPECT_TRUE(map.GetData()->MakeAhead(5));
+  Pages::GiveUpAll();
+  EXPECT_FALSE(map.GetData()->MakeAhead(5)) << "it is made anew";
 }
 
 TEST(Picture, KeepsItsEdgeClearWhereTheDrawingReachesOverIt) {

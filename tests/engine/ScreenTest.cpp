@@ -2,8 +2,10 @@
 
 #include <filesystem>
 
+#include "engine/core/Clock.h"
 #include "engine/draw/Pages.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
 #include "engine/test/TestWorld.h"
 
@@ -36,6 +38,14 @@ class FreePlace : public Component {
   }
 };
 COMPONENT(FreePlace);
+
+/// Fills the window.
+class Map : public Component {
+ public:
+  Picture picture = Picture::FromSvg("<rect width='1920' height='1080' fill='#ff00ff'/>", {{0, 0}, {1920, 1080}});
+  void OnDraw(Painter& painter) override { painter.Draw(picture, Rect{{-960, -540}, {960, 540}}); }
+};
+COMPONENT(Map);
 
 /// A shot to look at, by places on the canvas.
 class Shot {
@@ -111,4 +121,23 @@ TEST_F(ScreenTest, PagesFilledAnewShowNothingOld) {
   EXPECT_EQ(Shot().At(5, 5), "ffffff");
   Pages::GiveUpAll();
   EXPECT_EQ(Shot().At(5, 5), "00ff00");
+}
+
+TEST_F(ScreenTest, WhatIsSeenBeforeItsTimeIsWholeAllTheSame) {
+  Stage::SetWindowSize(1920, 1080);
+  {
+    Shot first;
+  }
+  Clock::Step(0.01);
+  Stage::Draw();
+  Object& object = world.Make("<node><Map/></node>");
+  const Picture map = object.Get<Map>()->picture;
+  EXPECT_FALSE(Stage::Expect(map)) << "it takes more than a moment";
+  World::RunStartSteps();
+  Stage::Draw();
+  EXPECT_TRUE(Stage::Expect(map));
+  EXPECT_EQ(Shot().At(0, 530), "ff00ff");
+  EXPECT_EQ(Shot().At(0, -530), "ff00ff");
+  Screen::Close();
+  EXPECT_TRUE(Stage::Expect(Map().picture)) << "nobody waits where nothing is drawn";
 }

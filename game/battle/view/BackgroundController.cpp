@@ -50,10 +50,11 @@ void ThemeMap::LoadResource() {
 }
 
 Task<> BackgroundController::LoadBackground() {
+  const std::string land = GameController::stageCfg().resource_background;
+  Template pattern = co_await AssetManager::instance->LoadTemplate("background_prefab", land);
+  co_await Until(
+      [land] { return AssetManager::instance->ExpectLand(land, CameraController::instance->ScaleOfPictures()); });
   if (bg_) bg_->Destroy();
-  Template pattern = co_await AssetManager::instance->LoadTemplate("background_prefab",
-                                                                   GameController::stageCfg().resource_background);
-  if (bg_) bg_->Destroy();  // of a load that was overtaken
   auto& map = Instantiate<ThemeMap>(pattern, object());
   bg_ = &map.object();
   map.LoadResource();

@@ -129,9 +129,14 @@ void CameraController::SetCameraPosition(Vec2 pos) { Place(pos.x); }
 void CameraController::AutoZoom() { zoomRx = zoomRx.Get() == ZoomType::normal ? ZoomType::closer : ZoomType::normal; }
 
 void CameraController::Zoom(ZoomType type) {
-  Tween::Float(
-      subs, [this] { return camera->size; }, [this](float size) { camera->size = size; },
-      defaultSize_ * GetConfig<GeneralConfig>().GetZoom(type), 0.22);
+  Tween::Float(subs, [this] { return camera->size; }, [this](float size) { camera->size = size; }, SizeAt(type), 0.22);
+}
+
+float CameraController::SizeAt(ZoomType type) const { return defaultSize_ * GetConfig<GeneralConfig>().GetZoom(type); }
+
+float CameraController::ScaleOfPictures() const {
+  constexpr float unitsOfPictures = 100;  // in one of the world's
+  return canvasHalf / (unitsOfPictures * SizeAt(zoomRx.Get()));
 }
 
 Tween CameraController::ShakeCamera() { return ShakeRotation(camera->object(), shakeDuration, shakeStrength); }

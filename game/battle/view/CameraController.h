@@ -37,6 +37,8 @@ class CameraController : public SceneSingleton<CameraController> {
   Vec2 InSight(Vec2 place) const;
 
   Camera& MainCamera() const { return *camera; }
+  /// How large it shows a picture of the field, once a zoom has come to rest.
+  float ScaleOfPictures() const;
   /// Holds what follows units and castles, in the field's own units.
   Object& canvasWorld() const { return *canvasWorldRoot; }
 
@@ -57,6 +59,7 @@ class CameraController : public SceneSingleton<CameraController> {
   float Lift() const;
   float FootX(TeamType teamType) const;
   void Zoom(ZoomType type);
+  float SizeAt(ZoomType type) const;
   Task<> MoveTo(float x);
 
   float max_x_ = 0;

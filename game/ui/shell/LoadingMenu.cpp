@@ -18,6 +18,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/StageConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/IAPController.h"
@@ -64,7 +65,7 @@ Task<> LoadingMenu::StartAsync() {
   AudioController::instance->Follow(GetPlayerModel<SettingModel>().musicVolume,
                                     GetPlayerModel<SettingModel>().soundVolume);
   co_await LoadTexts();
-  ExpectMenu();
+  ExpectNextScene();
   if (co_await CheckHasNewUpdate()) co_return;
   co_await TermAndConditionManager::instance->OpenTerm();
   EventOutbox::instance->Open();
@@ -88,12 +89,18 @@ Task<> LoadingMenu::StartAsync() {
   if (!isLoginLate_) co_await FinishSignIn();
 }
 
-/// The title stands long enough to draw what lies behind the menu.
-void LoadingMenu::ExpectMenu() {
-  const int next = StageController::GetLocationValue(PartType::mode_story);
-  Stage::Expect(
-      AssetManager::instance->LoadSpriteBackgroundMapChapter(StageUtils::GetPart(next), StageUtils::GetChapter(next)));
+/// The title stands long enough to draw what fills the window behind it.
+void LoadingMenu::ExpectNextScene() {
+  AssetManager& assets = *AssetManager::instance;
   Stage::Expect(Picture::Load("pictures/scenery/hall.svg"));
+  if (TutorialController::ContainTutorialHere(TutorialOpenContentType::first_battle)) {
+    constexpr PartType mode = PartType::tutorial_mode;
+    assets.ExpectLand(StageController::GetStage(mode, StageController::GetFirstLocation(mode))->resource_background, 1);
+    return;
+  }
+  const int next = StageController::GetLocationValue(PartType::mode_story);
+  assets.ExpectMap(StageUtils::GetPart(next), StageUtils::GetChapter(next));
+  Stage::Expect(Picture::Load("pictures/scenery/edges.svg"), 10);
 }
 
 /// False when they are out of reach, and the player was told why.

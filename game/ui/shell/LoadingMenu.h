@@ -21,7 +21,7 @@ class LoadingMenu : public Component {
   Task<> StartAsync();
   Task<bool> LoadSaves();
   Task<> LoadTexts();
-  static void ExpectMenu();
+  static void ExpectNextScene();
   Task<bool> CheckHasNewUpdate();
   static bool HasAccount();
   Task<> Login();

@@ -36,6 +36,7 @@ void ChapterMap::Show(int part, int chapter) {
 }
 
 Task<> ChapterMap::Build(int part, int chapter) {
+  co_await Until([=] { return AssetManager::instance->ExpectMap(part, chapter); });
   unlocking_.Clear();
   bosses_.HideAll();
   stages_.HideAll();

@@ -9,6 +9,8 @@
 #include "game/data/StageUtils.h"
 #include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
+#include "game/ui/menu/ContentController.h"
+#include "game/ui/menu/UIMainGeneral.h"
 
 COMPONENT(ContentBattleEvent);
 
@@ -44,6 +46,11 @@ void ContentBattleEvent::OnStart() {
   StageController::GetNotifyChangedStar(mode, part).Subscribe(subs, [this] { ShowStars(); });
 }
 
+void ContentBattleEvent::ExpectMap() const {
+  if (ModeOpening::IsOpen(mode) && ContentController::IsUnlocked(ContentIndex::event_mode_open))
+    AssetManager::instance->ExpectMap(mapPart, MapOf(SelectedChapter(mode).Get()));
+}
+
 void ContentBattleEvent::OnUpdate() {
   isContentOpen = true;  // also when the panel of a stage has closed above it
   if (screen_ != rtMapScreen->Size()) FitMap();
@@ -52,7 +59,10 @@ void ContentBattleEvent::OnUpdate() {
 // The map
 
 Task<> ContentBattleEvent::Build(int chapter) {
-  const int part = PartOf(mode), land = mapChapter + chapter - 1;
+  const int part = PartOf(mode), land = MapOf(chapter);
+  // Unless there would be nothing to see meanwhile.
+  if (imgBackgroundMap->picture || !UIMainGeneral::isStoryMapInitialized)
+    co_await Until([=, this] { return AssetManager::instance->ExpectMap(mapPart, land); });
   imgBackgroundMap->SetPicture(AssetManager::instance->LoadSpriteBackgroundMapChapter(mapPart, land));
   chapterAchievement->Setup(mode, part, chapter);
   stages_.HideAll();

@@ -17,6 +17,8 @@ class ContentBattleEvent : public ContentBattleBase {
   void OnStart() override;
   void OnUpdate() override;
 
+  /// While the way here is seen: its map takes long to draw.
+  void ExpectMap() const;
   /// Stays while the game runs, also over battles.
   static Rx<int>& SelectedChapter(PartType mode);
 
@@ -45,6 +47,7 @@ class ContentBattleEvent : public ContentBattleBase {
   void DisplayParentBooster() override {}
 
  private:
+  int MapOf(int chapter) const { return mapChapter + chapter - 1; }
   Task<> Build(int chapter);
   void LayPath(const ItemStageEvent& from, const ItemStageEvent& to);
   void FitMap();

@@ -39,7 +39,10 @@ void ContentBattleStoryMode::OnShow() {
 void ContentBattleStoryMode::OnStart() {
   ContentBattleBase::OnStart();
   MenuController& menu = *MenuController::instance;
-  map->onReady.Subscribe(subs, [] { OnEventLoadBGComplete.Raise(); });
+  map->onReady.Subscribe(subs, [this] {
+    OnEventLoadBGComplete.Raise();
+    for (Ref<ContentBattleEvent> event : {contentEventFrozen, contentEventNormal}) event->ExpectMap();
+  });
   Combine(menu.selectedContentTypeRx(), GetPlayerModel<DeckModel>().notifyDeckRx)
       .Subscribe(subs, [this](MenuContentType tab, bool) {
         if (tab == MenuContentType::battle) map->UpdateGraphicCharacter();

@@ -27,11 +27,6 @@ void TakeEntry(PartType mode) {
   StageController::SaveGameModeModel(mode);
 }
 
-Task<> LeadIntoBattle(PartType mode, int location, int firstWave) {
-  auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
-  transition->OnEventClosePopup = [=] { BattleChoice::StartBattle(mode, location, firstWave); };
-}
-
 }  // namespace
 
 bool Runs::HasEntry(PartType mode) { return Limit(mode) == -1 || StageController::GetEntryValue(mode) > 0; }
@@ -47,7 +42,7 @@ bool Runs::Begin(PartType mode, int location, int firstWave) {
   if (!RequireEntry(mode)) return false;
   PopupManager::instance->CloseAllPopup();
   TakeEntry(mode);
-  LeadIntoBattle(mode, location, firstWave).Detach();
+  PopupTransition::LeadIntoBattle(mode, location, firstWave).Detach();
   return true;
 }
 

@@ -168,8 +168,7 @@ Task<> ContentSelectStagePresenter::Start() {
   if (!ItemModeOpenPresenter::RequireOpen(type_)) co_return;
   btnStart->SetInteractable(false);  // for good: the battle takes the menu's place
   PopupManager::instance->CloseAllPopup();
-  auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
-  transition->OnEventClosePopup = [location = location_, type = type_] { BattleChoice::StartBattle(type, location); };
+  co_await PopupTransition::LeadIntoBattle(type_, location_);
 }
 
 // ---- Cells

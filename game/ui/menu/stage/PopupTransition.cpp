@@ -2,6 +2,12 @@
 
 #include "engine/base/Random.h"
 #include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/GeneralConfig.h"
+#include "game/meta/BattleChoice.h"
+#include "game/meta/StageController.h"
 
 COMPONENT(PopupTransition);
 
@@ -13,4 +19,13 @@ void PopupTransition::OnStart() {
     if (OnEventClosePopup) OnEventClosePopup();
     seqClose->Run(subs, *rtBall, {this, [this] { ClosePopup(); }});
   });
+}
+
+Task<> PopupTransition::LeadIntoBattle(PartType mode, int location, int firstWave) {
+  // The ball grows long enough to draw the country behind the field.
+  if (const StageConfigItem* stage = StageController::GetStage(mode, location))
+    AssetManager::instance->ExpectLand(stage->resource_background,
+                                       1 / GetConfig<GeneralConfig>().GetZoom(ZoomType::normal));
+  auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
+  transition->OnEventClosePopup = [=] { BattleChoice::StartBattle(mode, location, firstWave); };
 }

@@ -1,13 +1,16 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/Task.h"
 #include "game/app/BasePopup.h"
+#include "game/data/Enums.h"
 #include "game/ui/widgets/ScriptableTween.h"
 
 /// Covers the way from the menu into a battle.
 class PopupTransition : public BasePopup {
   FIELDS(BasePopup, rtBall, autoCloseDuration, rdPos, seqClose)
   void OnStart() override;
+  static Task<> LeadIntoBattle(PartType mode, int location, int firstWave = 1);
   static constexpr bool staysOverScenes = true;
 
   Ref<Object> rtBall;
