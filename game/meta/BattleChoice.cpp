@@ -11,6 +11,7 @@ namespace {
 /// The choice points into the tables, which go with the game.
 const AtGameEnd forget([] {
   BattleChoice::inBattle = false;
+  BattleChoice::partTypeRx = PartType{};
   BattleChoice::stageCfgRx = nullptr;
 });
 
