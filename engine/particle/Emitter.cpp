@@ -167,7 +167,7 @@ bool Emitter::IsAlive() const { return !state_->IsEmpty(); }
 
 void Emitter::StepAll(float seconds) {
   for (Emitter* emitter : Emitters())
-    if (!emitter->state_->IsEmpty()) emitter->Step(seconds * emitter->speed);
+    if (!emitter->state_->IsEmpty() && emitter->speed > 0) emitter->Step(seconds * emitter->speed);
 }
 
 void Emitter::Step(float seconds) {

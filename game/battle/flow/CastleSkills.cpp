@@ -51,7 +51,7 @@ class AbilityArrow : public AbilityBase {
     range_ = Castle().ReachOf(row);
     float from = object().Position().x, to = from;
     TargetQueries::GetDistancePos(row.range_direction_type, from, to, range_);
-    CombatVFXController::ShowArrows(teamType, from, to, GameController::instance->SpeedFactor());
+    CombatVFXController::ShowArrows(teamType, from, to);
   }
 
   void OnUsingAbility(float seconds) override {
@@ -83,8 +83,7 @@ class AbilityHammer : public AbilityBase {
     const Vec2 place = object().Position();
     float from = place.x, to = from;
     TargetQueries::GetDistancePos(row.range_direction_type, from, to, row.range_distance);
-    CombatVFXController::ShowSword(teamType, {(from + to) / 2, place.y}, to - from,
-                                   GameController::instance->SpeedFactor());
+    CombatVFXController::ShowSword(teamType, {(from + to) / 2, place.y}, to - from);
   }
 
   void OnUsingAbility(float seconds) override {

@@ -32,15 +32,24 @@ class Worn : public GroupItem {
   Ref<Object> object_;
 };
 
-/// Effects hurry with a fast battle, and go on while it is held.
-float Hurry() { return GameController::instance ? std::max(1.0f, GameController::instance->SpeedFactor()) : 1; }
+/// Effects hurry with a fast battle, and hang in the air while it is held.
+float Speed() { return GameController::instance ? GameController::instance->SpeedFactor() : 1; }
+
+Task<> Run(float seconds, std::function<void()> f) {
+  co_await Until([seconds]() mutable { return (seconds -= Clock::Delta() * Speed()) <= 0; });
+  f();
+}
+
+/// Once, that much battle time later.
+void Later(Subscriptions& group, float seconds, std::function<void()> f) { Bound(group, Run(seconds, std::move(f))); }
 
 }  // namespace
 
 // ---- At a place
 
 void CombatVFXController::OnUpdate() {
-  float speed = Hurry();
+  const float speed = Speed();
+  now_ += Clock::Delta() * speed;
   for (auto& [look, sender] : senders_) sender->speed = speed;
 }
 
@@ -49,19 +58,18 @@ void CombatVFXController::Show(const Particle& particle, float delay) {
   const Look* look = instance->looks->Find(EnumName(particle.vfxType));
   if (!look || !instance->TakePlace(particle.vfxType, look->effect.Length())) return;
   if (delay <= 0) return instance->Emit(*look, particle);
-  After(particle.disposable ? *particle.disposable : instance->stage_, delay / (particle.speed * Hurry()),
-        [look, particle] {
-          if (instance) instance->Emit(*look, particle);
-        });
+  Later(particle.disposable ? *particle.disposable : instance->stage_, delay / particle.speed, [look, particle] {
+    if (instance) instance->Emit(*look, particle);
+  });
 }
 
 bool CombatVFXController::TakePlace(VFXType type, float seconds) {
   int limit = overcapVFX->Limit(type);
   if (limit == INT_MAX) return true;
   std::vector<double>& ends = ends_[type];
-  std::erase_if(ends, [](double end) { return end <= Clock::Now(); });
+  std::erase_if(ends, [this](double end) { return end <= now_; });
   if (std::ssize(ends) >= limit) return false;
-  ends.push_back(Clock::Now() + seconds);
+  ends.push_back(now_ + seconds);
   return true;
 }
 
@@ -236,11 +244,12 @@ void VFXProjectile::OnHide() {
 void VFXProjectile::OnUpdate() {
   if (spin_ != 0) image->object().SetRotation(image->object().Rotation() - spin_ * GameController::BattleDelta());
   if (drift_ != 0) DoMoveAngler();
+  trail->speed = Speed();
 }
 
 // ---- Castle skills
 
-void CombatVFXController::ShowArrows(TeamType caster, float from, float to, float speed) {
+void CombatVFXController::ShowArrows(TeamType caster, float from, float to) {
   if (!instance) return;
   const auto& general = GetConfig<GeneralConfig>();
   constexpr float fromEdge = 0.5f, pause = 1.2f, arrowsPerUnit = 6;
@@ -248,7 +257,7 @@ void CombatVFXController::ShowArrows(TeamType caster, float from, float to, floa
   float left = std::min(from, to), right = std::max(from, to), x = left;
   instance->Mark(ours ? VFXType::tower_range_arrow_attack_range : VFXType::tower_range_arrow_attack_range_enemy,
                  {(left + right) / 2, (general.limit_combat_y_min() + general.limit_combat_y_max()) / 2}, right - left,
-                 2.5 / std::max(1.0f, speed));
+                 2.5f);
   Random& chance = ShownChance();
   for (int arrow = 0; arrow < static_cast<int>(arrowsPerUnit * (right - left)); ++arrow) {
     float step = chance.Float(1, 3);
@@ -258,15 +267,15 @@ void CombatVFXController::ShowArrows(TeamType caster, float from, float to, floa
     Particle shown{.vfxType = KindOf(SkillType::basic_range_attack).LookOf(caster),
                    .pos = place,
                    .flipValue = ours ? 1.0f : -1.0f};
-    After(instance->stage_, chance.Float(0, pause) / std::max(1.0f, speed), [shown] { ShowParticle(shown); });
+    Later(instance->stage_, chance.Float(0, pause), [shown] { ShowParticle(shown); });
   }
 }
 
-void CombatVFXController::ShowSword(TeamType caster, Vec2 pos, float range, float speed) {
+void CombatVFXController::ShowSword(TeamType caster, Vec2 pos, float range) {
   if (!instance) return;
   bool ours = caster == TeamType::team;
   instance->Mark(ours ? VFXType::tower_range_sword_attack_range : VFXType::tower_range_sword_attack_range_enemy, pos,
-                 range, 0.8 / std::max(1.0f, speed));
+                 range, 0.8f);
   ShowParticle({.vfxType = KindOf(SkillType::super_range_attack).LookOf(caster),
                 .pos = pos,
                 .flipValue = ours ? 1.0f : -1.0f});
@@ -282,12 +291,12 @@ void CombatVFXController::ShowPlacement(const Rect& area, Subscriptions& group) 
   TweenScale(mark, mark.Scale(), 0.3).From(mark.Scale() * 1.08f).SetEase(Ease::outBack);
 }
 
-void CombatVFXController::Mark(VFXType type, Vec2 center, float width, double seconds) {
+void CombatVFXController::Mark(VFXType type, Vec2 center, float width, float seconds) {
   constexpr float drawnWidth = 1.28f;  // of the mark at size 1
   Keep<GroupItem> mark = Wear(type, &object(), {width / drawnWidth, 1}, stage_);
   if (!mark) return;
   object().Children().back()->SetWorldPosition(center);
-  After(stage_, seconds, [mark] { mark->End(); });
+  Later(stage_, seconds, [mark] { mark->End(); });
 }
 
 void CombatVFXController::ResetData() {

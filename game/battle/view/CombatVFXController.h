@@ -58,8 +58,8 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   static void ShowSkeleton(const Skeleton& skeleton);
 
   // Of a castle's skills: what falls from the sky, and the mark on the ground below it.
-  static void ShowArrows(TeamType caster, float from, float to, float speed);
-  static void ShowSword(TeamType caster, Vec2 pos, float range, float speed);
+  static void ShowArrows(TeamType caster, float from, float to);
+  static void ShowSword(TeamType caster, Vec2 pos, float range);
 
   /// Where a unit may be placed, until the group ends.
   static void ShowPlacement(const Rect& area, Subscriptions& group);
@@ -94,12 +94,13 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   /// At its feet until it falls.
   Keep<GroupItem> WearAlive(VFXType type, UnitBase& unit, float size = 1);
   /// On the ground, that wide in the world.
-  void Mark(VFXType type, Vec2 center, float width, double seconds);
+  void Mark(VFXType type, Vec2 center, float width, float seconds);
   void FollowBuffs();
   void Glowing(std::vector<Glow>& glows, const std::vector<IObjectBase*>& units, bool any, VFXType type);
 
   // One for all of a look at that z, and one for the mirrored.
   std::map<std::tuple<float, const Look*, bool>, Ref<Emitter>> senders_;
+  double now_ = 0;                               // battle time
   std::map<VFXType, std::vector<double>> ends_;  // when those of a limited type will have gone
   friend class VFXProjectile;
   std::map<std::string, int> flying_;  // by the skill's name of them

@@ -129,6 +129,21 @@ TEST(ShownEffectsTest, NothingOutlivesItsShowing) {
   }
 }
 
+TEST(ShownEffectsTest, WhatFallsFromTheSkyHangsThereWhileTheBattleIsHeld) {
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  CombatVFXController::ShowArrows(TeamType::team, 0, 10);
+  battle.RunSeconds(1);
+  Subscriptions pause;
+  battle.game().Pause(pause);
+  battle.RunSeconds(10);
+  EXPECT_GT(BusyEffects(), 0u) << "they haven't hurt anybody yet";
+  pause.Clear();
+  battle.RunSeconds(5);
+  EXPECT_EQ(BusyEffects(), 0u);
+}
+
 TEST(ShownEffectsTest, TheHigherOneLiesInFrontWhicheverCameFirst) {
   TestBattle battle;
   battle.Enter(101001);
