@@ -63,7 +63,7 @@ struct Reader {
     if (animation.length <= 0) throw Error("it takes no time");
     animation.loop = json.value("loop", false);
     animation.impact = json.value("impact", animation.length);
-    for (const Json& shake : Member(json, "shake")) animation.shakes.push_back({shake.at(0), shake.at(1)});
+    for (const Json& blow : Member(json, "shake")) animation.blows.push_back({blow.at(0), blow.at(1)});
     for (auto& [part, channels] : json.items())
       if (channels.is_object()) ReadPart(animation, part, channels);
   }
@@ -118,6 +118,15 @@ void Rig::Animation::Pose(float time, Local* locals) const {
         break;
     }
   }
+}
+
+float Rig::Animation::BlowBetween(float from, float to) const {
+  float strongest = 0;
+  for (Vec2 blow : blows) {
+    const bool isBehind = from <= blow.x, isBefore = blow.x < to;
+    if (from <= to ? isBehind && isBefore : isBehind || isBefore) strongest = std::max(strongest, blow.y);
+  }
+  return strongest;
 }
 
 void Rig::Place(const Local* locals, std::vector<Transform>& places) const {

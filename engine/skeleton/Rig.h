@@ -45,12 +45,14 @@ struct Rig {
     float length = 0;
     float impact = 0;  // the second in which an attack lands
     bool loop = false;
-    std::vector<Vec2> shakes;  // time and strength, for the camera
+    std::vector<Vec2> blows;  // on the ground: time and strength
     std::vector<Track> tracks;
     std::vector<SlotTrack> slots;
 
     /// What the bones do at that time, in their order; `locals` is at rest before.
     void Pose(float time, Local* locals) const;
+    /// The strongest from one time to another, which lies before it when the movement has begun again.
+    float BlowBetween(float from, float to) const;
   };
   /// From the drawing at rest to where each bone takes it.
   void Place(const Local* locals, std::vector<Transform>& places) const;

@@ -113,11 +113,6 @@ float Skeleton::Impact(const std::string& animation) const {
   return found ? found->impact : 0;
 }
 
-std::vector<Vec2> Skeleton::Shakes(const std::string& animation) const {
-  const Rig::Animation* found = data_ ? data_->Find(animation) : nullptr;
-  return found ? found->shakes : std::vector<Vec2>();
-}
-
 std::vector<std::string> Skeleton::Animations() const {
   std::vector<std::string> names;
   if (!data_) return names;

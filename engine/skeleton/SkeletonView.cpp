@@ -108,8 +108,9 @@ void SkeletonView::SetTime(float seconds) {
 void SkeletonView::StepAll(float seconds) {
   for (SkeletonView* view : Views()) {
     if (!view->pose_) continue;
-    float step = seconds * view->timeScale;
-    view->SetTime(view->time_ + step * view->speed_);
+    float step = seconds * view->timeScale, before = view->time_;
+    view->SetTime(before + step * view->speed_);
+    view->blow_ = view->pose_->animation ? view->pose_->animation->BlowBetween(before, view->time_) : 0;
     view->pose_->fadeLeft = std::max(0.f, view->pose_->fadeLeft - step);
     view->pose_->hasStood = true;
   }

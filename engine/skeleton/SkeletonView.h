@@ -23,8 +23,6 @@ class Skeleton {
   bool Has(const std::string& animation) const;
   /// The second in which an attack lands; its length when the data doesn't say.
   float Impact(const std::string& animation) const;
-  /// Time and strength of what the camera should feel.
-  std::vector<Vec2> Shakes(const std::string& animation) const;
   std::vector<std::string> Animations() const;
   /// "default" comes first.
   std::vector<std::string> Skins() const;
@@ -64,6 +62,8 @@ class SkeletonView : public Component {
   float Time() const { return time_; }
   void SetTime(float seconds);
   void SetSpeed(float speed) { speed_ = speed; }
+  /// How hard its last step hit the ground; 0 nearly always.
+  float Blow() const { return blow_; }
   /// Where a bone stands now, in the object's units and in the world's: right directly after SetSkeleton or Play too.
   /// Its own middle when there is no such bone.
   Vec2 Bone(const std::string& name) const;
@@ -88,6 +88,6 @@ class SkeletonView : public Component {
   Transform FromDrawing() const;
 
   std::shared_ptr<Pose> pose_;
-  float time_ = 0, speed_ = 1;
+  float time_ = 0, speed_ = 1, blow_ = 0;
   bool loop_ = true;
 };

@@ -20,6 +20,7 @@ void TowerBase::OnUpdate() {
   if (!isStop) stat.RecoverFoodCapacity(seconds);
   if (!isStop && isAlive()) stat.RecoverHP(seconds);
   hit.Step(seconds, Clock::Delta());
+  CameraController::Feel(skel->Blow(), GetFootPosition());
 }
 
 void TowerBase::InitBase(bool displayHPBar) {

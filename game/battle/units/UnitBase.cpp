@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/AudioController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/HealthBarController.h"
 #include "game/data/AudioEnums.h"
@@ -40,6 +41,7 @@ void UnitBase::OnUpdate() {
   hit.Step(seconds, Clock::Delta());
   stat.RecoverHP(seconds);
   timeAliveSinceSpawn += seconds;
+  CameraController::Feel(skeleton->Blow(), GetCharPosition());
   if (flashTime_ != none) Flash(Clock::Delta());
   if (fadeTime_ != none) Fade(Clock::Delta());
 }

@@ -1,6 +1,8 @@
 #include "game/battle/view/CameraController.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 #include <utility>
 
 #include "engine/base/Raised.h"
@@ -23,6 +25,7 @@ namespace {
 constexpr float strip = 196, upperRow = 142;  // what the display covers below and above, in canvas units
 constexpr float bank = 40;                    // what is seen below the road without it
 constexpr float canvasHalf = 540;             // of the usual window
+constexpr float tremor = 0.45f;               // battle seconds
 
 }  // namespace
 
@@ -39,7 +42,10 @@ void CameraController::OnUpdate() {
   const float below = display && display->IsDisplayed() ? strip : bank;
   covered_ += (below - covered_) * std::min(1.0f, 6 * Clock::Delta());
   if (std::abs(below - covered_) < 0.5f) covered_ = below;
-  parentCamera->SetPosition({parentCamera->Position().x, parentY_ + Lift()});
+  const float seconds = GameController::BattleDelta();
+  sinceBlow_ += seconds;
+  usedTo_ = std::max(0.0f, usedTo_ - 4 * seconds);
+  parentCamera->SetPosition({parentCamera->Position().x, parentY_ + Lift() + Sunk()});
   FollowWindow();
   Drag();
   FollowAllies();
@@ -128,6 +134,12 @@ void CameraController::SetCameraPosition(Vec2 pos) { Place(pos.x); }
 
 void CameraController::AutoZoom() { zoomRx = zoomRx.Get() == ZoomType::normal ? ZoomType::closer : ZoomType::normal; }
 
+/// Also when the step stays the same: the fall of a castle was looked at from nearer by.
+void CameraController::SetZoom(ZoomType type) {
+  zoomRx = type;
+  Zoom(type);
+}
+
 void CameraController::Zoom(ZoomType type) {
   Tween::Float(subs, [this] { return camera->size; }, [this](float size) { camera->size = size; }, SizeAt(type), 0.22);
 }
@@ -140,6 +152,24 @@ float CameraController::ScaleOfPictures() const {
 }
 
 Tween CameraController::ShakeCamera() { return ShakeRotation(camera->object(), shakeDuration, shakeStrength); }
+
+void CameraController::Feel(float strength, Vec2 place) {
+  if (strength == 0 || !instance || GameController::BattleDelta() == 0) return;
+  constexpr float weakest = 3, lostOnTheWay = 0.4f;  // for each world unit
+  CameraController& camera = *instance;
+  const float felt = strength - lostOnTheWay * std::abs(place.x - camera.Position().x) - camera.usedTo_;
+  if (felt < weakest || felt < camera.blow_ * (1 - camera.sinceBlow_ / tremor)) return;
+  camera.blow_ = felt, camera.sinceBlow_ = 0;
+  camera.usedTo_ += felt / 2;
+}
+
+/// World units up, as the picture goes down first.
+float CameraController::Sunk() const {
+  constexpr float perStrength = 0.01f, swings = 2.5f;
+  const float part = sinceBlow_ / tremor;
+  if (part >= 1) return 0;
+  return perStrength * blow_ * (1 - part) * (1 - part) * std::sin(2 * std::numbers::pi_v<float> * swings * part);
+}
 
 // ---- Scripted moves
 

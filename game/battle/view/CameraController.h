@@ -22,12 +22,16 @@ class CameraController : public SceneSingleton<CameraController> {
   Vec2 Position() const { return camera->object().Position(); }
   /// Back to the player's castle: a stage begins.
   void InitDragging();
-  void SetZoom(ZoomType type) { zoomRx = type; }
+  void SetZoom(ZoomType type);
   void AutoZoom();
   /// Neither the player nor auto battle moves it until a scripted move has ended.
   void LockCamera() { lockCameraMove_ = true; }
   void SetCameraPosition(Vec2 pos);
   Tween ShakeCamera();
+  /// A blow on the ground at that place, as strong as the movement says: a boss stamps with 18, the castles fall with
+  /// 22. The picture sinks a little under it, in battle time. Among many only the strongest is felt, and one gets used
+  /// to them.
+  static void Feel(float strength, Vec2 place);
 
   Task<> ShowTower(TeamType teamType);
   Task<> MoveToTowerAlly();
@@ -60,6 +64,7 @@ class CameraController : public SceneSingleton<CameraController> {
   float FootX(TeamType teamType) const;
   void Zoom(ZoomType type);
   float SizeAt(ZoomType type) const;
+  float Sunk() const;
   Task<> MoveTo(float x);
 
   float max_x_ = 0;
@@ -69,4 +74,6 @@ class CameraController : public SceneSingleton<CameraController> {
   float dragFromCamera_ = 0, dragFromPointer_ = 0;
   bool onDragging_ = false, lockCameraMove_ = false;
   bool isAimed_ = false;  // the player has moved it himself
+  float blow_ = 0, sinceBlow_ = 0;  // its strength, and the battle time since then
+  float usedTo_ = 0;                // blows of that strength
 };

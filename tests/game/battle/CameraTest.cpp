@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cmath>
+
 #include "engine/draw/Stage.h"
 #include "game/battle/view/CameraController.h"
 #include "tests/game/battle/TestBattle.h"
@@ -14,4 +17,47 @@ TEST(CameraController, StaysAtTheBeginningOfTheRoadInAWindowOfAnotherShape) {
   const float usual = placeIn(1920, 1080), wide = placeIn(2560, 1080);
   EXPECT_GT(wide, usual);
   EXPECT_FLOAT_EQ(placeIn(1920, 1080), usual);
+}
+
+TEST(CameraController, FeelsABossAndGetsUsedToACrowd) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.RunSeconds(3);
+  CameraController& camera = *CameraController::instance;
+  const float rest = camera.parentCamera->Position().y;
+  // The furthest that the picture moves, in world units, while such a blow comes in each frame.
+  auto moved = [&](float strength, float away, int blows, double seconds) {
+    float most = 0;
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+      if (frame < blows) CameraController::Feel(strength, camera.Position() + Vec2{away, 0});
+      battle.RunSeconds(1.0 / 60);
+      most = std::max(most, std::abs(camera.parentCamera->Position().y - rest));
+    }
+    return most;
+  };
+  constexpr float stamp = 18, thump = 8;
+  const float alone = moved(stamp, 0, 1, 5);
+  EXPECT_GT(alone, 0.08f);
+  EXPECT_LT(alone, 0.2f) << "a fiftieth of the picture's height";
+  EXPECT_FLOAT_EQ(camera.parentCamera->Position().y, rest);
+  EXPECT_EQ(moved(thump, 15, 1, 1), 0) << "from afar";
+  moved(stamp, 0, 300, 5);
+  EXPECT_LT(moved(stamp, 0, 60, 1), alone / 2);
+  battle.RunSeconds(10);
+  Subscriptions pause;
+  battle.game().Pause(pause);
+  EXPECT_EQ(moved(stamp, 0, 1, 1), 0);
+}
+
+TEST(CameraController, SeesEachStageFromWhereTheFirstWasSeen) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.RunSeconds(1);
+  const float size = CameraController::instance->MainCamera().size;
+  battle.HitTower(TeamType::enemy);
+  battle.RunSeconds(6);
+  EXPECT_LT(CameraController::instance->MainCamera().size, size) << "the ruins are shown";
+  battle.game().RestartStage().Detach();
+  battle.RunSeconds(1);
+  EXPECT_FLOAT_EQ(CameraController::instance->MainCamera().size, size);
 }
