@@ -50,6 +50,11 @@ void AbilityController::OnStart() {
   SkillController::onBought.Subscribe(subs, [this](const std::string& skill, int uses) { AddOrUpdateAbility(skill, uses); });
 }
 
+void AbilityData::RaiseLimit(int more) {
+  limit += more;
+  useCountMaxRx += more;
+}
+
 // The table
 
 AbilityData& AbilityController::AddAbility(const SkillRow& row) {

@@ -246,7 +246,7 @@ void InfinityCardController::AddBattleSkill(const Card& card) {
   auto& skills = *AbilityController::instance;
   const std::string& skill = card.infinity_card_skill_ref;
   auto& ability = skills.AddOrUpdateAbility(skill, card.acquired_quantity);
-  ability.useCountMaxRx += card.acquired_quantity;  // the battle's limit leaves room for it
+  ability.RaiseLimit(card.acquired_quantity);
   const auto& row = *ability.cfg;
   if (row.skill_type != SkillType::food_storage)
     return SkillController::ReceiveBattleSkill(skill, card.acquired_quantity);

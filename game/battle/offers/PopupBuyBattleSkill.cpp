@@ -82,8 +82,8 @@ void ItemPurchaseBattleSkill::ShowCounts() {
   else
     localizedCost->label().SetText(FormatNumber(SkillController::GetPurchaseCost(cfg_->index_name), "N0"));
   const auto* skill = AbilityController::instance->GetSkill(cfg_->skill_type);
-  localizedUsage->SetKeyAndParameters("name_text_ability_usage",
-                                      {skill ? skill->useCountRx.Get() : 0, cfg_->use_battle_limit});
+  localizedUsage->SetKeyAndParameters(
+      "name_text_ability_usage", {skill ? skill->useCountRx.Get() : 0, skill ? skill->limit : cfg_->use_battle_limit});
   localizedPurchaseLimit->object().SetActive(offer.purchase_max >= 0);
   localizedPurchaseLimit->SetKeyAndParameters("uitext_common_purchase_limit",
                                               {offer.purchase_max - bought, offer.purchase_max});
