@@ -409,7 +409,10 @@ def shells(c):
 
 
 def letter_box(c):
-    return line(tint(c, '#8a6a50', 0.7), 8, 'M0 4 V-44') + path('#e5533f', 'M-24 -42 V-62 Q-24 -76 -8 -76 H14 Q26 -76 26 -62 V-42Z') + box('#fff6e4', -14, -62, 20, 6, 2)
+    """As pale as its surroundings: bright red on a small plate is a sign of the display."""
+    red = tint(c, '#d9604a', 0.5)
+    return (line(tint(c, '#8a6a50', 0.5), 9, 'M0 4 V-44') + path(red, 'M-30 -40 V-62 Q-30 -80 -12 -80 H14 Q32 -80 32 -62 V-40Z')
+            + path(shade(red), 'M-4 -40 V-62 Q-4 -80 14 -80 Q32 -80 32 -62 V-40Z') + box(shade(red, 0.35), -25, -64, 16, 5, 2))
 
 
 def clay_jar(c):
