@@ -9,7 +9,6 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/meta/ItemController.h"
-#include "game/meta/RewardController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BuffModel.h"
@@ -42,9 +41,13 @@ void Log(bool isOn, const BuffShopConfigItem& row, int groupIndex, const std::st
 int64_t Price(const Option& option, int purchased) {
   return option.IsAdWatch() ? 0 : StaticUtils::ToWhole(option.GetPurchaseCost(purchased));
 }
-bool IsAffordable(const Option& option, int purchased) {
-  return option.IsAdWatch() || ItemController::IsEnoughItem(option.purchase_item_ref, Price(option, purchased));
+Refusal WhyNotPay(const Option& option, int purchased) {
+  if (option.IsAdWatch()) return {};
+  return ItemController::WhyNotPay(option.purchase_item_ref, Price(option, purchased));
 }
+
+const std::string& Gem() { return CurrencyTypeExtension::ToItemIndex(CurrencyType::gem); }
+int RefreshPrice() { return GetConfig<GeneralConfig>().buffshop_adshop_refresh_gem_count(); }
 
 }  // namespace
 
@@ -76,12 +79,11 @@ int64_t BuffController::GetPurchaseCost(int index_num, int groupIndex) {
   return Price(Row(index_num).GetAttribute(groupIndex), Buff(index_num).purchasedCountRx.Get());
 }
 
-bool BuffController::CanBuy(int index_num, int groupIndex) {
+Refusal BuffController::WhyNotBuy(int index_num, int groupIndex) {
   const auto& buff = Buff(index_num);
-  if (buff.freeUseRx.Get() > 0) return true;
-  const Option& option = Row(index_num).GetAttribute(groupIndex);
-  int purchased = buff.purchasedCountRx.Get();
-  return purchased < option.purchase_max && IsAffordable(option, purchased);
+  if (buff.freeUseRx.Get() > 0) return {};
+  if (IsBuyMaxed(index_num, groupIndex)) return "name_text_claim_buff_booster_out_of_stock";
+  return WhyNotPay(Row(index_num).GetAttribute(groupIndex), buff.purchasedCountRx.Get());
 }
 Observable<bool> BuffController::GetObservableCanBuy(int index_num, int groupIndex) {
   const auto& buff = Buff(index_num);
@@ -121,22 +123,23 @@ bool BuffController::BuyBooster(int index_num, int groupIndex) {
   return true;
 }
 
+Refusal BuffController::WhyNotBuffLose(int index_num, int group_index, int purchased) {
+  if (Buff(index_num).freeUseRx.Get() > 0) return {};
+  return WhyNotPay(Row(index_num).GetAttribute(group_index), purchased);
+}
 bool BuffController::BuffLose(int index_num, int group_index, int purchased) {
+  if (WhyNotBuffLose(index_num, group_index, purchased)) return false;
   auto& buff = Buff(index_num);
   const Option& option = Row(index_num).GetAttribute(group_index);
-  if (buff.freeUseRx.Get() > 0) {
-    buff.ClaimFreeBuff();
-    Buffs().Save();
-    return true;
-  }
-  if (!IsAffordable(option, purchased)) return false;
   bool isReady = FirstWhere(option.specifics, [](const auto& specific) {
     return specific.specific_type == SpecificType::reduce_tower_skill_start_cooldown_per;
   });
-  if (!option.IsAdWatch())
+  if (buff.freeUseRx.Get() > 0)
+    buff.ClaimFreeBuff();
+  else if (!option.IsAdWatch())
     ItemController::Cost(option.purchase_item_ref, Price(option, purchased), isReady ? "ReduceSkillCooldown" : "",
                          "Stage");
-  RewardController::Save();
+  Buffs().Save();
   return true;
 }
 
@@ -145,10 +148,9 @@ int64_t BuffController::GetRefreshTimeLeft() {
   return GetPlayerModel<TimeModel>().nextDayReset - TimeController::UtcNow();
 }
 
-bool BuffController::CanBuyRefresh() {
-  return Buffs().repeatCountRx.Get() > 0 &&
-         ItemController::IsEnoughItem(CurrencyTypeExtension::ToItemIndex(CurrencyType::gem),
-                                      GetConfig<GeneralConfig>().buffshop_adshop_refresh_gem_count());
+Refusal BuffController::WhyNotRefresh() {
+  if (Buffs().repeatCountRx.Get() < 1) return "uitext_common_empty_refresh_booster";
+  return ItemController::WhyNotPay(Gem(), RefreshPrice());
 }
 Observable<bool> BuffController::GetObservableCanBuyRefresh() {
   return Combine(Buffs().repeatCountRx, *GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::gem)).Map(CanBuyRefresh);
@@ -156,8 +158,7 @@ Observable<bool> BuffController::GetObservableCanBuyRefresh() {
 bool BuffController::BuyRefreshTime() {
   if (!CanBuyRefresh()) return false;
   Buffs().repeatCountRx -= 1;
-  ItemController::Cost(CurrencyTypeExtension::ToItemIndex(CurrencyType::gem),
-                       GetConfig<GeneralConfig>().buffshop_adshop_refresh_gem_count(), "ResetBoosterPurchaseCount");
+  ItemController::Cost(Gem(), RefreshPrice(), "ResetBoosterPurchaseCount");
   Refresh();
   return true;
 }

@@ -3,6 +3,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/core/Observable.h"
+#include "game/app/Refusal.h"
 #include "game/data/Enums.h"
 
 struct BuffShopConfigItem;
@@ -26,18 +27,21 @@ double GetProgressTimeLeft(const BuffShopConfigItem& cfg);
 
 /// What the next purchase costs; 0 for an advert.
 int64_t GetPurchaseCost(int index_num, int groupIndex);
-bool CanBuy(int index_num, int groupIndex);
+Refusal WhyNotBuy(int index_num, int groupIndex);
+inline bool CanBuy(int index_num, int groupIndex) { return !WhyNotBuy(index_num, groupIndex); }
 Observable<bool> GetObservableCanBuy(int index_num, int groupIndex);
 bool IsBuyMaxed(int index_num, int groupIndex);
 /// Free while there are trials. False when it can't be bought.
 bool BuyBooster(int index_num, int groupIndex);
-/// `purchased`: how many of them this battle has seen; they raise the price. False when it isn't held.
+/// `purchased`: how many of them this battle has seen; they raise the price.
+Refusal WhyNotBuffLose(int index_num, int group_index, int purchased);
 bool BuffLose(int index_num, int group_index, int purchased);
 
 // The shop's offers change by themselves, or for gems.
 bool IsExpiredRefreshTime();
 int64_t GetRefreshTimeLeft();
-bool CanBuyRefresh();
+Refusal WhyNotRefresh();
+inline bool CanBuyRefresh() { return !WhyNotRefresh(); }
 Observable<bool> GetObservableCanBuyRefresh();
 bool BuyRefreshTime();
 void Refresh();

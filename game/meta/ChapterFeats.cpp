@@ -14,23 +14,21 @@ std::vector<const Feat*> Feats(PartType mode, int part, int chapter) {
   return row ? row->GetChapterAchievemntAttributesValid() : std::vector<const Feat*>{};
 }
 
-bool IsOpen(const Feat& feat, PartType mode, int part, int chapter, int index) {
-  return !StageController::IsChapterAchievementClaimed(mode, part, chapter, index) &&
-         StageController::GetTotalStarCollected(mode, part, chapter) >= feat.chapter_achieve_condition_value;
-}
-
 }  // namespace
 
-bool ChapterFeats::CanClaim(PartType mode, int part, int chapter, int index) {
+Refusal ChapterFeats::WhyNotClaim(PartType mode, int part, int chapter, int index) {
   const auto feats = Feats(mode, part, chapter);
-  return index >= 0 && index < static_cast<int>(feats.size()) &&
-         IsOpen(*feats[static_cast<size_t>(index)], mode, part, chapter, index);
+  if (index < 0 || index >= std::ssize(feats) ||
+      StageController::IsChapterAchievementClaimed(mode, part, chapter, index))
+    return Refusal::Silent();
+  const int stars = feats[static_cast<size_t>(index)]->chapter_achieve_condition_value;
+  if (StageController::GetTotalStarCollected(mode, part, chapter) < stars) return {"text_star_to_receive", {stars}};
+  return {};
 }
 
 bool ChapterFeats::CanClaim(PartType mode, int part, int chapter) {
-  int index = 0;
-  for (const Feat* feat : Feats(mode, part, chapter))
-    if (IsOpen(*feat, mode, part, chapter, index++)) return true;
+  for (int index = 0; index < std::ssize(Feats(mode, part, chapter)); ++index)
+    if (CanClaim(mode, part, chapter, index)) return true;
   return false;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/app/Refusal.h"
 #include "game/data/Enums.h"
 #include "game/data/Rewards.h"
 #include "game/meta/RandomBoxController.h"
@@ -7,7 +8,10 @@
 /// table.
 namespace ChapterFeats {
 
-bool CanClaim(PartType mode, int part, int chapter, int index);
+Refusal WhyNotClaim(PartType mode, int part, int chapter, int index);
+inline bool CanClaim(PartType mode, int part, int chapter, int index) {
+  return !WhyNotClaim(mode, part, chapter, index);
+}
 /// Any of them.
 bool CanClaim(PartType mode, int part, int chapter);
 

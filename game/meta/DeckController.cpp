@@ -3,6 +3,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
+#include "game/meta/ItemController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 
@@ -51,6 +52,25 @@ void DeckController::UnEquipAllDeck(int deckIndex, bool isSave) {
 void DeckController::UseDeck(int deck) {
   Decks().deckUseRx = deck;
   Decks().Save();
+}
+
+std::pair<std::string, int64_t> DeckController::GetDeckPrice(int deck) {
+  const auto [item, price] = GetConfig<GeneralConfig>().GetDeckUnlockItem(deck + 1);
+  return {item, static_cast<int64_t>(price)};
+}
+
+Refusal DeckController::WhyNotBuyDeck(int deck) {
+  if (deck != Decks().TotalDeckUnlocked()) return Refusal::Silent();
+  const auto [item, price] = GetDeckPrice(deck);
+  return ItemController::WhyNotPay(item, price);
+}
+
+bool DeckController::BuyDeck(int deck) {
+  if (WhyNotBuyDeck(deck)) return false;
+  const auto [item, price] = GetDeckPrice(deck);
+  ItemController::Cost(item, price, "UnlockDeck", fmt::format("Slot_{}", deck + 1));
+  UnlockDeck();
+  return true;
 }
 
 void DeckController::UnlockDeck() {

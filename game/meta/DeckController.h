@@ -1,5 +1,8 @@
 #pragma once
 #include <optional>
+#include <utility>
+
+#include "game/app/Refusal.h"
 
 /// Puts units into the slots of the player's decks. A unit is in a deck once at most. Decks and slots count from 0; an
 /// empty slot holds 0.
@@ -23,7 +26,12 @@ void UnEquipAllDeck(int deckIndex, bool isSave);
 /// That deck goes to battle from now on. Saves.
 void UseDeck(int deck);
 
-/// One more deck, with the units that every deck begins with. Whoever sells it charges first.
+/// One more deck, with the units that every deck begins with. Costs nothing: see BuyDeck.
 void UnlockDeck();
+/// An item and how many.
+std::pair<std::string, int64_t> GetDeckPrice(int deck);
+/// Only the first one that is locked is for sale.
+Refusal WhyNotBuyDeck(int deck);
+bool BuyDeck(int deck);
 
 }  // namespace DeckController

@@ -1,6 +1,7 @@
 #include "game/meta/DeckMenuController.h"
 
 #include "game/app/BannerController.h"
+#include "game/app/Refusal.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/meta/DeckController.h"
@@ -73,7 +74,7 @@ std::optional<int> DeckMenuController::SlotToUnequip() const {
 void DeckMenuController::TapUnequip() {
   const int deck = selectedDeckIndexRx().Get();
   if (DeckController::IsDeckContainSingleUnit(deck)) {
-    BannerController::instance->ShowBanner(BannerType::bad, "name_text_unequip_deck_slot");
+    Refuse("name_text_unequip_deck_slot");
     return;
   }
   if (auto slot = SlotToUnequip()) DeckController::EquipDeck(0, *slot, deck, true);

@@ -25,9 +25,9 @@ GrowthPrice::GrowthPrice(std::string item, double amount, std::vector<std::strin
   pieceAmount_ = pieces_.empty() ? 0 : StaticUtils::ToWhole(pieceAmount);
 }
 
-std::string GrowthPrice::Lacking() const {
-  if (item_ != NONE_STR && !ItemController::IsEnoughItem(item_, amount_)) return item_;
-  return ItemController::IsEnoughItem(pieces_, pieceAmount_) ? "" : pieces_.front();
+Refusal GrowthPrice::WhyNotPay() const {
+  if (item_ != NONE_STR && !ItemController::IsEnoughItem(item_, amount_)) return ItemController::Lacking(item_);
+  return ItemController::IsEnoughItem(pieces_, pieceAmount_) ? Refusal() : ItemController::Lacking(pieces_.front());
 }
 
 std::vector<std::string> GrowthPrice::Items() const {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
+#include "game/app/Refusal.h"
 #include "game/data/Columns.h"
 #include "game/data/Formula.h"
 #include "game/data/Rewards.h"
@@ -27,9 +28,9 @@ class GrowthPrice {
             {band.levelup_share_use_item_ref.begin(), band.levelup_share_use_item_ref.end()},
             Formula::GetInitAddValue(band.levelup_share_use_cost_init, band.levelup_share_use_cost_add, level)) {}
 
-  bool IsHeld() const { return Lacking().empty(); }
-  /// The first item that is short, or an empty text.
-  std::string Lacking() const;
+  bool IsHeld() const { return !WhyNotPay(); }
+  /// Names the first item that is short.
+  Refusal WhyNotPay() const;
 
   /// Those that are paid with: the item first, then the kinds of pieces.
   std::vector<std::string> Items() const;

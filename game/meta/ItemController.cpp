@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "game/app/LocalizedHelper.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -102,6 +103,13 @@ bool ItemController::IsEnoughItem(const std::vector<std::string>& items, int64_t
   for (const std::string& item : items)
     if (counted.insert(item).second) total = std::max<int64_t>(0, total + GetAmount(item));
   return total >= totalValRequire;
+}
+
+Refusal ItemController::Lacking(const std::string& item_ref) {
+  return Refusal::Lacking(item_ref, LocalizedHelper::GetKeyNotEnoughResource(item_ref));
+}
+Refusal ItemController::WhyNotPay(const std::string& item_ref, int64_t price) {
+  return IsEnoughItem(item_ref, price) ? Refusal() : Lacking(item_ref);
 }
 
 void ItemController::Cost(const std::string& item_ref, int64_t costVal, const std::string& reason,

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
+#include "game/app/Refusal.h"
 
 /// What the player holds of each item, wherever it is kept, and the way to spend it. Whatever names an item that the
 /// tables don't have throws before anything has changed.
@@ -19,6 +20,9 @@ bool IsEnoughItem(const std::string& item_ref, int64_t valRequire);
 bool IsEnoughItem(int index_num, int64_t valRequire);
 /// Of all of them together; "none" and repetitions don't count.
 bool IsEnoughItem(const std::vector<std::string>& items, int64_t totalValRequire);
+/// That he hasn't enough of it.
+Refusal Lacking(const std::string& item_ref);
+Refusal WhyNotPay(const std::string& item_ref, int64_t price);
 
 /// Takes it at once, bought gems and gold before earned ones. Whoever charges asks first whether there is enough: what
 /// is missing is never owed. The next save writes it, with what was bought. Without `reason` the statistics don't hear

@@ -137,9 +137,10 @@ Task<bool> LeaderboardController::CanClaimReward(LeaderboardType lbType) {
   co_return (co_await GetMyRanking(lbType, waiting)).has_value();
 }
 
-void LeaderboardController::ClaimReward(LeaderboardType type, int currentRound) {
+void LeaderboardController::ClaimReward(LeaderboardType type, int currentRound, const Rewards& rewards) {
+  RewardController::Reward(rewards);
   GetMyLeaderboardLocal(type).roundRewardId = currentRound;
-  RewardController::AddModelUsed(GetPlayerModel<LeaderboardModel>());
+  GetPlayerModel<LeaderboardModel>().Save();
 }
 
 Task<> LeaderboardController::ChangeNickNameSever() {

@@ -4,11 +4,13 @@
 
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
+#include "game/data/Rewards.h"
 #include "game/services/LeaderboardData.h"
 #include "game/state/LeaderboardModel.h"
 
 /// The player on the leaderboards: his score there and what is remembered of it here. Nothing happens while he is
-/// signed out, but that a player with an account has his scores remembered. A backend that can't be reached ends a task with its error.
+/// signed out, but that a player with an account has his scores remembered. A backend that can't be reached ends a task
+/// with its error.
 namespace LeaderboardController {
 
 // Scores of endless battles hold two numbers, so that waves count before points.
@@ -52,8 +54,8 @@ Task<bool> TryInitLeaderboard(LeaderboardType type);
 /// That round is over: its reward waits. -1 was none.
 void LeaveRound(LeaderboardType type, int round);
 Task<bool> CanClaimReward(LeaderboardType lbType);
-/// With the reward, which is saved by RewardController.
-void ClaimReward(LeaderboardType type, int currentRound);
+/// Gives what it was.
+void ClaimReward(LeaderboardType type, int currentRound, const Rewards& rewards);
 
 Task<> ChangeNickNameSever();
 Task<> UpdateNicknameLeaderBoard(LeaderboardType leaderboard);

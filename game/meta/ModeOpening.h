@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "game/app/Refusal.h"
 #include "game/data/Enums.h"
 
 struct ContentsOpenTimeConfigItem;
@@ -10,7 +11,8 @@ namespace ModeOpening {
 
 /// Null for a mode that has no hours.
 const ContentsOpenTimeConfigItem* GetTimes(PartType mode);
-bool IsOpen(PartType mode);
+Refusal WhyClosed(PartType mode);
+inline bool IsOpen(PartType mode) { return !WhyClosed(mode); }
 /// The seconds until it closes or, while it is closed, until it opens. Nothing if it stays so.
 std::optional<int64_t> TimeRemaining(PartType mode);
 

@@ -28,16 +28,11 @@ const RxList<int>& Taken(const Box& box) {
   return record->rewardClaimIndexs;
 }
 
-bool HasStarsFor(const Box& box) {
-  const auto* stage = StageController::GetChapterAttribute(box.type, box.location);
-  return stage && StageController::GetTotalStarCollectedInStage(box.type, box.location) >=
-                      stage->stageAchievesBonus.achieve_additional_reward_star_count;
-}
-
 bool CanTake(const Box& box) {
   switch (box.locationType) {
     case RandomBoxLocationType::stage_bonus_reward:
-      return HasStarsFor(box) && RandomBoxController::CanOpenStageBox(box);
+      return !StageController::WhyNotClaimStageBonus(box.type, box.location) &&
+             RandomBoxController::CanOpenStageBox(box);
     case RandomBoxLocationType::infinite_reward:
       return StageController::IsCanClaimInfiniteMode();
     default:  // a chapter gives its box as a whole (ChapterFeats)

@@ -1,9 +1,14 @@
 #pragma once
 #include <string>
 
+#include "game/app/Refusal.h"
+
 /// The player's name, and the triple speed in battle, which he gets for a while at a time.
 namespace SettingController {
 
+/// A name that can't be one, or the gems for it: only the first change is free.
+Refusal WhyNotBuyNickName(const std::string& nickName);
+bool BuyNickName(const std::string& nickName);
 /// Saves, and tells the leaderboards.
 void ChangeNickName(const std::string& nickName);
 /// He has changed it once.

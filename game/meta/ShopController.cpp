@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "game/app/TimeText.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/RandomBoxConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
@@ -26,14 +28,6 @@ ShopModel& Shop() { return GetPlayerModel<ShopModel>(); }
 bool HasLimit(const ShopConfigItem& row) { return row.buy_limit_type != ShopBuyLimitType::none; }
 int64_t SecondsToWait(const ShopConfigItem& row) { return 60 * int64_t{row.purchase_waiting_time}; }
 
-/// What is paid with here; nothing for what is free, what an advert pays for and what the store has charged.
-std::optional<CurrencyType> CurrencyOf(const ShopConfigItem& row) {
-  if (row.purchase_item == ShopPurchaseType::item_resource_gem) return CurrencyType::gem;
-  if (row.purchase_item == ShopPurchaseType::item_resource_gold) return CurrencyType::gold;
-  return std::nullopt;
-}
-int64_t PriceOf(const ShopConfigItem& row) { return StaticUtils::StringToLong(row.purchase_price); }
-
 /// A card is for a unit that the player doesn't have yet; every further one is worth its pieces, as in a call.
 void AddContent(Rewards& rewards, const std::string& item, int64_t amount) {
   const auto* unit = GetConfig<SummonItemConfig>().GetAttributeOfCard(item);
@@ -46,12 +40,12 @@ void AddContent(Rewards& rewards, const std::string& item, int64_t amount) {
 }
 
 void Charge(const ShopConfigItem& row, const Rewards& rewards) {
-  if (auto currency = CurrencyOf(row))
-    ItemController::Cost(CurrencyTypeExtension::ToItemIndex(*currency), PriceOf(row), "Shop");
+  const auto [item, price] = ShopController::GetPrice(row);
+  if (item != NONE_STR) ItemController::Cost(item, price, "Shop");
   if (row.purchase_item != ShopPurchaseType::cash) return;
   auto& statistics = GetPlayerModel<StatisticModel>();
-  for (const auto& [item, amount] : rewards)
-    statistics.AddPaidCurrency(CurrencyTypeExtension::ToCurrencyType(item), amount);
+  for (const auto& [reward, amount] : rewards)
+    statistics.AddPaidCurrency(CurrencyTypeExtension::ToCurrencyType(reward), amount);
   RewardController::AddModelUsed(statistics);
 }
 
@@ -108,10 +102,16 @@ Rewards ShopController::GetListReward(const ShopConfigItem& shopCfg) {
   return rewards;
 }
 
+std::pair<std::string, int64_t> ShopController::GetPrice(const ShopConfigItem& cfg) {
+  using Type = ShopPurchaseType;
+  if (!IsOneOf(cfg.purchase_item, {Type::item_resource_gem, Type::item_resource_gold})) return {NONE_STR, 0};
+  return {EnumName(cfg.purchase_item), StaticUtils::StringToLong(cfg.purchase_price)};
+}
+
 bool ShopController::IsEnoughToBuy(const ShopConfigItem& cfg) {
-  if (cfg.purchase_item == ShopPurchaseType::item_resource_mileage) return false;
-  auto currency = CurrencyOf(cfg);
-  return !currency || ItemController::IsEnoughItem(CurrencyTypeExtension::ToItemIndex(*currency), PriceOf(cfg));
+  const auto [item, price] = GetPrice(cfg);
+  return cfg.purchase_item != ShopPurchaseType::item_resource_mileage &&
+         (item == NONE_STR || ItemController::IsEnoughItem(item, price));
 }
 
 bool ShopController::IsSoldOut(const ShopConfigItem& cfg) {
@@ -119,8 +119,11 @@ bool ShopController::IsSoldOut(const ShopConfigItem& cfg) {
          Shop().GetShopItem(cfg.index_num).buyLeftRx.Get() <= 0;
 }
 
-bool ShopController::CanBuyShop(const ShopConfigItem& cfg) {
-  return !IsSoldOut(cfg) && GetAdWaitTime(cfg) <= 0 && IsEnoughToBuy(cfg);
+Refusal ShopController::WhyNotBuy(const ShopConfigItem& cfg) {
+  if (IsSoldOut(cfg) || cfg.purchase_item == ShopPurchaseType::item_resource_mileage) return Refusal::Silent();
+  if (const int64_t seconds = GetAdWaitTime(cfg); seconds > 0)
+    return {"uitext_free_gem_waiting_time", {TimeText::Left(seconds)}};
+  return IsEnoughToBuy(cfg) ? Refusal() : ItemController::Lacking(GetPrice(cfg).first);
 }
 
 Rewards ShopController::BuyShop(int index_num, const std::string& logId) {

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "game/app/Refusal.h"
 #include "game/data/Rewards.h"
 #include "game/data/ShopEnums.h"
 
@@ -16,12 +17,15 @@ std::vector<const ShopConfigItem*> GetGoods(ShopCategoryType category);
 /// What one purchase gives now: a box gives what is in it, and the card of a unit that the player has some pieces.
 Rewards GetListReward(const ShopConfigItem& shopCfg);
 
-/// For gems or gold, whether the price is held. Nothing can be paid with mileage.
+/// An item and how many; "none" for what is free, what an advert pays for and what costs money.
+std::pair<std::string, int64_t> GetPrice(const ShopConfigItem& cfg);
+/// Nothing can be paid with mileage.
 bool IsEnoughToBuy(const ShopConfigItem& cfg);
 /// All purchases of its period, or of a player's whole time, are used up. A subscription never is.
 bool IsSoldOut(const ShopConfigItem& cfg);
 /// There are purchases left, the wait is over and the price is held.
-bool CanBuyShop(const ShopConfigItem& cfg);
+Refusal WhyNotBuy(const ShopConfigItem& cfg);
+inline bool CanBuyShop(const ShopConfigItem& cfg) { return !WhyNotBuy(cfg); }
 /// Charges, gives, saves and starts an upload. Gives nothing when it can't be bought, except what the store sells: that
 /// has been charged already. `logId` is that of the sale or the advert.
 Rewards BuyShop(int index_num, const std::string& logId = "");

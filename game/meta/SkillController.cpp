@@ -1,16 +1,16 @@
 #include "game/meta/SkillController.h"
-#include "game/data/ItemSkillGroupConfig.h"
-#include "game/data/StageUtils.h"
-#include "game/meta/StageController.h"
-#include "game/meta/BattleChoice.h"
 
 #include "game/base/StaticUtilsMath.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/StageUtils.h"
 #include "game/data/UnitSkillConfig.h"
+#include "game/meta/BattleChoice.h"
 #include "game/meta/ItemController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BattleSkillModel.h"
@@ -67,11 +67,12 @@ int64_t SkillController::GetPurchaseCost(const std::string& indexSkill) {
   return Price(GetPurchaseAttribute(indexSkill), Skills().GetSkillAttribute(indexSkill).purchaseMaxRx.Get());
 }
 
-bool SkillController::CanBuyBattleSkill(const std::string& indexSkill) {
+Refusal SkillController::WhyNotBuyBattleSkill(const std::string& indexSkill) {
   const PurchaseAttribute& option = GetPurchaseAttribute(indexSkill);
-  if (!HasPurchasesLeft(option, Skills().GetSkillAttribute(indexSkill).purchaseMaxRx.Get())) return false;
-  return option.IsAdPurchaseItem() ||
-         ItemController::IsEnoughItem(option.purchase_item_ref, GetPurchaseCost(indexSkill));
+  if (!HasPurchasesLeft(option, Skills().GetSkillAttribute(indexSkill).purchaseMaxRx.Get()))
+    return "uitext_banner_battle_skill_out_of_stock";
+  if (option.IsAdPurchaseItem()) return {};
+  return ItemController::WhyNotPay(option.purchase_item_ref, GetPurchaseCost(indexSkill));
 }
 
 Observable<bool> SkillController::GetObservableCanBuyBattleSkill(const std::string& indexSkill, int currentIndex) {
@@ -122,7 +123,7 @@ void SkillController::ReceiveBattleSkill(const std::string& indexSkill, int valu
   Skills().Save();
 }
 
-bool SkillController::CanBuyRefreshBattleSkill() { return ItemController::IsEnoughItem(Gem(), RefreshPrice()); }
+Refusal SkillController::WhyNotRefresh() { return ItemController::WhyNotPay(Gem(), RefreshPrice()); }
 Observable<bool> SkillController::GetObservableCanBuyRefreshBattleSkill() {
   return ItemController::GetAmountRx(Gem()).Map([](int64_t held) { return held >= RefreshPrice(); });
 }
@@ -158,8 +159,9 @@ std::vector<const BattleSkillLevelConfigItem*> SkillController::SkillsOf(const s
   return rows;
 }
 
-bool SkillController::IsAbilityUnlock(const BattleSkillLevelConfigItem& row) {
-  return row.condition_type != ConditionType::mode_story_clear ||
-         StageUtils::GetLocation(row.FormatConditionValueAsStage()) <
-             StageController::GetLocationValue(PartType::mode_story);
+Refusal SkillController::WhyLocked(const BattleSkillLevelConfigItem& row) {
+  if (row.condition_type != ConditionType::mode_story_clear) return {};
+  const StagePoint stage = row.FormatConditionValueAsStage();
+  if (StageUtils::GetLocation(stage) < StageController::GetLocationValue(PartType::mode_story)) return {};
+  return {"uitext_common_not_unlock_yet_must_open", {stage.part, stage.chapter, stage.stage}};
 }

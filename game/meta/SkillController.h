@@ -4,6 +4,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Observable.h"
+#include "game/app/Refusal.h"
 #include "game/data/BattleSkillLevelConfig.h"
 
 /// The castle's skills that are sold by their uses, and when units know theirs. A skill sells on better and better or
@@ -17,7 +18,8 @@ const PurchaseAttribute& GetPurchaseAttribute(const std::string& indexSkill);
 const PurchaseAttribute& GetPurchaseAttribute(const BattleSkillLevelConfigItem& cfg);
 /// What the next purchase costs.
 int64_t GetPurchaseCost(const std::string& indexSkill);
-bool CanBuyBattleSkill(const std::string& indexSkill);
+Refusal WhyNotBuyBattleSkill(const std::string& indexSkill);
+inline bool CanBuyBattleSkill(const std::string& indexSkill) { return !WhyNotBuyBattleSkill(indexSkill); }
 /// The same, live, for one option.
 Observable<bool> GetObservableCanBuyBattleSkill(const std::string& indexSkill, int currentIndex);
 bool IsSoldOut(const std::string& indexSkill);
@@ -28,7 +30,8 @@ inline Event<std::string, int> onBought;  // the skill and its uses: the battle 
 /// Uses as a reward. Saves.
 void ReceiveBattleSkill(const std::string& indexSkill, int value);
 
-bool CanBuyRefreshBattleSkill();
+Refusal WhyNotRefresh();
+inline bool CanBuyRefreshBattleSkill() { return !WhyNotRefresh(); }
 Observable<bool> GetObservableCanBuyRefreshBattleSkill();
 bool BuyRefreshBattleSkill();
 /// Every skill sells as at first. What the player has stays.
@@ -39,7 +42,8 @@ int64_t GetRefreshTimeBattleSkillLeft();
 
 /// All that an item's skill group gives a castle.
 std::vector<const BattleSkillLevelConfigItem*> SkillsOf(const std::string& item_ref);
-bool IsAbilityUnlock(const BattleSkillLevelConfigItem& row);
+Refusal WhyLocked(const BattleSkillLevelConfigItem& row);
+inline bool IsAbilityUnlock(const BattleSkillLevelConfigItem& row) { return !WhyLocked(row); }
 
 /// Whether a unit of that level knows the skill.
 bool IsSkillUnitUnlocked(const std::string& index_sk, int val);

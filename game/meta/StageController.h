@@ -3,10 +3,11 @@
 #include <utility>
 
 #include "engine/core/Observable.h"
+#include "game/app/Refusal.h"
+#include "game/data/Rewards.h"
 #include "game/data/StageChapterConfig.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/StagePoint.h"
-#include "game/data/Rewards.h"
 #include "game/state/GameModeModel.h"
 
 struct StageConfigItem;
@@ -34,6 +35,8 @@ bool IsChapterClear(PartType partType, int location);
 bool IsUnlocked(PartType partType, int part);
 bool IsUnlocked(PartType partType, int part, int chapter, int stage);
 bool IsUnlockedLocation(PartType partType, int location);
+/// He hasn't come that far, or has all stars of an event's stage.
+Refusal WhyNotPlay(PartType partType, int location);
 /// How many stages were won.
 int GetCountStageCleared(PartType partType, int part);
 int GetCountStageCleared(PartType partType, int part, int chapter);
@@ -147,6 +150,10 @@ const RxList<int>& GetStageBonusReward(PartType part_type, int location);
 bool IsStageBonusAchievementClaimed(PartType partType, int location, int index);
 /// The whole chest.
 bool IsStageBonusAchievementClaimed(PartType partType, int location);
+/// A chest or an item, for the stage's stars.
+Refusal WhyNotClaimStageBonus(PartType partType, int location);
+/// The item, where it is one. Saves.
+Rewards ClaimStageBonus(PartType partType, int location);
 void SaveStageBonusReward(PartType partType, int location, int index, bool saveModel);
 
 GameModeSubClass::ChapterAchievementRewardItem* GetChapterAchievementItemReward(PartType part_type, int part,

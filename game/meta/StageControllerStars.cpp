@@ -2,6 +2,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/RandomBoxConfig.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/PlayerModel.h"
 
@@ -136,6 +137,24 @@ bool StageController::IsStageBonusAchievementClaimed(PartType partType, int loca
   if (chest.achieve_additional_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box)
     return taken.Contains(0);
   return IsBoxTaken(chest.achieve_additional_reward_item_ref, taken);
+}
+
+Refusal StageController::WhyNotClaimStageBonus(PartType partType, int location) {
+  const StageEntry* stage = GetChapterAttribute(partType, location);
+  const int stars = stage ? stage->stageAchievesBonus.achieve_additional_reward_star_count : 0;
+  if (stars < 1 || IsStageBonusAchievementClaimed(partType, location)) return Refusal::Silent();
+  if (GetTotalStarCollectedInStage(partType, location) < stars) return {"text_star_to_receive", {stars}};
+  return {};
+}
+
+Rewards StageController::ClaimStageBonus(PartType partType, int location) {
+  if (WhyNotClaimStageBonus(partType, location)) return {};
+  const auto& bonus = GetChapterAttribute(partType, location)->stageAchievesBonus;
+  if (bonus.achieve_additional_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box) return {};
+  Rewards rewards{{bonus.achieve_additional_reward_item_ref, bonus.achieve_additional_reward_item_count}};
+  RewardController::Reward(rewards);
+  SaveStageBonusReward(partType, location, 0, true);
+  return rewards;
 }
 
 void StageController::SaveStageBonusReward(PartType partType, int location, int index, bool saveModel) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "game/app/TimeText.h"
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
@@ -30,6 +30,14 @@ DateTime EndOfAdvertWait(const Offer& offer) {
   return Record(offer).lastTimeReceiveAdSummonRx.Get().AddSeconds(60 * int64_t{offer.summon_ad_limit_minute_value});
 }
 
+Refusal WhyNoAdvert(const Offer& offer) {
+  using namespace SummonController;
+  if (!CanWatchAdvertisement(offer))
+    return IsSummonInWaitingPeriodAdvertisement(offer) ? "uitext_summon_advertisement_empty" : "text_dialog_msg_no_ads";
+  if (!IsSummonInWaitingAdvertisement(offer)) return {};
+  return {"uitext_summon_advertisement_waiting_time", {TimeText::Left(GetRemaniningTimeResetAdvertisement(offer))}};
+}
+
 }  // namespace
 
 bool SummonController::IsSummonCanCostTicket(int index_num, int count) {
@@ -37,13 +45,12 @@ bool SummonController::IsSummonCanCostTicket(int index_num, int count) {
   return !ticket.empty() && ItemController::IsEnoughItem(ticket, count);
 }
 
-bool SummonController::CanSummon(int index_num, int count, bool isWatchAds) {
+Refusal SummonController::WhyNotSummon(int index_num, int count, bool isWatchAds) {
   const Offer& offer = GetRow<SummonDetailConfig>(index_num);
-  if (count < 1) return false;
-  if (isWatchAds)
-    return count == offer.summon_ad_value && CanWatchAdvertisement(offer) && !IsSummonInWaitingAdvertisement(offer);
+  if (isWatchAds) return count == offer.summon_ad_value ? WhyNoAdvert(offer) : Refusal::Silent();
   auto [item, price] = offer.GetCost(count);
-  return !item.empty() && (IsSummonCanCostTicket(index_num, count) || ItemController::IsEnoughItem(item, price));
+  if (count < 1 || item.empty()) return Refusal::Silent();
+  return IsSummonCanCostTicket(index_num, count) ? Refusal() : ItemController::WhyNotPay(item, price);
 }
 
 Observable<bool> SummonController::CanSummonRx(int index_num, int count, bool isWatchAds) {
@@ -57,10 +64,11 @@ Observable<bool> SummonController::CanSummonRx(int index_num, int count, bool is
   return Combine(std::move(held)).Map(answer);
 }
 
-bool SummonController::CanSummonGrade(const Offer& detailCfg, int indexCost) {
+Refusal SummonController::WhyNotSummonGrade(const Offer& detailCfg, int indexCost) {
   auto option = static_cast<size_t>(indexCost);
   const std::string& item = detailCfg.attribute.summon_item_refs.at(option);
-  return item != NONE_STR && ItemController::IsEnoughItem(item, detailCfg.attribute.summon_item_cots[option]);
+  if (item == NONE_STR) return Refusal::Silent();
+  return ItemController::WhyNotPay(item, detailCfg.attribute.summon_item_cots[option]);
 }
 
 bool SummonController::CanWatchAdvertisement(const Offer& cfg) { return Record(cfg).adSummonLeftRx.Get() > 0; }

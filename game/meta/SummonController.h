@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
+#include "game/app/Refusal.h"
 #include "game/data/Rewards.h"
 #include "game/data/SummonDetailConfig.h"
 #include "game/data/SummonItemConfig.h"
@@ -31,12 +32,14 @@ struct SummonResult {
 
 // Paying: with the offer's tickets when they reach, else its price for that many, or with an advert.
 
-bool CanSummon(int index_num, int count, bool isWatchAds);
+Refusal WhyNotSummon(int index_num, int count, bool isWatchAds);
+inline bool CanSummon(int index_num, int count, bool isWatchAds) { return !WhyNotSummon(index_num, count, isWatchAds); }
 /// Follows what the player holds and the adverts that are left; that a wait is over shows at the next question.
 Observable<bool> CanSummonRx(int index_num, int count, bool isWatchAds);
 bool IsSummonCanCostTicket(int index_num, int count);
 /// `indexCost`: which of the offer's prices; each draws from a pool of its own.
-bool CanSummonGrade(const Offer& detailCfg, int indexCost);
+Refusal WhyNotSummonGrade(const Offer& detailCfg, int indexCost);
+inline bool CanSummonGrade(const Offer& detailCfg, int indexCost) { return !WhyNotSummonGrade(detailCfg, indexCost); }
 
 // They grant what came, and save.
 SummonResult Summon(const Offer& detailCfg, int count, bool isWatchAds);

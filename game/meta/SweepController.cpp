@@ -16,6 +16,8 @@
 
 namespace {
 
+const std::string& Ticket() { return CurrencyTypeExtension::ToItemIndex(CurrencyType::sweep_ticket); }
+
 /// What one ticket gives of it, by chance.
 int64_t Roll(const StageChapterConfigItem::RewardAttribute& reward, int64_t amount) {
   int roll = Chance().Int(0, 100);
@@ -50,10 +52,16 @@ bool SweepController::CanSweep(PartType part_type, int location) {
          StageController::GetTotalStarCollectedInStage(part_type, location) >= stage->sweep_star_count;
 }
 
+Refusal SweepController::WhyNotSweep(PartType part_type, int location, int ticketUse) {
+  const auto* stage = StageController::GetChapterAttribute(part_type, location);
+  if (ticketUse < 1 || !stage) return Refusal::Silent();
+  if (!CanSweep(part_type, location)) return {"ui_text_star_requirement_to_sweep_stage", {stage->sweep_star_count}};
+  return ItemController::WhyNotPay(Ticket(), ticketUse);
+}
+
 Rewards SweepController::Reward(PartType part_type, int location, int ticketUse) {
-  const std::string& ticket = CurrencyTypeExtension::ToItemIndex(CurrencyType::sweep_ticket);
-  if (ticketUse < 1 || !CanSweep(part_type, location) || !ItemController::IsEnoughItem(ticket, ticketUse)) return {};
-  ItemController::Cost(ticket, ticketUse, "");
+  if (WhyNotSweep(part_type, location, ticketUse)) return {};
+  ItemController::Cost(Ticket(), ticketUse, "");
   GetPlayerModel<StatisticModel>().sweepUsedCountRx += ticketUse;
 
   Rewards rewards;

@@ -97,12 +97,11 @@ Observable<bool> UnitController::GetNotifyNewUnitChangedRx(Subscriptions& owner)
   return changed;
 }
 
-bool UnitController::CanUnlock(int index_num) {
-  if (IsUnitUnlock(index_num)) return false;
-  std::vector<std::string> pieces = HirePieces(index_num);
-  int needed = GetTotalPieceCost(index_num);
-  return std::all_of(pieces.begin(), pieces.end(),
-                     [&](const std::string& piece) { return ItemController::IsEnoughItem(piece, needed); });
+Refusal UnitController::WhyNotUnlock(int index_num) {
+  if (IsUnitUnlock(index_num)) return Refusal::Silent();
+  for (const std::string& piece : HirePieces(index_num))
+    if (Refusal why = ItemController::WhyNotPay(piece, GetTotalPieceCost(index_num))) return why;
+  return {};
 }
 
 Observable<bool> UnitController::GetCanUnlockRx(int index_num) {
@@ -136,15 +135,16 @@ double UnitController::GetLevelCost(int index_num) {
   return GetAttribute(index_num).GetLevelCost(Growth(index_num).Level());
 }
 
-bool UnitController::CanUpgrade(int index_num) {
-  return IsUnitUnlock(index_num) && !IsUnitMaxLevel(index_num) && NextPrice(index_num).IsHeld();
+Refusal UnitController::WhyNotUpgrade(int index_num) {
+  if (!IsUnitUnlock(index_num) || IsUnitMaxLevel(index_num)) return Refusal::Silent();
+  return NextPrice(index_num).WhyNotPay();
 }
 
 Observable<bool> UnitController::GetCanUpgradeRx(int index_num) {
   return Concerns(index_num).Map([index_num] { return CanUpgrade(index_num); });
 }
 
-std::string UnitController::GetLackingResourceOnUpgrade(int index_num) { return NextPrice(index_num).Lacking(); }
+std::string UnitController::GetLackingResourceOnUpgrade(int index_num) { return WhyNotUpgrade(index_num).lacking; }
 
 bool UnitController::UpgradeUnit(int index_num) {
   if (!CanUpgrade(index_num)) return false;

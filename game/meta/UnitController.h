@@ -34,7 +34,8 @@ Observable<bool> GetNotifyNewUnitChangedRx(Subscriptions& owner);
 
 // Hiring, with pieces of the unit
 
-bool CanUnlock(int index_num);
+Refusal WhyNotUnlock(int index_num);
+inline bool CanUnlock(int index_num) { return !WhyNotUnlock(index_num); }
 Observable<bool> GetCanUnlockRx(int index_num);
 bool UnlockUnit(int index_num);
 
@@ -43,7 +44,8 @@ bool UnlockUnit(int index_num);
 bool IsUnitMaxLevel(int index_num);
 /// Of the item that isn't pieces.
 double GetLevelCost(int index_num);
-bool CanUpgrade(int index_num);
+Refusal WhyNotUpgrade(int index_num);
+inline bool CanUpgrade(int index_num) { return !WhyNotUpgrade(index_num); }
 Observable<bool> GetCanUpgradeRx(int index_num);
 /// The first item that is short, or an empty text.
 std::string GetLackingResourceOnUpgrade(int index_num);
@@ -67,13 +69,17 @@ bool ExchangeOnUpgrade(int index_num, int amount);
 
 // Promotions. Each opens stats of its own, its stars: `slot` is the promotion, `statIndex` the place among its stats.
 
-bool IsCanPromoUnit(int index_num);
+Refusal WhyNotPromote(int index_num);
+inline bool IsCanPromoUnit(int index_num) { return !WhyNotPromote(index_num); }
 /// Whether the price is there; the unit may still be too low.
 Observable<bool> GetPromoteResourceRequireChangeRx(int index_num);
 std::string GetLackingResourceOnPromoUnit(int index_num);
 bool PromoteUnit(int index_num);
 
-bool IsCanUpgradePromoStar(int index_num, int slot, int statIndex);
+Refusal WhyNotUpgradePromoStar(int index_num, int slot, int statIndex);
+inline bool IsCanUpgradePromoStar(int index_num, int slot, int statIndex) {
+  return !WhyNotUpgradePromoStar(index_num, slot, statIndex);
+}
 Observable<bool> GetPromoStarResourceRequireChangeRx(int index_num, int slot, int statIndex);
 std::string GetLackingResourceOnUpgradeStar(int index_num, int slot, int statIndex);
 bool UpgradePromoStar(int index_num, int slot, int statIndex);

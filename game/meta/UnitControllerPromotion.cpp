@@ -42,12 +42,14 @@ void SaveAndUpload() {
 
 }  // namespace
 
-bool UnitController::IsCanPromoUnit(int index_num) {
+Refusal UnitController::WhyNotPromote(int index_num) {
   const Band* band = NextBand(index_num);
-  if (!band) return false;
+  if (!band) return "uitext_unit_promotion_max_level";
   const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(index_num);
-  return growth.Level() >= band->condition_value && growth.IsLevelBreak(band->condition_value) &&
-         NextPrice(index_num)->IsHeld();
+  const int level = band->condition_value;
+  if (growth.Level() < level || !growth.IsLevelBreak(level))
+    return {"uitext_unit_promote_not_reach_condition", {level}};
+  return NextPrice(index_num)->WhyNotPay();
 }
 
 Observable<bool> UnitController::GetPromoteResourceRequireChangeRx(int index_num) {
@@ -57,10 +59,7 @@ Observable<bool> UnitController::GetPromoteResourceRequireChangeRx(int index_num
   });
 }
 
-std::string UnitController::GetLackingResourceOnPromoUnit(int index_num) {
-  auto price = NextPrice(index_num);
-  return price ? price->Lacking() : "";
-}
+std::string UnitController::GetLackingResourceOnPromoUnit(int index_num) { return WhyNotPromote(index_num).lacking; }
 
 bool UnitController::PromoteUnit(int index_num) {
   if (!IsCanPromoUnit(index_num)) return false;
@@ -73,11 +72,13 @@ bool UnitController::PromoteUnit(int index_num) {
   return true;
 }
 
-bool UnitController::IsCanUpgradePromoStar(int index_num, int slot, int statIndex) {
+Refusal UnitController::WhyNotUpgradePromoStar(int index_num, int slot, int statIndex) {
   const Band& band = StarBand(index_num, slot, statIndex);
   auto& promotion = Promotion(index_num);
-  return promotion.GetPromoStar(slot).GetLevel(statIndex) < band.level_max &&
-         promotion.promoLevelRx.Get() >= band.condition_value && StarPrice(index_num, slot, statIndex).IsHeld();
+  if (promotion.GetPromoStar(slot).GetLevel(statIndex) >= band.level_max) return "uitext_promotion_star_level";
+  if (promotion.promoLevelRx.Get() < band.condition_value)
+    return {"uitext_unit_promo_star_condition", {band.condition_value}};
+  return StarPrice(index_num, slot, statIndex).WhyNotPay();
 }
 
 Observable<bool> UnitController::GetPromoStarResourceRequireChangeRx(int index_num, int slot, int statIndex) {
@@ -87,7 +88,7 @@ Observable<bool> UnitController::GetPromoStarResourceRequireChangeRx(int index_n
 }
 
 std::string UnitController::GetLackingResourceOnUpgradeStar(int index_num, int slot, int statIndex) {
-  return StarPrice(index_num, slot, statIndex).Lacking();
+  return WhyNotUpgradePromoStar(index_num, slot, statIndex).lacking;
 }
 
 bool UnitController::UpgradePromoStar(int index_num, int slot, int statIndex) {

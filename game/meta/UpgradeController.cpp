@@ -68,8 +68,9 @@ bool UpgradeController::IsTowerMaxLevel(const std::string& index_tower) {
   return Record(index_tower).levelRx.Get() >= Row(index_tower).MAX_LEVEL();
 }
 
-bool UpgradeController::CanUpgradeTower(const std::string& index_tower) {
-  return IsTowerStatUnlocked(index_tower) && !IsTowerMaxLevel(index_tower) && NextPrice(index_tower).IsHeld();
+Refusal UpgradeController::WhyNotUpgradeTower(const std::string& index_tower) {
+  if (!IsTowerStatUnlocked(index_tower) || IsTowerMaxLevel(index_tower)) return Refusal::Silent();
+  return NextPrice(index_tower).WhyNotPay();
 }
 
 Observable<bool> UpgradeController::GetCanUpgradeTowerRx(const std::string& index_tower) {
@@ -77,7 +78,7 @@ Observable<bool> UpgradeController::GetCanUpgradeTowerRx(const std::string& inde
 }
 
 std::string UpgradeController::GetLackingResourceOnUpgradeTower(const std::string& index_tower) {
-  return NextPrice(index_tower).Lacking();
+  return WhyNotUpgradeTower(index_tower).lacking;
 }
 
 bool UpgradeController::UpgradeTower(const std::string& index_tower) {

@@ -22,7 +22,8 @@ void UnlockTowerStat(const std::string& index_tower);
 bool TryUnlockAutomaticallyAnyTowerStat();
 
 bool IsTowerMaxLevel(const std::string& index_tower);
-bool CanUpgradeTower(const std::string& index_tower);
+Refusal WhyNotUpgradeTower(const std::string& index_tower);
+inline bool CanUpgradeTower(const std::string& index_tower) { return !WhyNotUpgradeTower(index_tower); }
 Observable<bool> GetCanUpgradeTowerRx(const std::string& index_tower);
 /// What is short for the next level, or an empty text.
 std::string GetLackingResourceOnUpgradeTower(const std::string& index_tower);

@@ -56,7 +56,7 @@ bool CanProduce() {
 bool CanCastUnitSkill() {
   auto units = AllyController::instance->GetAllies(true, true);
   return std::any_of(units.begin(), units.end(), [](const Ally* unit) {
-    return TargetQueries::CanUseSkill(*unit) && AllyController::instance->CanCastSkill(*unit->itemCfg).canCast;
+    return TargetQueries::CanUseSkill(*unit) && AllyController::instance->CanCastSkill(*unit->itemCfg);
   });
 }
 

@@ -1,5 +1,4 @@
 #include "game/battle/flow/AbilityController.h"
-#include "game/meta/SkillController.h"
 
 #include "engine/base/Log.h"
 #include "game/app/AudioController.h"
@@ -12,9 +11,8 @@
 #include "game/data/Formula.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/Match.h"
-#include "game/data/StageUtils.h"
 #include "game/meta/MissionController.h"
-#include "game/meta/StageController.h"
+#include "game/meta/SkillController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/PlayerModel.h"
@@ -47,7 +45,8 @@ void AbilityData::Begin(const TowerStatBase& castle) {
 }
 
 void AbilityController::OnStart() {
-  SkillController::onBought.Subscribe(subs, [this](const std::string& skill, int uses) { AddOrUpdateAbility(skill, uses); });
+  SkillController::onBought.Subscribe(subs,
+                                      [this](const std::string& skill, int uses) { AddOrUpdateAbility(skill, uses); });
 }
 
 void AbilityData::RaiseLimit(int more) {
@@ -110,10 +109,14 @@ AbilityData* AbilityController::GetSkill(SkillType type) const {
   return FirstSkill(allySkillAbilities, [&](const SkillRow& row) { return row.skill_type == type; });
 }
 
-bool AbilityController::CanUseSkill(const std::string& index_name) const {
+Refusal AbilityController::WhyNotUseSkill(const std::string& index_name) const {
   const AbilityData* skill = GetSkill(index_name);
-  if (!skill || skill->cooldown.IsCooling()) return false;
-  return !KindOf(skill->cfg->skill_type).IsSold() || (skill->useCountRx.Get() > 0 && skill->useCountMaxRx.Get() > 0);
+  if (!skill) return Refusal::Silent();
+  const SkillType type = skill->cfg->skill_type;
+  if (KindOf(type).IsSold() && skill->useCountMaxRx.Get() <= 0) return "ui_text_banner_no_longer_available";
+  if (KindOf(type).IsSold() && skill->useCountRx.Get() <= 0) return Refusal::Lacking(index_name);
+  if (!skill->cooldown.IsCooling()) return {};
+  return type == SkillType::basic_range_attack ? "name_text_common_arrow_cannon_not_ready_notice_banner" : "";
 }
 
 bool AbilityController::IsAbilityUnlock(const SkillRow& row) const { return SkillController::IsAbilityUnlock(row); }
@@ -181,9 +184,10 @@ bool AbilityController::IsCapacityLevelMax() const {
   return !storage || lvCapacityRx.Get() >= storage->level_max;
 }
 
-bool AbilityController::CanUpgradeCapacity() const {
-  return !IsCapacityLevelMax() &&
-         Castle().food_capacity() >= GetBattleSkill(SkillType::food_storage)->GetLevelCost(lvCapacityRx.Get());
+Refusal AbilityController::WhyNotUpgradeCapacity() const {
+  if (IsCapacityLevelMax()) return "uitext_common_reach_max_level";
+  const double price = GetBattleSkill(SkillType::food_storage)->GetLevelCost(lvCapacityRx.Get());
+  return Castle().food_capacity() >= price ? Refusal() : "name_text_common_not_enough_food_notice_banner";
 }
 
 void AbilityController::UpgradeCapacity() {

@@ -6,6 +6,7 @@
 #include "engine/core/Observable.h"
 #include "game/app/CoolDown.h"
 #include "game/app/ObjectPool.h"
+#include "game/app/Refusal.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/BattleSkillLevelConfig.h"
 
@@ -50,8 +51,10 @@ class AbilityController : public SceneSingleton<AbilityController> {
   const SkillRow* GetBattleSkill(SkillType skillType) const;
   AbilityData* GetSkill(const std::string& index_name) const;
   AbilityData* GetSkill(SkillType type) const;
-  /// Ready, and uses left where they are limited. The button, auto battle and the tutorial ask here.
-  bool CanUseSkill(const std::string& index_name) const;
+  /// Not ready, or no uses left where they are limited: then it names the skill, for more can be bought. The button,
+  /// auto battle and the tutorial ask here.
+  Refusal WhyNotUseSkill(const std::string& index_name) const;
+  bool CanUseSkill(const std::string& index_name) const { return !WhyNotUseSkill(index_name); }
   virtual bool IsAbilityUnlock(const SkillRow& row) const;
   /// More uses in this battle. A skill that isn't there comes in.
   AbilityData& AddOrUpdateAbility(const std::string& skill_ref, int val);
@@ -61,7 +64,8 @@ class AbilityController : public SceneSingleton<AbilityController> {
 
   // Food storage
   bool IsCapacityLevelMax() const;
-  bool CanUpgradeCapacity() const;
+  Refusal WhyNotUpgradeCapacity() const;
+  bool CanUpgradeCapacity() const { return !WhyNotUpgradeCapacity(); }
   void UpgradeCapacity();
   void SetCapacityLevel(int lv) { lvCapacityRx = lv; }
 

@@ -106,10 +106,15 @@ bool AllyController::HasRoomFor(const ItemConfigItem& itemCfg) {
   return GetCurrentUnitLimitValue() + GetUnitLimitCost(itemCfg) <= GetUnitMaxLimit();
 }
 
-bool AllyController::CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood,
-                                  bool skipProductionCost) {
-  return itemCfg && (skipProductionCost || HasRoomFor(*itemCfg)) && (skipFood || IsEnoughFood(itemCfg)) &&
-         (skipCooldown || GetCooldownProduction(itemCfg->index_name).IsFinished());
+Refusal AllyController::WhyNotSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood,
+                                        bool skipProductionCost) {
+  if (!itemCfg) return Refusal::Silent();
+  if (!skipProductionCost && !HasRoomFor(*itemCfg)) return noRoom;
+  if (!skipFood && !IsEnoughFood(itemCfg))
+    return FitsIntoStorage(*itemCfg) ? "name_text_common_not_enough_food_notice_banner" : potTooSmall;
+  if (!skipCooldown && GetCooldownProduction(itemCfg->index_name).IsCooling())
+    return "name_text_common_character_not_ready_notice_banner";
+  return {};
 }
 
 AllyController::Stats AllyController::GetAllStat(const ItemConfigItem& itemCfg, int levelCustom, StatSources sources) {
@@ -278,19 +283,18 @@ Ally* AllyController::Caster(const ItemConfigItem& itemCfg) const {
   return free == allies.end() ? GetAlly(itemCfg.index_name) : free->Get();
 }
 
-AllyController::Castable AllyController::CanCastSkill(const ItemConfigItem& itemCfg) {
+Refusal AllyController::WhyNotCastSkill(const ItemConfigItem& itemCfg) {
   const std::string& skill = ActiveSkill(itemCfg);
   Ally* caster = Caster(itemCfg);
   ICoolDown* cooldown = caster ? caster->sk->GetCooldown(skill) : nullptr;  // it lacks skills of higher levels
-  if (!cooldown) return {};
-  const bool ready = cooldown->IsFinished() && IsFree(*caster);
-  if (std::find(std::begin(skillsCheckEnemy), std::end(skillsCheckEnemy), skill) == std::end(skillsCheckEnemy))
-    return {.canCast = ready};
+  if (!cooldown || cooldown->IsCooling()) return Refusal::Silent();
   const auto& row = GetRow<UnitSkillConfig>(skill);
-  bool enemyInRange = std::any_of(allies.begin(), allies.end(), [&](auto& ally) {
+  auto hits = [&](const Ref<Ally>& ally) {
     return ally->isAlive() && ally->itemCfg == &itemCfg && TargetQueries::CanHitEnemy(*ally, row, true);
-  });
-  return {.canCast = enemyInRange && ready, .enemyInRange = enemyInRange};
+  };
+  if (std::ranges::find(skillsCheckEnemy, skill) != std::end(skillsCheckEnemy) && std::ranges::none_of(allies, hits))
+    return "name_text_unit_skill_range_limit_guide";
+  return IsFree(*caster) ? Refusal() : Refusal::Silent();
 }
 
 void AllyController::CastSkill(int indexItem) {
@@ -334,6 +338,6 @@ void AllyController::ShowAnticipation(const std::vector<Ally*>& casters) {
 void AllyController::WatchCanCastSkill(Subscriptions& group, int indexItem, std::function<void(bool, ICoolDown*)> f) {
   EveryFrame(group, [this, &item = GetRow<ItemConfig>(indexItem), f = std::move(f)](float) {
     Ally* caster = Caster(item);
-    f(CanCastSkill(item).canCast, caster ? caster->sk->GetCooldown(ActiveSkill(item)) : nullptr);
+    f(CanCastSkill(item), caster ? caster->sk->GetCooldown(ActiveSkill(item)) : nullptr);
   });
 }

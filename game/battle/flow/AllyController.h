@@ -10,6 +10,7 @@
 #include "engine/core/Observable.h"
 #include "game/app/CoolDown.h"
 #include "game/app/ObjectPool.h"
+#include "game/app/Refusal.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/Enums.h"
@@ -45,8 +46,12 @@ class AllyController : public SceneSingleton<AllyController> {
   virtual void AddUnitMaxLimit(int /*val*/) {}
   /// Takes all units off the field: a stage begins.
   virtual void LoadAlly();
-  virtual bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown = false, bool skipFood = false,
-                            bool skipProductionCost = false);
+  virtual Refusal WhyNotSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown = false, bool skipFood = false,
+                                  bool skipProductionCost = false);
+  bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown = false, bool skipFood = false,
+                    bool skipProductionCost = false) {
+    return !WhyNotSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
+  }
 
   using Stats = OrderedMap<StatType, double>;
   struct StatSources {
@@ -58,6 +63,8 @@ class AllyController : public SceneSingleton<AllyController> {
   Stats GetAllStat(const ItemConfigItem& itemCfg, int levelCustom) { return GetAllStat(itemCfg, levelCustom, {}); }
 
   // Production. Food is the castle's.
+  static constexpr const char *noRoom = "name_text_common_cannot_produce_character_notice_banner",
+                              *potTooSmall = "uitext_battle_pot_too_small";
   double GetProductionCost(const ItemConfigItem& itemCfg);
   double GetProductionTime(const std::string& item_index);
   bool IsEnoughFood(const ItemConfigItem* itemCfg);
@@ -95,11 +102,8 @@ class AllyController : public SceneSingleton<AllyController> {
   void SetSpeed(float factor);  // of their cooldowns; 0 holds them
 
   // Active skills of all units of an item.
-  struct Castable {
-    bool canCast = false;
-    bool enemyInRange = true;  // asked only for skills that need one
-  };
-  Castable CanCastSkill(const ItemConfigItem& itemCfg);
+  Refusal WhyNotCastSkill(const ItemConfigItem& itemCfg);
+  bool CanCastSkill(const ItemConfigItem& itemCfg) { return !WhyNotCastSkill(itemCfg); }
   /// Of those who are held or thrown back nobody casts, and his skill stays ready.
   void CastSkill(int indexItem);
   /// Every frame: whether it can be cast and what it waits for, null while no unit has the skill.
@@ -130,8 +134,9 @@ class AllyController : public SceneSingleton<AllyController> {
 class TutorialAllyController : public AllyController {
  public:
   Observable<int> GetUnitMaxLimitRx() override { return Constant(10); }
-  bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood, bool skipProductionCost) override {
-    return GetAllies(true, true).empty() &&
-           AllyController::CanSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
+  Refusal WhyNotSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood,
+                          bool skipProductionCost) override {
+    if (!GetAllies(true, true).empty()) return noRoom;
+    return AllyController::WhyNotSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
   }
 };

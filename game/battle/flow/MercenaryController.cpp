@@ -10,7 +10,11 @@
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/StageConfig.h"
+#include "game/meta/ItemController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 
 COMPONENT(MercenaryController);
@@ -65,6 +69,27 @@ void MercenaryController::UpdateProgress(Condition type, float value) {
   NotifyMissionChanged();
   // One that allows summons stays until they are used up.
   if (IsMissionMet() && mission->num_unitcard_used == 0 && TryGetMercenaryAttribute(1)) BeginMission(missionIndex + 1);
+}
+
+std::pair<std::string, int64_t> MercenaryController::GetPrice() const {
+  const Mission* mission = TryGetMercenaryAttribute();
+  if (!mission || !IsOneOf(mission->condition_type, {Condition::gem, Condition::gold})) return {NONE_STR, 0};
+  const auto currency = mission->condition_type == Condition::gem ? CurrencyType::gem : CurrencyType::gold;
+  return {CurrencyTypeExtension::ToItemIndex(currency), static_cast<int64_t>(mission->condition_value)};
+}
+
+Refusal MercenaryController::WhyNotPay() const {
+  const auto [item, price] = GetPrice();
+  return item == NONE_STR ? Refusal::Silent() : ItemController::WhyNotPay(item, price);
+}
+
+bool MercenaryController::Pay() {
+  if (WhyNotPay()) return false;
+  const auto [item, price] = GetPrice();
+  ItemController::Cost(item, price, "SpawnMercenary");
+  RewardController::Save();
+  UpdateProgress(TryGetMercenaryAttribute()->condition_type, static_cast<float>(price));
+  return true;
 }
 
 bool MercenaryController::IsMissionMet() const {

@@ -3,6 +3,7 @@
 
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
+#include "game/app/Refusal.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/StageMercenaryConfig.h"
 
@@ -19,7 +20,12 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
   const Mission* TryGetMercenaryAttribute(int plusStep = 0) const;
   /// Something that missions ask for has happened.
   void UpdateProgress(MercenaryConditionType type, float value);
+  /// Of a mission that asks for gems or gold: the item and how many. "none" for all others.
+  std::pair<std::string, int64_t> GetPrice() const;
+  Refusal WhyNotPay() const;
+  bool Pay();
   bool IsWatchAdMission() const;
+  bool IsMissionMet() const;
 
   /// The mission that runs is done and allows more summons. Never in story stages that were won before.
   bool CanSpawnMercenary() const;
@@ -41,6 +47,5 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
  private:
   void BeginMission(int index);
   void TrySkipWatchAd();
-  bool IsMissionMet() const;
   void NotifyMissionChanged() { notifyMissionChangedRx = !notifyMissionChangedRx.Get(); }
 };

@@ -21,25 +21,27 @@ void ItemBuffInBattle::Setup(const BuffShopConfigItem& cfg) {
   auto& bought = CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num);
   const auto& option = Option();
   auto held = option.IsAdWatch() ? Constant<int64_t>(0) : ItemController::GetAmountRx(option.purchase_item_ref);
-  Combine(bought.buyCountRx, held, Offer().freeUseRx).Subscribe(subs, [this, &bought, &option] {
-    const int count = bought.buyCountRx.Get();
-    ShowPrice(count);
-    ShowButton(bought.CanBuy(), IsFree() || option.IsAdWatch() ||
-                                    ItemController::IsEnoughItem(option.purchase_item_ref,
-                                                                 static_cast<int64_t>(option.GetPurchaseCost(count))));
+  Combine(bought.buyCountRx, held, Offer().freeUseRx).Subscribe(subs, [this, &bought] {
+    ShowPrice(bought.buyCountRx.Get());
+    ShowButton(bought.CanBuy(), !WhyNot());
   });
 }
 
+int ItemBuffInBattle::Bought() const {
+  return CombatBuffController::instance->GetCacheCombatBuff(Row().index_num).buyCountRx.Get();
+}
+
+Refusal ItemBuffInBattle::WhyNot() const {
+  return BuffController::WhyNotBuffLose(Row().index_num, Offer().groupIndexRx.Get(), Bought());
+}
+
 void ItemBuffInBattle::Take() {
-  const auto& bought = CombatBuffController::instance->GetCacheCombatBuff(Row().index_num);
-  if (!bought.CanBuy()) return;
+  if (!CombatBuffController::instance->GetCacheCombatBuff(Row().index_num).CanBuy() || Refuse(WhyNot())) return;
   if (IsForAdvert())
     AdManager::ShowRewarded(WatchAdsLocation::Buff, {{Row().index_name, 1}},
                             {this, [this](const std::string&) { Use(); }});
-  else if (BuffController::BuffLose(Row().index_num, Offer().groupIndexRx.Get(), bought.buyCountRx.Get()))
+  else if (BuffController::BuffLose(Row().index_num, Offer().groupIndexRx.Get(), Bought()))
     Use();
-  else
-    TellNotEnough();
 }
 
 void ItemBuffInBattle::Use() {

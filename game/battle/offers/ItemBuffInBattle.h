@@ -1,4 +1,5 @@
 #pragma once
+#include "game/app/Refusal.h"
 #include "game/ui/offers/ItemBuffBase.h"
 
 /// A buff for this battle alone.
@@ -12,6 +13,8 @@ class ItemBuffInBattle : public ItemBuffBase {
   void Take() override;
 
  private:
+  int Bought() const;
+  Refusal WhyNot() const;
   void Use();
 };
 

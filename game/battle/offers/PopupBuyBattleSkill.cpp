@@ -4,7 +4,6 @@
 #include "engine/core/Clock.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
 #include "game/base/StringHelper.h"
@@ -90,10 +89,10 @@ void ItemPurchaseBattleSkill::ShowCounts() {
 }
 
 void ItemPurchaseBattleSkill::Buy() {
-  if (SkillController::IsSoldOut(cfg_->index_name))
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_banner_battle_skill_out_of_stock");
+  const Refusal why = SkillController::WhyNotBuyBattleSkill(cfg_->index_name);
+  if (!why.lacking.empty()) return PopupShop::Open();
+  if (Refuse(why)) return;
   const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
-  if (!SkillController::CanBuyBattleSkill(cfg_->index_name)) return PopupShop::Open();
   if (!offer.IsAdPurchaseItem()) return Receive("");
   AdManager::ShowRewarded(WatchAdsLocation::BattleSkill, {{cfg_->index_name, offer.use_recovery_count}},
                           {this, [this](const std::string& advert) { Receive(advert); }});

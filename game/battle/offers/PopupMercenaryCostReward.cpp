@@ -2,8 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
-#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MercenaryController.h"
@@ -12,19 +10,9 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/AdManager.h"
-#include "game/meta/ItemController.h"
-#include "game/meta/RewardController.h"
 #include "game/meta/UnitController.h"
 
 COMPONENT(PopupMercenaryCostReward);
-
-namespace {
-
-using Condition = MercenaryConditionType;
-
-CurrencyType CurrencyOf(Condition type) { return type == Condition::gem ? CurrencyType::gem : CurrencyType::gold; }
-
-}  // namespace
 
 void PopupMercenaryCostReward::Open() { PopupManager::instance->OpenPopup<PopupMercenaryCostReward>().Detach(); }
 
@@ -35,44 +23,33 @@ void PopupMercenaryCostReward::OnCreate() {
 void PopupMercenaryCostReward::OnStart() {
   BasePopup::OnStart();
   auto mercenary = MercenaryController::instance;
-  mission_ = *mercenary->TryGetMercenaryAttribute();
   const auto& unit = GetRow<ItemConfig>(mercenary->GetCurrentMercenaryConfig()->item_unit_unitcard_ref);
-  txtCardUsed->SetText(fmt::format("×{}", mission_.num_unitcard_used));
+  txtCardUsed->SetText(fmt::format("×{}", mercenary->TryGetMercenaryAttribute()->num_unitcard_used));
   imgIcon->SetPicture(
       AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   btnWatch->onClick.Subscribe(subs, [this] {
     if (!IsClosing()) Pay();
   });
-  if (mission_.condition_type == Condition::watch_ad) {
+  const auto [item, price] = mercenary->GetPrice();
+  if (item == NONE_STR) {
     imgCost->Load("ui/advert");
     txtCost->SetKey("uitext_offer_free");
     return;
   }
-  const CurrencyType currency = CurrencyOf(mission_.condition_type);
-  const auto price = static_cast<int64_t>(mission_.condition_value);
-  imgCost->SetPicture(AssetManager::instance->LoadSpriteCurrency(currency));
+  imgCost->SetPicture(AssetManager::instance->LoadSpriteCurrency(CurrencyTypeExtension::ToCurrencyType(item)));
   txtCost->label().SetText(FormatNumber(price, "N0"));
-  bool can = ItemController::IsEnoughItem(CurrencyTypeExtension::ToItemIndex(currency), price);
-  btnWatch->object().Get<Image>()->grey = can ? 0 : 1;
+  btnWatch->object().Get<Image>()->grey = mercenary->WhyNotPay() ? 1 : 0;
 }
 
 void PopupMercenaryCostReward::Pay() {
-  if (mission_.condition_type == Condition::watch_ad) {
-    AdManager::ShowRewarded(WatchAdsLocation::SpawnMercenary, {{GameController::stageCfg().summon_mercenary_ref, 1}},
-                            {this, [this](const std::string&) {
-                               MercenaryController::instance->UpdateProgress(Condition::watch_ad, 1);
-                               ClosePopup();
-                             }});
+  auto mercenary = MercenaryController::instance;
+  if (!mercenary->IsWatchAdMission()) {
+    if (!Refuse(mercenary->WhyNotPay()) && mercenary->Pay()) ClosePopup();
     return;
   }
-  const CurrencyType currency = CurrencyOf(mission_.condition_type);
-  const auto price = static_cast<int64_t>(mission_.condition_value);
-  const std::string item = CurrencyTypeExtension::ToItemIndex(currency);
-  if (!ItemController::IsEnoughItem(item, price))
-    return BannerController::instance->ShowBanner(
-        BannerType::bad, LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, currency));
-  ItemController::Cost(item, price, "SpawnMercenary");
-  RewardController::Save();
-  MercenaryController::instance->UpdateProgress(mission_.condition_type, static_cast<float>(price));
-  ClosePopup();
+  AdManager::ShowRewarded(WatchAdsLocation::SpawnMercenary, {{GameController::stageCfg().summon_mercenary_ref, 1}},
+                          {this, [this, mercenary](const std::string&) {
+                             mercenary->UpdateProgress(MercenaryConditionType::watch_ad, 1);
+                             ClosePopup();
+                           }});
 }

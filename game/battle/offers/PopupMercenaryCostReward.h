@@ -1,7 +1,6 @@
 #pragma once
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
-#include "game/data/StageMercenaryConfig.h"
 
 /// Hires the stage's unit: for an advert, gems or gold. The battle waits.
 class PopupMercenaryCostReward : public BasePopup {
@@ -17,5 +16,4 @@ class PopupMercenaryCostReward : public BasePopup {
 
  private:
   void Pay();
-  StageMercenaryConfigItem::Attribute mission_;
 };

@@ -4,12 +4,12 @@
 #include "game/app/AssetManager.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/map/ContentBattleEvent.h"
-#include "game/ui/menu/map/ItemModeOpenPresenter.h"
 
 void BattleEndPopup::OnStart() {
   BasePopup::OnStart();
@@ -53,7 +53,7 @@ bool BattleEndPopup::StayInBattle() {
 
 /// When an event closes, whoever is still there ends his battle, but begins none.
 bool BattleEndPopup::MayBeginAnother() {
-  if (ItemModeOpenPresenter::RequireOpen(GameController::partType())) return StayInBattle();
+  if (!Refuse(ModeOpening::WhyClosed(GameController::partType()))) return StayInBattle();
   GameController::instance->isBreakthroughRx = false;
   return false;
 }

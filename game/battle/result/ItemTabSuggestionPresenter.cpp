@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "game/app/BannerController.h"
+#include "game/app/Refusal.h"
 #include "game/battle/flow/AbilityController.h"
+#include "game/battle/offers/PopupBuyBattleSkill.h"
+#include "game/battle/result/PopupLoseStage.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/StageUtils.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/battle/offers/PopupBuyBattleSkill.h"
-#include "game/battle/result/PopupLoseStage.h"
 
 COMPONENT(ItemTabSuggestionPresenter);
 
@@ -49,6 +49,5 @@ void ItemTabSuggestionPresenter::ShowSkills() {
   const auto first = FirstSkillStage();
   if (!first) return PopupBuyBattleSkill::Open();
   const auto [part, chapter, stage] = StageUtils::GetLocation(*first);
-  BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_not_unlock_yet_must_open",
-                                         {part, chapter, stage});
+  Refuse({"uitext_common_not_unlock_yet_must_open", {part, chapter, stage}});
 }

@@ -15,8 +15,7 @@ class PopupChangeNickName : public BasePopup {
   Ref<Button> btnChange, btnFree;
 
  private:
-  /// A banner says why not. Where there is a backend, it is asked too.
-  Task<bool> IsCanChangeName();
-  bool IsGoodName() const;
-  Task<> Change(bool isFree);
+  /// Where there is a backend, it is asked too. A banner says why not.
+  Task<bool> IsAccepted(std::string name);
+  Task<> Change();
 };

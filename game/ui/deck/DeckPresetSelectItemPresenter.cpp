@@ -1,6 +1,6 @@
 #include "game/ui/deck/DeckPresetSelectItemPresenter.h"
 
-#include "game/app/BannerController.h"
+#include "game/app/Refusal.h"
 #include "game/meta/DeckController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
@@ -16,10 +16,8 @@ void DeckPresetSelectItemPresenter::OnStart() {
     if (deck_slot < decks.TotalDeckUnlocked())
       DeckController::UseDeck(deck_slot);
     else
-      Refuse();
+      OnLocked();
   });
 }
 
-void DeckPresetSelectItemPresenter::Refuse() {
-  BannerController::instance->ShowBanner(BannerType::bad, "text_deck_is_locked");
-}
+void DeckPresetSelectItemPresenter::OnLocked() { Refuse("text_deck_is_locked"); }

@@ -14,5 +14,5 @@ class DeckPresetSelectItemPresenter : public Component {
 
  protected:
   /// A tap on a locked one.
-  virtual void Refuse();
+  virtual void OnLocked();
 };

@@ -11,12 +11,4 @@ class PopupUnlockDeck : public BasePopup {
 
   Ref<LocalizedText> localizedCost;
   Ref<MyButtonCost> buttonCost;
-
- private:
-  bool CanPay() const;
-  void Buy();
-
-  int slot_ = 0;
-  std::string item_;
-  int64_t price_ = 0;
 };

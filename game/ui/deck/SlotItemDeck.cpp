@@ -7,11 +7,11 @@
 
 COMPONENT(SlotItemDeck);
 
-void SlotItemDeck::Refuse() {
+void SlotItemDeck::OnLocked() {
   if (deck_slot == GetPlayerModel<DeckModel>().TotalDeckUnlocked())
     Offer().Detach();
   else
-    DeckPresetSelectItemPresenter::Refuse();
+    DeckPresetSelectItemPresenter::OnLocked();
 }
 
 Task<> SlotItemDeck::Offer() {

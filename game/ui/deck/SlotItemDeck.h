@@ -5,7 +5,7 @@
 /// Also sells the first deck that is locked.
 class SlotItemDeck : public DeckPresetSelectItemPresenter {
  protected:
-  void Refuse() override;
+  void OnLocked() override;
 
  private:
   Task<> Offer();

@@ -1,7 +1,6 @@
 #include "game/ui/menu/ContentController.h"
 
 #include "engine/base/Log.h"
-#include "game/app/BannerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/ContentTypeExtensions.h"
@@ -69,27 +68,24 @@ Observable<bool> ContentController::GetObservableUnlocked(ContentIndex index) {
   return Combine(std::move(levels)).Map(ask);
 }
 
-ContentController::Refusal ContentController::GetLocalizeNotReachCondition(ContentIndex index) {
+Refusal ContentController::GetLocalizeNotReachCondition(ContentIndex index) {
   const ContentConfigItem& row = RowOf(index);
   switch (row.open_type) {
     case OpenType::summon_level:
       return {"uitext_pickup_summon_unlock_condition", {row.open_point_summon_value().second}};
     case OpenType::not_open:
-      return {"uitext_common_no_longer_available", {}};
+      return "uitext_common_no_longer_available";
     case OpenType::story_mode_stage: {
       const StagePoint point = row.GetFormatLocation();
       return {"uitext_common_not_unlock_yet_must_open", {point.part, point.chapter, point.stage}};
     }
     default:
-      return {};
+      return Refusal::Silent();
   }
 }
 
 bool ContentController::RequireUnlocked(ContentIndex index) {
-  if (IsUnlocked(index)) return true;
-  const auto [key, parameters] = GetLocalizeNotReachCondition(index);
-  if (!key.empty()) BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
-  return false;
+  return IsUnlocked(index) || !Refuse(GetLocalizeNotReachCondition(index));
 }
 
 bool ContentController::IsContentHasNotified(ContentIndex index) {

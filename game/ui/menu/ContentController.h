@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/core/Observable.h"
-#include "game/app/LocalizedText.h"
+#include "game/app/Refusal.h"
 #include "game/data/Enums.h"
 
 struct ContentConfigItem;
@@ -19,8 +19,7 @@ bool IsUnlocked(ContentIndex index, int targetValue = -1);
 bool IsUnlockedFromPartContentIndex(int part);
 Observable<bool> GetObservableUnlocked(ContentIndex index);
 
-/// A text key and what it takes. The key is empty when there is nothing to say.
-using Refusal = std::pair<std::string, TextParameters>;
+/// While it is locked.
 Refusal GetLocalizeNotReachCondition(ContentIndex index);
 /// False, with a banner that says why, when it is locked.
 bool RequireUnlocked(ContentIndex index);

@@ -1,7 +1,6 @@
 #include "game/ui/menu/ItemCondition.h"
 
 #include "engine/core/Tween.h"
-#include "game/app/BannerController.h"
 #include "game/app/BaseContentPresenter.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -28,11 +27,9 @@ void ItemCondition::Setup(ContentIndex newType) {
   const ContentConfigItem* row = GetConfig<ContentConfig>().GetConfig(type);
   if (!row) throw Error("ContentConfig has no \"{}\", which {} asks for", EnumName(type), object().Path());
 
-  const auto [key, parameters] = ContentController::GetLocalizeNotReachCondition(type);
-  if (localizedLock) localizedLock->SetKeyAndParameters(key, parameters);
-  for (Ref<Button> button : btnLock)
-    button->onClick.Subscribe(
-        dispose_, [key, parameters] { BannerController::instance->ShowBanner(BannerType::bad, key, parameters); });
+  const Refusal why = ContentController::GetLocalizeNotReachCondition(type);
+  if (localizedLock) localizedLock->SetKeyAndParameters(why.key, why.parameters);
+  for (Ref<Button> button : btnLock) button->onClick.Subscribe(dispose_, [why] { Refuse(why); });
   Follow(*row);
 }
 

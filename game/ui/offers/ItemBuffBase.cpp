@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/TimeText.h"
 #include "game/data/CombatTypeExtensions.h"
@@ -11,7 +10,6 @@
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
-#include "game/meta/ItemController.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -75,11 +73,6 @@ void ItemBuffBase::ShowButton(bool isLeft, bool canBuy) {
   face.grey = canBuy ? 0 : 1;
 }
 
-void ItemBuffBase::TellNotEnough() const {
-  BannerController::instance->ShowBanner(BannerType::bad,
-                                         LocalizedHelper::GetKeyNotEnoughResource(Option().purchase_item_ref));
-}
-
 // ---- Boosters
 
 void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
@@ -112,11 +105,8 @@ void ItemBuffBooster::ShowState() {
 }
 
 void ItemBuffBooster::Take() {
-  const int number = Row().index_num, group = Offer().groupIndexRx.Get();
-  if (!BuffController::CanBuy(number, group)) {
-    if (!BuffController::IsBuyMaxed(number, group)) return TellNotEnough();
-    return BannerController::instance->ShowBanner(BannerType::bad, "name_text_claim_buff_booster_out_of_stock");
-  }
+  const int number = Row().index_num;
+  if (Refuse(BuffController::WhyNotBuy(number, Offer().groupIndexRx.Get()))) return;
   auto buy = [this, number](const std::string&) { BuffController::BuyBooster(number, Offer().groupIndexRx.Get()); };
   if (IsForAdvert())
     AdManager::ShowRewarded(WatchAdsLocation::Booster, {{Row().index_name, 1}}, {this, buy});

@@ -50,7 +50,6 @@ class ItemBuffBase : public Component {
   void ShowPrice(int purchased);
   /// No button: all are taken.
   void ShowButton(bool isLeft, bool canBuy);
-  void TellNotEnough() const;
 
  private:
   const BuffShopConfigItem* cfg_ = nullptr;

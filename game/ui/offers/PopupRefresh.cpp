@@ -1,8 +1,6 @@
 #include "game/ui/offers/PopupRefresh.h"
 
 #include "engine/base/Format.h"
-#include "game/app/BannerController.h"
-#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -20,26 +18,22 @@ Task<> PopupRefresh::Open(void (PopupRefresh::*setup)()) {
 
 void PopupRefresh::SetupRefreshBuffBooster() {
   Setup(GetConfig<GeneralConfig>().buffshop_adshop_refresh_gem_count(), BuffController::GetObservableCanBuyRefresh(),
-        BuffController::BuyRefreshTime);
+        BuffController::WhyNotRefresh, BuffController::BuyRefreshTime);
   ShowDailyLimit(subs, *localizedDailyLimit);
 }
 
 void PopupRefresh::SetupRefreshBattleSkill() {
   Setup(GetConfig<GeneralConfig>().battleskill_refresh_gem_count(),
-        SkillController::GetObservableCanBuyRefreshBattleSkill(), SkillController::BuyRefreshBattleSkill);
+        SkillController::GetObservableCanBuyRefreshBattleSkill(), SkillController::WhyNotRefresh,
+        SkillController::BuyRefreshBattleSkill);
   localizedDailyLimit->object().SetActive(false);
 }
 
-void PopupRefresh::Setup(int gems, const Observable<bool>& can, bool (*buy)()) {
+void PopupRefresh::Setup(int gems, const Observable<bool>& can, Refusal (*whyNot)(), bool (*buy)()) {
   txtCost->SetText(FormatNumber(gems, "N0"));
   can.Subscribe(subs, [this](bool value) { btn->object().Get<Image>()->grey = value ? 0 : 1; });
-  btn->onClick.Subscribe(subs, [this, buy] {
-    if (buy()) return ClosePopup();
-    const bool isUsedUp =
-        localizedDailyLimit->object().IsActive() && GetPlayerModel<BuffModel>().repeatCountRx.Get() < 1;
-    BannerController::instance->ShowBanner(
-        BannerType::bad, isUsedUp ? "uitext_common_empty_refresh_booster"
-                                  : LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyType::gem));
+  btn->onClick.Subscribe(subs, [this, whyNot, buy] {
+    if (!IsClosing() && !Refuse(whyNot()) && buy()) ClosePopup();
   });
 }
 

@@ -2,7 +2,7 @@
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
 #include "game/app/BasePopup.h"
-#include "game/app/LocalizedText.h"
+#include "game/app/Refusal.h"
 
 /// Begins offers anew for gems, before the day does.
 class PopupRefresh : public BasePopup {
@@ -19,5 +19,5 @@ class PopupRefresh : public BasePopup {
   Ref<LocalizedText> localizedDailyLimit;
 
  private:
-  void Setup(int gems, const Observable<bool>& can, bool (*buy)());
+  void Setup(int gems, const Observable<bool>& can, Refusal (*whyNot)(), bool (*buy)());
 };

@@ -1,6 +1,6 @@
 #include "game/ui/pass/ItemSlotPass.h"
 
-#include "game/app/BannerController.h"
+#include "game/app/Refusal.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/state/GrowthPassModel.h"
@@ -70,7 +70,7 @@ void ItemPassReward::Show(bool canClaim, bool isClaimed, bool isPassOpen) {
 
 void ItemPassReward::Press() {
   if (!GrowthPassController::IsCanClaim(pass_, step_->slot, !isFree_)) {
-    if (isFree_) BannerController::instance->ShowBanner(BannerType::bad, "text_growth_pass_complete");
+    if (isFree_) Refuse("text_growth_pass_complete");
     return;
   }
   if (isFree_ || !step_->IsWatchAd()) return Claim(pass_, step_->slot, isFree_).Detach();

@@ -7,7 +7,6 @@
 #include "game/data/ModeInfinityRewardConfig.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
-#include "game/meta/RewardController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/account/AccountFlow.h"
@@ -25,7 +24,8 @@ std::vector<RankBand> ReadBands(const Row& row, bool shownAlone) {
   std::vector<RankBand> bands;
   for (const auto& attribute : row.attributes) {
     if (shownAlone && attribute.output_csv_data == OutputDataType::none) continue;
-    RankBand& band = bands.emplace_back(RankBand{attribute.rank_receive_reward_min, attribute.rank_receive_reward_max, {}});
+    RankBand& band =
+        bands.emplace_back(RankBand{attribute.rank_receive_reward_min, attribute.rank_receive_reward_max, {}});
     for (size_t i = 0; i < attribute.reward_item_refs.size(); ++i)
       if (attribute.reward_item_refs[i] != NONE_STR && attribute.reward_item_values[i] > 0)
         band.rewards.emplace_back(attribute.reward_item_refs[i], attribute.reward_item_values[i]);
@@ -35,7 +35,8 @@ std::vector<RankBand> ReadBands(const Row& row, bool shownAlone) {
 
 std::vector<RankBand> BandsOf(LeaderboardType type, bool shownAlone) {
   if (type == LeaderboardType::infinite_mode)
-    return ReadBands(*GetConfig<ModeInfinityRewardConfig>().GetConfig(ModeInfinityRewardType::ranking_reward), shownAlone);
+    return ReadBands(*GetConfig<ModeInfinityRewardConfig>().GetConfig(ModeInfinityRewardType::ranking_reward),
+                     shownAlone);
   return ReadBands(*GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::ranking_reward), shownAlone);
 }
 
@@ -104,9 +105,7 @@ Task<> RankingRewardPresenter::Claim() {
   if (!waiting) co_return AccountFlow::TellOfFailure();
   Rewards rewards;
   for (const auto& [item, amount] : waiting->band.rewards) rewards[item] += amount;
-  RewardController::Reward(rewards);
-  LeaderboardController::ClaimReward(type, waiting->currentRound);
-  RewardController::Save();
+  LeaderboardController::ClaimReward(type, waiting->currentRound, rewards);
   loading_.Start([this] { return LoadRewardObjectStatus(); });
   co_await MenuController::InMenu();
   co_await PopupReceiveReward::Open(rewards);

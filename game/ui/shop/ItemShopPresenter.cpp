@@ -3,14 +3,11 @@
 #include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
-#include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/ShopEnums.h"
 #include "game/meta/AdManager.h"
@@ -32,13 +29,6 @@
 COMPONENT(ItemShopPresenter);
 
 namespace {
-
-CurrencyType CurrencyOf(const ShopConfigItem& row) {
-  return Match<ShopPurchaseType, CurrencyType>(row.purchase_item,
-                                               {{ShopPurchaseType::item_resource_gem, CurrencyType::gem},
-                                                {ShopPurchaseType::item_resource_gold, CurrencyType::gold}},
-                                               CurrencyType::undefined);
-}
 
 bool HasLimit(const ShopConfigItem& row) {
   return row.buy_limit_type != ShopBuyLimitType::none && row.product_type != ProductType::subscription;
@@ -96,11 +86,11 @@ void ItemShopPresenter::ShowRewards() {
 }
 
 void ItemShopPresenter::ShowPrice() {
-  const CurrencyType currency = CurrencyOf(*shopCfg_);
-  imgPrice->object().SetActive(currency != CurrencyType::undefined || shopCfg_->isAdPurchase());
-  if (currency != CurrencyType::undefined) {
-    imgPrice->SetPicture(LoadItemIcon(CurrencyTypeExtension::ToItemIndex(currency)));
-    return txtPriceBuy->label().SetText(FormatNumber(StaticUtils::StringToLong(shopCfg_->purchase_price), "N0"));
+  const auto [item, price] = ShopController::GetPrice(*shopCfg_);
+  imgPrice->object().SetActive(item != NONE_STR || shopCfg_->isAdPurchase());
+  if (item != NONE_STR) {
+    imgPrice->SetPicture(LoadItemIcon(item));
+    return txtPriceBuy->label().SetText(FormatNumber(price, "N0"));
   }
   if (shopCfg_->isAdPurchase()) return txtPriceBuy->SetKey(LocalizedHelper::Watch_Ad);
   if (shopCfg_->purchase_item == ShopPurchaseType::free) return txtPriceBuy->SetKey(LocalizedHelper::FREE);
@@ -147,12 +137,7 @@ void ItemShopPresenter::Press() {
   if (shopCfg_->product_type == ProductType::subscription) return Subscribe().Detach();
   if (shopCfg_->purchase_item == ShopPurchaseType::cash)
     return IAPController::instance->Purchase(shopCfg_->productId());
-  if (const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_); seconds > 0)
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_free_gem_waiting_time",
-                                                  {TimeText::Left(seconds)});
-  if (!ShopController::IsEnoughToBuy(*shopCfg_))
-    return BannerController::instance->ShowBanner(
-        BannerType::bad, LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyOf(*shopCfg_)));
+  if (Refuse(ShopController::WhyNotBuy(*shopCfg_))) return;
   if (!shopCfg_->isAdPurchase()) return Buy("").Detach();
   AdManager::ShowRewarded(WatchAdsLocation::ShopAd, ShopController::GetListReward(*shopCfg_),
                           {this, [this](const std::string& logId) { Buy(logId).Detach(); }});

@@ -1,7 +1,6 @@
 #include "game/ui/summon/ItemSummonButtonPresenter.h"
 
 #include "engine/core/Clock.h"
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -42,10 +41,7 @@ void ItemSummonButtonPresenter::ShowPrice() {
 }
 
 void ItemSummonButtonPresenter::Press() {
-  if (!order_.CanPay()) {
-    const auto [key, parameters] = order_.WhyNot();
-    return BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
-  }
+  if (Refuse(order_.WhyNot())) return;
   if (order_.offer->summon_type == SummonType::summon_select) return Choose().Detach();
   if (!order_.IsAdvert()) return Summon("").Detach();
   AdManager::ShowRewarded(WatchAdsLocation::Summon, {{EnumName(order_.offer->summon_type), 1}},

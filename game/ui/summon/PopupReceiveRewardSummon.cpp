@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
-#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -119,9 +118,7 @@ void PopupReceiveRewardSummon::Repeat() {
       result_.useTicket && !SummonController::IsSummonCanCostTicket(order_.offer->index_num, order_.Count());
   if (!ranOut && order_.CanPay()) return Setup(order_, settings_, order_.Summon());
   settings_->repeats = false;
-  if (ranOut) return;
-  const auto [key, parameters] = order_.WhyNot();
-  BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
+  if (!ranOut) Refuse(order_.WhyNot());
 }
 
 /// Until the cards are dealt it goes on as a tap does: what was paid for is seen.

@@ -1,11 +1,7 @@
 #include "game/ui/summon/SummonOrder.h"
 
 #include "game/app/AudioController.h"
-#include "game/app/LocalizedHelper.h"
-#include "game/app/TimeText.h"
 #include "game/data/AudioEnums.h"
-#include "game/data/ConfigReadWriteManager.h"
-#include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
@@ -13,20 +9,6 @@
 #include "game/services/CloudServicesController.h"
 
 using namespace SummonController;
-
-namespace {
-
-ContentController::Refusal WhyNoAdvert(const Offer& offer) {
-  if (IsSummonInWaitingAdvertisement(offer) && CanWatchAdvertisement(offer)) {
-    auto seconds = static_cast<int>(GetRemaniningTimeResetAdvertisement(offer));
-    return {"uitext_summon_advertisement_waiting_time", {TimeText::Left(seconds)}};
-  }
-  if (IsSummonInWaitingPeriodAdvertisement(offer) && !CanWatchAdvertisement(offer))
-    return {"uitext_summon_advertisement_empty", {}};
-  return {"text_dialog_msg_no_ads", {}};
-}
-
-}  // namespace
 
 bool SummonOrder::IsByRank() const {
   return IsOneOf(offer->summon_type, {SummonType::summon_select, SummonType::summon_grade_select});
@@ -43,18 +25,13 @@ std::pair<std::string, int64_t> SummonOrder::Price() const {
   return {offer->attribute.summon_item_refs.at(place), offer->attribute.summon_item_cots.at(place)};
 }
 
-bool SummonOrder::CanPay() const {
-  return IsByRank() ? CanSummonGrade(*offer, option) : CanSummon(offer->index_num, Count(), IsAdvert());
+Refusal SummonOrder::WhyNot() const {
+  return IsByRank() ? WhyNotSummonGrade(*offer, option) : WhyNotSummon(offer->index_num, Count(), IsAdvert());
 }
 
 Observable<bool> SummonOrder::CanPayRx() const {
   if (!IsByRank()) return CanSummonRx(offer->index_num, Count(), IsAdvert());
   return ItemController::GetAmountRx(Price().first).Map([order = *this] { return order.CanPay(); });
-}
-
-ContentController::Refusal SummonOrder::WhyNot() const {
-  if (IsAdvert()) return WhyNoAdvert(*offer);
-  return {LocalizedHelper::GetKeyNotEnoughResource(Price().first), {}};
 }
 
 SummonResult SummonOrder::Summon(const std::string& u_ad_id) const {

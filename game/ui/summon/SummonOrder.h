@@ -5,7 +5,6 @@
 #include "engine/core/Counted.h"
 #include "engine/core/Observable.h"
 #include "game/meta/SummonController.h"
-#include "game/ui/menu/ContentController.h"
 
 /// One of the ways to pay for an offer: what a button stands for, and what is repeated.
 struct SummonOrder {
@@ -20,11 +19,10 @@ struct SummonOrder {
   int Count() const;
   /// What it takes now: tickets, when they reach. Not for adverts.
   std::pair<std::string, int64_t> Price() const;
-  bool CanPay() const;
+  bool CanPay() const { return !WhyNot(); }
   /// Tells whenever price or purse may have changed; that a wait is over it doesn't know.
   Observable<bool> CanPayRx() const;
-  /// What to say when it can't be paid.
-  ContentController::Refusal WhyNot() const;
+  Refusal WhyNot() const;
   /// Pays, gives and saves. Without rewards nothing happened.
   SummonController::SummonResult Summon(const std::string& u_ad_id = "") const;
 };

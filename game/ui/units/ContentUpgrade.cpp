@@ -84,8 +84,8 @@ void ContentUpgrade::OnStart() {
 }
 
 void ContentUpgrade::BindLock() {
-  auto [key, parameters] = ContentController::GetLocalizeNotReachCondition(conditionType);
-  localizedLock->SetKeyAndParameters(key, parameters);
+  const Refusal why = ContentController::GetLocalizeNotReachCondition(conditionType);
+  localizedLock->SetKeyAndParameters(why.key, why.parameters);
   ContentController::GetObservableUnlocked(conditionType).Subscribe(subs, [this](bool isOpen) {
     objLock->SetActive(!isOpen);
   });

@@ -4,7 +4,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/text/Counting.h"
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -89,16 +88,6 @@ std::string ItemStarStatPresenter::GetStatValue(int level, bool getNextStat) con
 }
 
 void ItemStarStatPresenter::LevelUp() {
-  if (UnitController::UpgradePromoStar(index_num_, slot_, indexStat_)) return;
-  const auto& band = Band(index_num_, slot_, indexStat_);
-  auto& promotion = GetPlayerModel<UnitModel>().GetUnitPromotion(index_num_);
-  auto refuse = [](const std::string& key, const TextParameters& parameters = {}) {
-    BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
-  };
-  if (promotion.GetPromoStar(slot_).GetLevel(indexStat_) >= band.level_max)
-    return refuse("uitext_promotion_star_level");
-  if (promotion.promoLevelRx.Get() < band.condition_value)
-    return refuse("uitext_unit_promo_star_condition", {band.condition_value});
-  const std::string lacking = UnitController::GetLackingResourceOnUpgradeStar(index_num_, slot_, indexStat_);
-  refuse(LocalizedHelper::GetKeyNotEnoughResource(lacking));
+  if (!Refuse(UnitController::WhyNotUpgradePromoStar(index_num_, slot_, indexStat_)))
+    UnitController::UpgradePromoStar(index_num_, slot_, indexStat_);
 }

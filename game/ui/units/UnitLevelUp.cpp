@@ -4,11 +4,8 @@
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
-#include "game/app/BannerController.h"
 #include "game/app/ButtonStatus.h"
-#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupConfirm.h"
-#include "game/base/StringHelper.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
@@ -155,8 +152,7 @@ void UnitLevelUp::RiseWhileHeld() {
 }
 
 void UnitLevelUp::Unlock() {
-  if (!UnitController::UnlockUnit(SelectedUnit()))
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_not_enough_unitpiece");
+  if (Refuse(UnitController::WhyNotUnlock(SelectedUnit())) || !UnitController::UnlockUnit(SelectedUnit())) return;
   save->Touch();
   onHire.Raise();
 }

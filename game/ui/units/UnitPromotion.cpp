@@ -1,6 +1,5 @@
 #include "game/ui/units/UnitPromotion.h"
 
-#include "game/app/BannerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/GuideEnums.h"
@@ -95,16 +94,8 @@ void UnitPromotion::ShowState(const ItemConfigItem& unit) {
 }
 
 void UnitPromotion::Promote() {
-  const int unit = SelectedUnit(), promotion = PromoLevel(unit);
-  if (UnitController::PromoteUnit(unit)) return;
-  auto refuse = [](const char* key, const TextParameters& parameters = {}) {
-    BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
-  };
-  const auto& row = Promotions(GetRow<ItemConfig>(unit));
-  if (row.IsMaxLevel(promotion)) return refuse("uitext_unit_promotion_max_level");
-  int needed = row.GetAttribute(UpgradeLevelType::promotion_lv, promotion)->condition_value;
-  const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(unit);
-  if (growth.Level() < needed || !growth.IsLevelBreak(needed))
-    return refuse("uitext_unit_promote_not_reach_condition", {needed});
-  ShowPopupLackingResource(UnitController::GetLackingResourceOnPromoUnit(unit));
+  const int unit = SelectedUnit();
+  const std::string lacking = UnitController::GetLackingResourceOnPromoUnit(unit);
+  if (!lacking.empty()) return ShowPopupLackingResource(lacking);
+  if (!Refuse(UnitController::WhyNotPromote(unit))) UnitController::PromoteUnit(unit);
 }

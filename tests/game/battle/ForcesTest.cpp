@@ -146,18 +146,18 @@ TEST_F(ForcesTest, AllUnitsOfACardCastTheirSkillTogether) {
   Ally& first = Send(hero, 2);
   Ally& second = Send(hero, 3);
   allies().StandbyAllies();
-  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast);
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero)));
   battle.RunSeconds(5.1);
-  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast) << "nobody is there";
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero))) << "nobody is there";
   Enemy& enemy = SendEnemy(6);
   monsters().StandbyEnemies();
-  ASSERT_TRUE(allies().CanCastSkill(Card(hero)).canCast);
+  ASSERT_TRUE(allies().CanCastSkill(Card(hero)));
 
   first.stat.UpdateStat(StatType::stat_unit_skill_cooldown_time_dec_per, 20);
   allies().CastSkill(Card(hero).index_num);
   float wait = second.sk->GetActiveSkill()->cooldown->remain();
   EXPECT_NEAR(first.sk->GetActiveSkill()->cooldown->remain(), wait * 0.8, 0.01);
-  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast);
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero)));
   battle.RunSeconds(3);
   EXPECT_LT(enemy.stat.hp(), enemy.stat.hpMax());
 }
@@ -167,17 +167,17 @@ TEST_F(ForcesTest, WhoIsHeldKeepsHisSkillUntilHeIsFree) {
   Ally& held = Send(hero, 2);
   battle.RunSeconds(5.1);
   held.hit.ccStun.CrowdControl(3);
-  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast);
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero)));
 
   Ally& free = Send(hero, 4);
   battle.RunSeconds(0.1);
   free.sk->GetActiveSkill()->cooldown->End();
-  EXPECT_TRUE(allies().CanCastSkill(Card(hero)).canCast);
+  EXPECT_TRUE(allies().CanCastSkill(Card(hero)));
   allies().CastSkill(Card(hero).index_num);
   EXPECT_EQ(free.stateType, MachineStateType::attack);
-  EXPECT_FALSE(allies().CanCastSkill(Card(hero)).canCast) << "a second time";
+  EXPECT_FALSE(allies().CanCastSkill(Card(hero))) << "a second time";
   battle.RunSeconds(3);
-  EXPECT_TRUE(allies().CanCastSkill(Card(hero)).canCast) << "he hasn't lost it";
+  EXPECT_TRUE(allies().CanCastSkill(Card(hero))) << "he hasn't lost it";
 }
 
 TEST_F(ForcesTest, InTheEndlessModeTooACastGoesOffOnceAndHealersWalkOn) {

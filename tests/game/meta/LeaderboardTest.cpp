@@ -1,6 +1,5 @@
 #include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
-#include "game/meta/RewardController.h"
 #include "game/meta/SettingController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/DeckModel.h"
@@ -113,8 +112,7 @@ TEST_F(Leaderboards, ARoundsRewardWaitsInTheNextRoundOnly) {
   EXPECT_EQ(progress.highestWaveRx.Get(), 0);
   EXPECT_EQ(mine.myPointRxV2.Get(), 0);
   EXPECT_TRUE(Wait(LeaderboardController::CanClaimReward(fire)));
-  LeaderboardController::ClaimReward(fire, boards.round);
-  RewardController::Save();
+  LeaderboardController::ClaimReward(fire, boards.round, {});
   EXPECT_FALSE(Wait(LeaderboardController::CanClaimReward(fire)));
 }
 

@@ -41,7 +41,7 @@ TEST_P(Openings, FollowTheirCondition) {
   RaiseAUnitTo(given.unitLevel);
   EXPECT_EQ(ContentController::IsUnlocked(feature), given.isOpen);
   EXPECT_EQ(told, given.isOpen) << "who follows it sees something else";
-  EXPECT_EQ(ContentController::GetLocalizeNotReachCondition(feature).first, given.refusal);
+  EXPECT_EQ(ContentController::GetLocalizeNotReachCondition(feature).key, given.refusal);
 }
 
 constexpr const char *clearStage = "uitext_common_not_unlock_yet_must_open",

@@ -4,8 +4,8 @@
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
+#include "game/battle/offers/PopupMercenaryCostReward.h"
 #include "game/battle/view/UIMainGameplay.h"
-#include "game/battle/view/hud/Refusal.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/StageConfig.h"
@@ -13,7 +13,6 @@
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
-#include "game/battle/offers/PopupMercenaryCostReward.h"
 
 COMPONENT(ButtonMercenaryItem);
 
@@ -33,7 +32,7 @@ void ButtonMercenaryItem::OnCreate() {
   GameController::OnEventStageLoaded.Subscribe(subs, [this] { Setup(); });
   btnMecernaryItem->onClick.Subscribe(subs, [this] { Summon(); });
   btnSkill->onClick.Subscribe(subs, [this] {
-    if (!card_ || !AllyController::instance->CanCastSkill(*card_).canCast) return Refuse(btnSkill->object());
+    if (!card_ || Refuse(AllyController::instance->WhyNotCastSkill(*card_), &btnSkill->object())) return;
     MissionController::UpdateProgress(MissionType::unit_skill_use, 1, true);
     AllyController::instance->CastSkill(card_->index_num);
   });
@@ -103,15 +102,15 @@ void ButtonMercenaryItem::Summon() {
   auto mercenary = MercenaryController::instance;
   auto allies = AllyController::instance;
   if (GameController::instance->IsOver()) return;
-  if (allies->IsSetPlacement()) return Refuse("uitext_common_place_unit_used");
+  if (allies->IsSetPlacement() && Refuse("uitext_common_place_unit_used")) return;
   if (!mercenary->CanSpawnMercenary()) return ShowHint();
-  if (!mercenary->HasRoomForMercenary()) return Refuse("name_text_common_cannot_produce_character_notice_banner");
+  if (!mercenary->HasRoomForMercenary() && Refuse(AllyController::noRoom)) return;
   mercenary->SpawnMercenary();
 }
 
 void ButtonMercenaryItem::ShowHint() {
   const auto* mission = MercenaryController::instance->TryGetMercenaryAttribute();
-  if (!mission) return;
+  if (!mission || MercenaryController::instance->IsMissionMet()) return;  // there is nothing left that he could do
   auto tell = [&](const char* key) {
     UIMainGameplay::instance->ShowBanner(key, {mission->condition_value}, false).Detach();
   };

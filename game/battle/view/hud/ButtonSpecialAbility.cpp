@@ -10,11 +10,10 @@
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/offers/PopupBuyBattleSkill.h"
 #include "game/battle/view/hud/DeckSelection.h"
-#include "game/battle/view/hud/Refusal.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/StagePoint.h"
+#include "game/meta/SkillController.h"
 #include "game/meta/TutorialController.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "game/ui/widgets/UIGrayscale.h"
@@ -86,26 +85,15 @@ void ButtonSpecialAbility::OnUpdate() {
   }
 }
 
-void ButtonSpecialAbility::TellLocked(const SkillRow& row) {
-  if (row.condition_type != ConditionType::mode_story_clear) return;
-  StagePoint stage = StagePoint::Parse(row.condition_value);
-  Refuse("uitext_common_not_unlock_yet_must_open", {stage.part, stage.chapter, stage.stage});
-}
-
 void ButtonSpecialAbility::Use() {
   if (!skill_ || TutorialController::IsHolding()) return;
   const SkillRow& row = *skill_->cfg;
-  if (objLock->IsActive()) return TellLocked(row);
-  if (IsUsedUp()) return Refuse("ui_text_banner_no_longer_available");
-  if (CountsUses() && skill_->useCountRx.Get() == 0) return PopupBuyBattleSkill::Open();
-  if (AbilityController::instance->CanUseSkill(row.index_name)) {
-    AbilityController::instance->UsePower(TeamType::team, row.index_name);
-    ++GameController::instance->dicSkillUsed[row.skill_type];
-  } else if (skillType == SkillType::basic_range_attack) {
-    Refuse("name_text_common_arrow_cannon_not_ready_notice_banner");
-  } else {
-    Refuse(btnAbility->object());
-  }
+  if (objLock->IsActive() && Refuse(SkillController::WhyLocked(row))) return;
+  const Refusal why = AbilityController::instance->WhyNotUseSkill(row.index_name);
+  if (!why.lacking.empty()) return PopupBuyBattleSkill::Open();
+  if (Refuse(why, &btnAbility->object())) return;
+  AbilityController::instance->UsePower(TeamType::team, row.index_name);
+  ++GameController::instance->dicSkillUsed[row.skill_type];
 }
 
 // ---- Food storage
@@ -156,7 +144,5 @@ void ButtonUpgradeCapacity::ShowReady() {
 void ButtonUpgradeCapacity::Upgrade() {
   auto abilities = AbilityController::instance;
   if (GameController::instance->IsOver()) return;
-  if (abilities->CanUpgradeCapacity()) return abilities->UpgradeCapacity();
-  Refuse(abilities->IsCapacityLevelMax() ? "uitext_common_reach_max_level"
-                                         : "name_text_common_not_enough_food_notice_banner");
+  if (!Refuse(abilities->WhyNotUpgradeCapacity())) abilities->UpgradeCapacity();
 }

@@ -29,7 +29,6 @@ class ButtonSpecialAbility : public Component {
   void ShowUses();
   void ShowAddButton();
   void Use();
-  void TellLocked(const SkillRow& row);
 
   Keep<AbilityController::AbilityData> skill_;
   Subscriptions stage_;

@@ -12,7 +12,6 @@
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/UnitBase.h"
-#include "game/battle/view/hud/Refusal.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
@@ -55,7 +54,7 @@ void ButtonDeckItem::OnStart() {
   btnSpawn->onClick.Subscribe(subs, [this] { Produce(); });
   btnSkill->onClick.Subscribe(subs, [this] { CastSkill(); });
   AllyController::OnEventPlacementRefused.Subscribe(subs, [this] {
-    if (card_ && card_->index_name == AllyController::instance->index_unit_placement) TellWhyNot();
+    if (card_ && card_->index_name == AllyController::instance->index_unit_placement) IsRefused();
   });
 }
 
@@ -130,13 +129,13 @@ void ButtonDeckItem::OnUpdate() {
 
 void ButtonDeckItem::Produce() {
   if (!Answers() || GameController::instance->IsOver()) return;
-  if (!card_) return Refuse(btnSpawn->object());
+  if (!card_ && Refuse(Refusal::Silent(), &btnSpawn->object())) return;
   auto allies = AllyController::instance;
   if (allies->IsSetPlacement()) {
-    if (allies->index_unit_placement != card_->index_name) return Refuse("uitext_common_place_unit_used");
+    if (allies->index_unit_placement != card_->index_name && Refuse("uitext_common_place_unit_used")) return;
     return allies->DisablePlacement();
   }
-  if (!allies->CanSpawnAlly(card_)) return TellWhyNot();
+  if (IsRefused()) return;
   const UnitAllyConfigItem* nature = Nature(*card_);
   PlacementType placement = nature ? nature->install_type : PlacementType::none;
   if (placement == PlacementType::install) {
@@ -150,27 +149,18 @@ void ButtonDeckItem::Produce() {
                      .levelCustom = Level(card_->index_num)});
 }
 
-void ButtonDeckItem::TellWhyNot() {
-  auto allies = AllyController::instance;
-  if (!allies->HasRoomFor(*card_)) return Refuse("name_text_common_cannot_produce_character_notice_banner");
-  if (allies->IsEnoughFood(card_)) return Refuse("name_text_common_character_not_ready_notice_banner");
-  if (allies->FitsIntoStorage(*card_)) return Refuse("name_text_common_not_enough_food_notice_banner");
-  Refuse("uitext_battle_pot_too_small");
-  OnEventStorageTooSmall.Raise();
+bool ButtonDeckItem::IsRefused() const {
+  const Refusal why = AllyController::instance->WhyNotSpawnAlly(card_);
+  if (why.key == AllyController::potTooSmall) OnEventStorageTooSmall.Raise();
+  return Refuse(why);
 }
 
 void ButtonDeckItem::CastSkill() {
   if (!card_ || TutorialController::IsHolding()) return;
   auto allies = AllyController::instance;
-  AllyController::Castable castable = allies->CanCastSkill(*card_);
-  if (castable.canCast) {
-    MissionController::UpdateProgress(MissionType::unit_skill_use, 1, true);
-    allies->CastSkill(card_->index_num);
-  } else if (allies->ContainAlly(card_->index_name) && !castable.enemyInRange && imgSkillCooldown->fill <= 0) {
-    Refuse("name_text_unit_skill_range_limit_guide");
-  } else {
-    Refuse(btnSkill->object());
-  }
+  if (Refuse(allies->WhyNotCastSkill(*card_), &btnSkill->object())) return;
+  MissionController::UpdateProgress(MissionType::unit_skill_use, 1, true);
+  allies->CastSkill(card_->index_num);
 }
 
 // ---- The row of cards

@@ -37,7 +37,7 @@ class ButtonDeckItem : public Component {
   void Produce();
   void Setup();
   void Show(int index_num);
-  void TellWhyNot();
+  bool IsRefused() const;  // a banner says why
   void CastSkill();
 
   const ItemConfigItem* card_ = nullptr;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/Refusal.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/StageController.h"
@@ -70,9 +70,8 @@ void Item3StarStagePresenter::Show(int location) {
   Setup(story, location);
 }
 
-void Item3StarStagePresenter::OnStarsMissing(PartType partType, int location, int) {
-  if (!StageController::IsUnlockedLocation(partType, location))
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_go_map_not_unlocked");
+void Item3StarStagePresenter::OnStarsMissing(PartType partType, int location) {
+  if (!StageController::IsUnlockedLocation(partType, location) && Refuse("uitext_go_map_not_unlocked")) return;
   MenuController::instance->SelectMap(partType, StageUtils::GetPart(location), StageUtils::GetChapter(location));
   ContentAchievementAndTreasurePresenter::OnEventCloseContent.Raise();
   ContentBattleStoryMode::OnEventOpenSelectStage.Raise(location, partType);

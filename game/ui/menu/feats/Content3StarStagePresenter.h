@@ -15,7 +15,7 @@ class Item3StarStagePresenter : public ItemStageRandomBox {
   Ref<Label> txtStage;
 
  protected:
-  void OnStarsMissing(PartType partType, int location, int needed) override;
+  void OnStarsMissing(PartType partType, int location) override;
 };
 
 /// A chapter with those of its stages that the filter lets through.

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
+#include "game/app/Refusal.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/ChapterFeats.h"
 #include "game/meta/StageController.h"
@@ -57,8 +57,8 @@ Task<> ShowDetails(PartType type) {
 }
 
 void GoTo(PartType type, int part, int chapter) {
-  if (!StageController::IsUnlockedLocation(type, StageController::GetFirstLocation(type, part, chapter)))
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_go_map_not_unlocked");
+  const int first = StageController::GetFirstLocation(type, part, chapter);
+  if (!StageController::IsUnlockedLocation(type, first) && Refuse("uitext_go_map_not_unlocked")) return;
   MenuController::instance->SelectMap(type, part, chapter);
   ContentAchievementAndTreasurePresenter::OnEventCloseContent.Raise();
 }
@@ -133,8 +133,6 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
     redDotPresenter->Show(ChapterFeats::CanClaim(type, part, chapter, index));
   });
   btnClaim->onClick.Subscribe(disposables_, [=] {
-    if (StageController::GetTotalStarCollected(type, part, chapter) < needed)
-      return BannerController::instance->ShowBanner(BannerType::bad, "text_star_to_receive", {needed});
-    Claim(type, part, chapter, index).Detach();
+    if (!Refuse(ChapterFeats::WhyNotClaim(type, part, chapter, index))) Claim(type, part, chapter, index).Detach();
   });
 }

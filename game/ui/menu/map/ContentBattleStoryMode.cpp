@@ -1,17 +1,16 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
-#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
-#include "game/ui/menu/map/ItemModeOpenPresenter.h"
 #include "game/ui/menu/treasures/PopupTreasure.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -57,9 +56,7 @@ void ContentBattleStoryMode::OnStart() {
   MoveToTabSuggestion();
 }
 
-void ContentBattleStoryMode::OnUpdate() {
-  objButtons->SetActive(!isContentOpen);
-}
+void ContentBattleStoryMode::OnUpdate() { objButtons->SetActive(!isContentOpen); }
 
 void ContentBattleStoryMode::BindButtons() {
   btnNextChapter->onClick.Subscribe(subs, [this] { GoToNextChapter(); });
@@ -86,7 +83,7 @@ void ContentBattleStoryMode::BindButtons() {
 /// Ways from elsewhere press the button too, whatever covers it.
 void ContentBattleStoryMode::BindMode(Ref<Button> button, PartType mode, Ref<BaseContentPresenter> content) {
   button->onClick.Subscribe(subs, [=] {
-    if (ItemModeOpenPresenter::RequireOpen(mode)) content->OpenContent();
+    if (!Refuse(ModeOpening::WhyClosed(mode))) content->OpenContent();
   });
 }
 
@@ -106,8 +103,8 @@ void ContentBattleStoryMode::GoToNextChapter() const {
   const auto next = StageController::TryGetNextChapter(story, part, chapter);
   if (!next) return;
   if (!StageController::IsChapterClear(story, StageController::GetFirstLocation(story, part, chapter)))
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_clear_chapter", {chapter});
-  if (ContentController::RequireUnlocked(ContentIndexExt::ToContentIndexPart(StageUtils::GetPart(*next))))
+    Refuse({"uitext_common_clear_chapter", {chapter}});
+  else if (ContentController::RequireUnlocked(ContentIndexExt::ToContentIndexPart(StageUtils::GetPart(*next))))
     SelectChapterAt(*next);
 }
 

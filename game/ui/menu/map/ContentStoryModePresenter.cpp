@@ -1,8 +1,8 @@
 #include "game/ui/menu/map/ContentStoryModePresenter.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/Refusal.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/meta/StageController.h"
@@ -80,8 +80,7 @@ void ItemChapterStoryModePresenter::Setup(int part, int chapter, Action<> onClos
   MenuController& menu = *MenuController::instance;
   objCurrent->SetActive(menu.selectedPartIndexRx.Get() == part && menu.selectedChapterIndexRx.Get() == chapter);
   btnSelect->onClick.Subscribe(disposables_, [part, chapter, first, close = std::move(onClosePopup)] {
-    if (!StageController::IsUnlockedLocation(story, first))
-      return BannerController::instance->ShowBanner(BannerType::bad, "uitext_go_map_not_unlocked");
+    if (!StageController::IsUnlockedLocation(story, first) && Refuse("uitext_go_map_not_unlocked")) return;
     MenuController::instance->SelectMap(story, part, chapter);
     close();
   });

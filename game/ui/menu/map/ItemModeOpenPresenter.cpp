@@ -1,7 +1,6 @@
 #include "game/ui/menu/map/ItemModeOpenPresenter.h"
 
 #include "engine/core/Clock.h"
-#include "game/app/BannerController.h"
 #include "game/app/TimeText.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentsOpenTimeConfig.h"
@@ -21,19 +20,6 @@ void ItemModeOpenPresenter::OnStart() {
   btnCover->onClick.Subscribe(subs, [this] { object().Parent()->Get<Button>()->Click(); });
   Refresh();
   Interval(subs, 1, [this] { Refresh(); });
-}
-
-bool ItemModeOpenPresenter::RequireOpen(PartType mode) {
-  if (ModeOpening::IsOpen(mode)) return true;
-  BannerController& banners = *BannerController::instance;
-  if (const auto left = ModeOpening::TimeRemaining(mode))
-    banners.ShowBanner(BannerType::bad,
-                       mode == PartType::mode_endless ? "uitext_mode_is_not_available_for_entry_common"
-                                                      : "uitext_event_is_not_available_for_entry_common",
-                       {TimeText::Left(*left)});
-  else
-    banners.ShowBanner(BannerType::bad, "uitext_common_no_longer_available");
-  return false;
 }
 
 void ItemModeOpenPresenter::Refresh() {

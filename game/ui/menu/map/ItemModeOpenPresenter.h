@@ -8,9 +8,6 @@ class ItemModeOpenPresenter : public Component {
   FIELDS(Component, partType, btnCover, objGroupTime, objEntry, txtEntryDescription, txtTimeRemaining)
   void OnStart() override;
 
-  /// False, with a banner that says why, outside of the mode's hours.
-  static bool RequireOpen(PartType mode);
-
   PartType partType = PartType::undefined;
   Ref<Button> btnCover;
   Ref<Object> objGroupTime;

@@ -23,8 +23,6 @@ class ItemStage : public Component {
   Ref<Object> parentBossAnim;  // where a boss stands
 
  protected:
-  /// False, with a banner that names the stage before it, while the player hasn't come that far.
-  bool RequireReached(PartType mode) const;
   /// What the stage gives for its stars, once. A banner says how many it takes.
   Task<> ClaimChest(PartType mode, Ref<Button> button);
 

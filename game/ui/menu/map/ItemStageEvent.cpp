@@ -1,14 +1,13 @@
 #include "game/ui/menu/map/ItemStageEvent.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
 COMPONENT(ItemStageEvent);
@@ -26,9 +25,8 @@ void ItemStageEvent::SetupEvent(PartType mode, int newLocation) {
 }
 
 void ItemStageEvent::Open() const {
-  if (StageController::IsStageStarClearedEvent(mode_, Location()))
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_stage_already_cleared");
-  if (RequireReached(mode_)) ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), mode_);
+  if (!Refuse(StageController::WhyNotPlay(mode_, Location())))
+    ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), mode_);
 }
 
 void ItemStageEvent::ShowElement() {

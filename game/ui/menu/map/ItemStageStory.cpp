@@ -58,7 +58,8 @@ void ItemStageStory::Setup(int newLocation) {
 }
 
 void ItemStageStory::Open() const {
-  if (RequireReached(story)) ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), story);
+  if (!Refuse(StageController::WhyNotPlay(story, Location())))
+    ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), story);
 }
 
 void ItemStageStory::ShowProgress(int next) {

@@ -61,7 +61,7 @@ void ContentBattleEndlessMode::LoadTowerSkillInformation() {
 }
 
 Task<> ContentBattleEndlessMode::ChooseElement() {
-  if (!Runs::RequireEntry(PartType::mode_endless)) co_return;
+  if (Refuse(Runs::WhyNotEnter(PartType::mode_endless))) co_return;
   BusyGuard busy(btnBattle);
   co_await PopupManager::instance->OpenPopup<PopupSelectElementEndless>();
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
-#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
 #include "game/data/ConfigManager.h"
@@ -91,9 +90,9 @@ void ContentBattleInfiniteMode::ShowTimeToReset() {
 }
 
 Task<> ContentBattleInfiniteMode::OpenReward() {
-  if (!StageController::IsCanClaimInfiniteMode())
-    co_return BannerController::instance->ShowBanner(BannerType::bad, "uitext_require_reward_infinite_mode",
-                                                     {Chest().chapter_achieve_condition_value});
+  const int needed = Chest().chapter_achieve_condition_value;
+  if (!StageController::IsCanClaimInfiniteMode() && Refuse({"uitext_require_reward_infinite_mode", {needed}}))
+    co_return;
   BusyGuard busy(btnReward);
   auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
   popup->Setup({RandomBoxLocationType::infinite_reward, infinite, Location(), Chest().chapter_achieve_reward_item_ref});
@@ -102,8 +101,7 @@ Task<> ContentBattleInfiniteMode::OpenReward() {
 void ContentBattleInfiniteMode::Start() {
   const auto& menu = *MenuController::instance;
   const int wave = Wave(menu.wavePageRx.Get(), menu.waveIndexRx.Get());
-  if (Progress().infiniteModeHighestClearRx.Get() < wave)
-    return BannerController::instance->ShowBanner(BannerType::bad, "uitext_runs_clear_wave_first", {wave});
+  if (Progress().infiniteModeHighestClearRx.Get() < wave && Refuse({"uitext_runs_clear_wave_first", {wave}})) return;
   const auto& monsters =
       GetRow<StageMonGroupConfig>(StageController::GetStage(infinite, Location())->wave_infinity_mon_group_ref);
   if (Runs::Begin(infinite, Location(), std::max(monsters.groupDetails.front().unit_group_min, wave)))

@@ -1,16 +1,15 @@
 #include "game/ui/menu/runs/RunPanel.h"
 
-#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/meta/BattleChoice.h"
+#include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
-#include "game/ui/menu/map/ItemModeOpenPresenter.h"
 #include "game/ui/menu/stage/PopupTransition.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
@@ -31,15 +30,13 @@ void TakeEntry(PartType mode) {
 
 bool Runs::HasEntry(PartType mode) { return Limit(mode) == -1 || StageController::GetEntryValue(mode) > 0; }
 
-bool Runs::RequireEntry(PartType mode) {
-  if (!ItemModeOpenPresenter::RequireOpen(mode)) return false;
-  const bool has = HasEntry(mode);
-  if (!has) BannerController::instance->ShowBanner(BannerType::bad, "name_text_no_longer_enter_today");
-  return has;
+Refusal Runs::WhyNotEnter(PartType mode) {
+  if (Refusal why = ModeOpening::WhyClosed(mode)) return why;
+  return HasEntry(mode) ? Refusal() : "name_text_no_longer_enter_today";
 }
 
 bool Runs::Begin(PartType mode, int location, int firstWave) {
-  if (!RequireEntry(mode)) return false;
+  if (Refuse(WhyNotEnter(mode))) return false;
   PopupManager::instance->CloseAllPopup();
   TakeEntry(mode);
   PopupTransition::LeadIntoBattle(mode, location, firstWave).Detach();

@@ -2,9 +2,9 @@
 #include <vector>
 
 #include "engine/ui/Button.h"
-#include "game/app/LocalizedText.h"
-#include "game/data/Enums.h"
 #include "game/app/BaseContentPresenter.h"
+#include "game/app/Refusal.h"
+#include "game/data/Enums.h"
 #include "game/ui/ranking/RunBoards.h"
 
 /// Runs of the infinite and the endless mode: each costs an entry, and every day brings new ones.
@@ -12,8 +12,7 @@ namespace Runs {
 
 /// A limit of -1 is none.
 bool HasEntry(PartType mode);
-/// A banner says so when there is no entry.
-bool RequireEntry(PartType mode);
+Refusal WhyNotEnter(PartType mode);
 /// Takes an entry and leads into the battle, which begins at that wave. False when there is no entry.
 bool Begin(PartType mode, int location, int firstWave);
 

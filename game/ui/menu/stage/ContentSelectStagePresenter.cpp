@@ -4,7 +4,6 @@
 
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
@@ -14,6 +13,7 @@
 #include "game/data/RewardTypeExtensions.h"
 #include "game/meta/BattleChoice.h"
 #include "game/meta/DeckController.h"
+#include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/meta/SweepController.h"
 #include "game/meta/UnitController.h"
@@ -24,7 +24,6 @@
 #include "game/state/TreasureModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/menu/ContentController.h"
-#include "game/ui/menu/map/ItemModeOpenPresenter.h"
 #include "game/ui/menu/stage/PopupSweep.h"
 #include "game/ui/menu/stage/PopupTransition.h"
 #include "game/ui/widgets/MyItemQuantity.h"
@@ -91,7 +90,7 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
   objStarRequire->SetActive(!CanSweep(location_, type_));
   txtStarRequire->SetText(fmt::format("{}/{}", stars, stage.sweep_star_count));
   GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::sweep_ticket)->Subscribe(stage_, [this](int64_t tickets) {
-    btnSweep->object().Get<Image>()->grey = tickets > 0 && CanSweep(location_, type_) ? 0 : 1;
+    btnSweep->object().Get<Image>()->grey = SweepController::WhyNotSweep(type_, location_) ? 1 : 0;
     txtTicketCost->SetText(ShortAmountText(tickets) + "/1");
   });
 }
@@ -151,21 +150,14 @@ bool ContentSelectStagePresenter::CanSweep(int location, PartType part_type) {
 }
 
 Task<> ContentSelectStagePresenter::Sweep() {
-  auto refuse = [](const std::string& key, const TextParameters& parameters) {
-    BannerController::instance->ShowBanner(BannerType::bad, key, parameters);
-  };
-  if (!CanSweep(location_, type_))
-    co_return refuse("ui_text_star_requirement_to_sweep_stage",
-                     {StageController::GetChapterAttribute(type_, location_)->sweep_star_count});
-  if (GetPlayerModel<CurrencyModel>().Get(CurrencyType::sweep_ticket) <= 0)
-    co_return refuse(LocalizedHelper::GetKeyNotEnoughResource(ItemType::resource, CurrencyType::sweep_ticket), {});
+  if (Refuse(SweepController::WhyNotSweep(type_, location_))) co_return;
   BusyGuard busy(btnSweep);
   auto popup = co_await PopupManager::instance->OpenPopup<PopupSweep>();
   popup->Setup(type_, location_);
 }
 
 Task<> ContentSelectStagePresenter::Start() {
-  if (!ItemModeOpenPresenter::RequireOpen(type_)) co_return;
+  if (Refuse(ModeOpening::WhyClosed(type_))) co_return;
   btnStart->SetInteractable(false);  // for good: the battle takes the menu's place
   PopupManager::instance->CloseAllPopup();
   co_await PopupTransition::LeadIntoBattle(type_, location_);

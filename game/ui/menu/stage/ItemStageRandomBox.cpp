@@ -1,7 +1,7 @@
 #include "game/ui/menu/stage/ItemStageRandomBox.h"
 
-#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
+#include "game/app/Refusal.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
@@ -32,7 +32,7 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
 
   btnRandomBox->onClick = {};
   btnRandomBox->onClick.Subscribe(disposable_, [=, this, &taken, &stars] {
-    if (static_cast<int>(stars.size()) < needed) return OnStarsMissing(partType, location, needed);
+    if (static_cast<int>(stars.size()) < needed) return OnStarsMissing(partType, location);
     if (StageController::IsBoxTaken(box, taken)) return;
     [](RandomBoxController::Box chest) -> Task<> {
       auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
@@ -42,6 +42,6 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
   });
 }
 
-void ItemStageRandomBox::OnStarsMissing(PartType, int, int needed) {
-  BannerController::instance->ShowBanner(BannerType::bad, "text_star_to_receive", {needed});
+void ItemStageRandomBox::OnStarsMissing(PartType partType, int location) {
+  Refuse(StageController::WhyNotClaimStageBonus(partType, location));
 }

@@ -5,21 +5,21 @@
 
 /// The chest that the stars of a stage open.
 class ItemStageRandomBox : public Component {
-  FIELDS(Component, btnRandomBox, imgRandomBox, objClaimedAll, objLock, objWatchAds, txtStars, chestOpenSpr, chestClosedSpr,
-         redDotPresenter)
+  FIELDS(Component, btnRandomBox, imgRandomBox, objClaimedAll, objLock, objWatchAds, txtStars, chestOpenSpr,
+         chestClosedSpr, redDotPresenter)
   void Setup(PartType partType, int location);
 
   Ref<Button> btnRandomBox;
   Ref<Image> imgRandomBox;
   Ref<Object> objClaimedAll, objLock;
   Ref<Object> objWatchAds;  // the free pick is taken, an advert gives the next
-  Ref<Label> txtStars;  // had and needed
+  Ref<Label> txtStars;      // had and needed
   Picture chestOpenSpr, chestClosedSpr;
   Ref<RedDotPresenter> redDotPresenter;
 
  protected:
   /// Pressed too early: says what it takes.
-  virtual void OnStarsMissing(PartType partType, int location, int needed);
+  virtual void OnStarsMissing(PartType partType, int location);
 
  private:
   Subscriptions disposable_;

@@ -4,8 +4,8 @@
 
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/Refusal.h"
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -142,10 +142,7 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
 
 Task<> ItemTreasureGroupPresenter::ClaimReward() {
   const Rewards rewards = TreasureController::ClaimTreasureReward(*tier_);
-  if (rewards.empty()) {
-    BannerController::instance->ShowBanner(BannerType::bad, "name_text_treasure_buff_disabled_reward_notice_banner");
-    co_return;
-  }
+  if (rewards.empty() && Refuse("name_text_treasure_buff_disabled_reward_notice_banner")) co_return;
   co_await PopupReceiveReward::Open(rewards);
 }
 
