@@ -58,7 +58,7 @@ std::vector<int> LeaderboardController::GetDecks(const LeaderboardItemExtraData&
   return units;
 }
 
-Task<> LeaderboardController::SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks) {
+Task<> LeaderboardController::SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks) try {
   const bool isSignedIn = ServerAPIController::IsLoggedIn();
   if (!isSignedIn && !GetPlayerModel<SettingModel>().needToLogin) co_return;
   auto& mine = GetMyLeaderboardLocal(type);
@@ -73,6 +73,8 @@ Task<> LeaderboardController::SetMyLeaderboard(LeaderboardType type, int64_t poi
   }
   co_await SetMyLeaderboardSever(type, point, decks);
   if (auto ranked = co_await GetMyRanking(type)) SetMyLeaderboardLocal(type, ranked->rank, point, std::move(decks));
+} catch (const std::exception& error) {
+  LogWarning("the player's score on a leaderboard: {}", error.what());
 }
 
 Task<> LeaderboardController::PostWhatIsDue(LeaderboardType type) {
@@ -151,9 +153,11 @@ Task<> LeaderboardController::ChangeNickNameSever() {
   changed = !changed.Get();
 }
 
-Task<> LeaderboardController::UpdateNicknameLeaderBoard(LeaderboardType leaderboard) {
+Task<> LeaderboardController::UpdateNicknameLeaderBoard(LeaderboardType leaderboard) try {
   auto mine = co_await GetMyRanking(leaderboard);
   if (mine) co_await Server().PostToUserData(leaderboard, ExtraData(mine->ExtraData.d));
+} catch (const std::exception& error) {
+  LogWarning("the player's name on a leaderboard: {}", error.what());
 }
 
 Rx<bool>& LeaderboardController::notifyChangeNameServer() {
