@@ -19,7 +19,6 @@
 #include "game/meta/SummonController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/BuffModel.h"
-#include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/state/ShopModel.h"
@@ -71,7 +70,6 @@ void GameloopController::OnStart() {
 /// What only counts is saved once a minute, so the last one would be missing.
 void GameloopController::OnQuit() {
   if (!PlayerModelManager::AreModelsLoaded()) return;
-  GetPlayerModel<MissionModel>().Save();
   GetPlayerModel<StatisticModel>().Save();
 }
 

@@ -12,7 +12,6 @@
 #include "game/meta/RewardController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/MissionModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/TowerModel.h"
@@ -64,10 +63,7 @@ void SpendCurrency(const ItemConfigItem& item, int64_t amount, const std::string
   statistics.SubtractCurrency(type, amount);
   RewardController::AddModelUsed(statistics);
   RewardController::AddModelUsed(currencies);
-  if (type == CurrencyType::gold) {
-    MissionController::UpdateProgress(MissionType::spend_gold, amount, false);
-    RewardController::AddModelUsed(GetPlayerModel<MissionModel>());
-  }
+  if (type == CurrencyType::gold) MissionController::UpdateProgress(MissionType::spend_gold, amount, false);
   if (StaticUtils::IsBlank(reason)) return;
   if (amount == 0)  // what was free today is told too
     CloudServicesController::LogEventMoneyItem(

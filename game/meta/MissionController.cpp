@@ -25,7 +25,8 @@ void ForEachOfType(MissionType type, bool saveModel, F f) {
     const Step* step = row.GetAttribute(record.GetNumIndex());
     if (step && step->mission_type == type) f(record);
   }
-  if (saveModel) Missions().Save();
+  RewardController::AddModelUsed(Missions());
+  if (saveModel) RewardController::Save();
 }
 
 bool IsForAllOthers(MissionType type) {

@@ -10,7 +10,7 @@
 /// their row.
 namespace MissionController {
 
-/// Something that missions count has happened `val` times.
+/// Something that missions count has happened `val` times. The next save writes it, unless `saveModel` does so at once.
 void UpdateProgress(MissionType missionType, int64_t val, bool saveModel);
 void SetProgress(MissionType missionType, int64_t val, bool saveModel);
 

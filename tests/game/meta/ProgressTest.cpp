@@ -45,6 +45,13 @@ TEST_F(Missions, AreClaimedOnceAndCountForThoseThatCountThem) {
   EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem("weekly_clear_daily_missions").GetProgress(), 1);
 }
 
+TEST_F(Missions, ThatHaveCountedAreSavedWithWhateverComesNext) {
+  Count(MissionType::kill_monster, 3);
+  GetPlayerModel<SummonModel>().Save();
+  player.Start();
+  EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem("daily_kill_monster").GetProgress(), 3);
+}
+
 TEST_F(Missions, OfADayAreThereAgainTheNextDay) {
   for (int day = 0; day < 3; ++day) {
     GameloopController::Run();
