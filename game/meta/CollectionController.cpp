@@ -152,6 +152,15 @@ bool CollectionController::ClaimMonsterCollection(int item_index_numb, bool isCl
               Logged::always);
 }
 
+void CollectionController::GiveAll(const Rewards& rewards, const char* reason) {
+  RewardController::Reward(rewards);
+  Book().Save();
+  for (const auto& [item, amount] : rewards)
+    if (reason)
+      CloudServicesController::LogEventMoneyItem(
+          {.item = item, .amount = amount, .reason = reason, .reason_detail = "All"});
+}
+
 std::vector<CollectionController::Monster> CollectionController::GetMonsters() {
   std::vector<Monster> monsters;
   std::set<std::pair<int, std::string>> known;  // chapter and enemy

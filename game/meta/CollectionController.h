@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "game/data/Enums.h"
+#include "game/data/Rewards.h"
 
 /// The collection book: everything that the player has found gives him something, once. Cards, treasures and monsters
 /// go by the number of their item, stages by their location.
@@ -33,6 +34,9 @@ bool ClaimCurrencyCollection(CurrencyType type, bool isClaimAll);
 FilterButtonCollectionType GetStateMonsterButton(int item_index_numb);
 bool CanClaimAnyMonsterCollection();
 bool ClaimMonsterCollection(int item_index_numb, bool isClaimAll);
+
+/// The sum of many such claims. Without `reason` the statistics know of it already.
+void GiveAll(const Rewards& rewards, const char* reason);
 
 struct Monster {
   int item, location;  // the stage that sends it first

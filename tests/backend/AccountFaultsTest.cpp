@@ -3,6 +3,7 @@
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/TimeText.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/RemoteRewards.h"
 #include "game/meta/TimeController.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
@@ -12,7 +13,6 @@
 #include "game/state/SettingModel.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupDeletedAccount.h"
-#include "game/ui/account/RemoteRewards.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "tests/backend/TestBackend.h"
 #include "tests/game/ui/MenuTest.h"
@@ -20,7 +20,8 @@
 namespace {
 
 using Fault = TestBackend::Fault;
-constexpr Fault allFaults[] = {Fault::unreachable, Fault::lost, Fault::late, Fault::status, Fault::broken, Fault::refused};
+constexpr Fault allFaults[] = {Fault::unreachable, Fault::lost,   Fault::late,
+                               Fault::status,      Fault::broken, Fault::refused};
 Task<> ReadGameData() { co_await ServerAPIController::instance->GetGameData(); }
 const std::string no_answer = "The cloud doesn’t answer. Everything is as it was.";
 
@@ -134,16 +135,18 @@ TEST_F(AccountFaults, ASignInThatFailsCanBeTriedAgain) {
       Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 1");
       EXPECT_EQ(GemsInCloud(), 7) << "the player has chosen the one here";
       SetGems(500);
-      Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave\nuntil PopupYesNoOk\nwait 0.4\n"
-           "expect txtMessage The cloud has it.\ntap btnOk\nwait 0.5\ntap PopupCloudSave/lCloseBtn\nwait 0.5");
+      Play(
+          "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave\nuntil PopupYesNoOk\nwait 0.4\n"
+          "expect txtMessage The cloud has it.\ntap btnOk\nwait 0.5\ntap PopupCloudSave/lCloseBtn\nwait 0.5");
     }
 }
 
 TEST_F(AccountFaults, ASaveThatCantBeReadIsNoSilence) {
   server.db.Run("update model set data='version=99' where name='UnitModel'");
   SetGems(7);
-  Play("tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\n"
-       "wait 1\nexpect txtMessage This game can’t read the save in the cloud. Is there a newer version?");
+  Play(
+      "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\n"
+      "wait 1\nexpect txtMessage This game can’t read the save in the cloud. Is there a newer version?");
   EXPECT_EQ(Gems(), 7);
   EXPECT_TRUE(ServerAPIController::IsLoggedIn());
 }
@@ -295,8 +298,9 @@ TEST_F(AccountFaults, AScoreThatFailsLeavesTheOldOne) {
   EXPECT_EQ(LeaderboardController::GetMyLeaderboardLocal(board).myPointRxV2.Get(), 7);
   EXPECT_EQ(LeaderboardController::GetMyLeaderboardLocal(board).myRankRx.Get(), 1);
 
-  Play("tap PopupSettingMenu/lCloseBtn\nwait 0.5\ntap tab_ranking\nuntil PopupRanking\nwait 0.5\n"
-       "expect myRankPresenter/txtRankNumber 1");
+  Play(
+      "tap PopupSettingMenu/lCloseBtn\nwait 0.5\ntap tab_ranking\nuntil PopupRanking\nwait 0.5\n"
+      "expect myRankPresenter/txtRankNumber 1");
   for (Fault fault : {Fault::unreachable, Fault::status}) {
     server.Break("leaderboard/range", fault);
     Play("tap multiTabEndless/btnSelect[1]\nwait 0.5\nexpect txtNoti The rankings can’t be reached right now.");
@@ -518,7 +522,8 @@ TEST_F(AccountFaults, WhatComesLateOpensInTheMenu) {
   const std::tuple<const char*, const char*, const char*> cases[] = {
       {"game/receive", "tap btnRemoteReward", "PopupReceiveReward"},
       {"coin/get", "tap btnLogout", "PopupYesNoOk"},
-      {"game/get", "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.5\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes",
+      {"game/get",
+       "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.5\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes",
        "PopupYesNoOk"},
   };
   for (const auto& [action, pressed, opened] : cases) {

@@ -8,10 +8,8 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/CollectionController.h"
-#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
-#include "game/services/CloudServicesController.h"
 #include "game/services/UserReportManager.h"
 #include "game/state/CollectionModel.h"
 #include "game/state/CurrencyModel.h"
@@ -111,9 +109,9 @@ struct Kind {
   Observable<bool> (*changes)();
   FilterButtonCollectionType (*state)(int number);
   bool (*claim)(int number, bool isClaimAll);
-  Rx<bool> CollectionModel::* notify;
+  Rx<bool> CollectionModel::*notify;
   Rx<bool>& (RedDotController::*badge)(int number);
-  Rx<bool> RedDotController::* tabBadge;
+  Rx<bool> RedDotController::*tabBadge;
   const char* reason;  // of a claim of them all, in the statistics; null where every single one is told
 };
 
@@ -177,12 +175,7 @@ Rewards ClaimAll(CollectionTab tab, const std::vector<CollectionGroup>& groups) 
       const auto [item, amount] = entry.GetReward();
       if (item != NONE_STR) rewards[item] += amount;
     }
-  RewardController::Reward(rewards);
-  RewardController::Save();
+  Rules::GiveAll(rewards, KindOf(tab).reason);
   (Book().*KindOf(tab).notify).Change([](bool& raised) { raised = true; });
-  if (const char* reason = KindOf(tab).reason)
-    for (const auto& [item, amount] : rewards)
-      CloudServicesController::LogEventMoneyItem(
-          {.item = item, .amount = amount, .reason = reason, .reason_detail = "All"});
   return rewards;
 }

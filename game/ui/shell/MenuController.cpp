@@ -10,12 +10,12 @@
 #include "game/data/Match.h"
 #include "game/data/StageUtils.h"
 #include "game/data/TowerBaseLevelConfig.h"
+#include "game/meta/RemoteRewards.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
-#include "game/ui/account/RemoteRewards.h"
 #include "game/ui/guide/PopupNotificationContent.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/UIMainGeneral.h"
@@ -57,8 +57,8 @@ void MenuController::OnStart() {
   Bound(subs, BeginTutorial());
   if (ServerAPIController::instance)
     ServerAPIController::instance->LoggedInRx().Subscribe(subs, [] { RemoteRewards::Look().Detach(); });
-  ContentController::GetObservableNotification().Subscribe(
-      subs, [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
+  ContentController::GetObservableNotification().Subscribe(subs,
+                                                           [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
 }
 
 Task<> MenuController::InMenu() {

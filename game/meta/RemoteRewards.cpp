@@ -1,4 +1,4 @@
-#include "game/ui/account/RemoteRewards.h"
+#include "game/meta/RemoteRewards.h"
 
 #include <algorithm>
 #include <utility>
@@ -10,17 +10,6 @@
 #include "game/meta/RewardController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/ui/menu/RedDotPresenter.h"
-#include "game/ui/shell/MenuController.h"
-
-/// On the way to the presents, while there are some.
-class RemoteRewardBadge : public Component {
-  FIELDS(Component, redDotRemoteReward)
-  void OnStart() override { redDotRemoteReward->Set(MenuController::IsRemoteRewardAvaiRx); }
-
-  Ref<RedDotPresenter> redDotRemoteReward;
-};
-COMPONENT(RemoteRewardBadge);
 
 namespace {
 
@@ -86,11 +75,11 @@ Task<bool> Take(Present present) {
 }  // namespace
 
 Task<> RemoteRewards::Look() {
-  MenuController::IsRemoteRewardAvaiRx = false;
+  isWaitingRx = false;
   if (!ServerAPIController::IsLoggedIn()) co_return;
   try {
     const std::vector<Present> waiting = co_await Waiting();
-    MenuController::IsRemoteRewardAvaiRx =
+    isWaitingRx =
         std::ranges::any_of(waiting, [](const Present& one) { return Contents(one).has_value(); });
   } catch (const std::exception& error) {
     LogWarning("presents: {}", error.what());
@@ -115,7 +104,7 @@ Task<RemoteRewards::Claimed> RemoteRewards::Claim() {
     RewardController::Save();
     for (const auto& [item, amount] : *contents) all.rewards[item] += amount;
   }
-  if (isAllTaken) MenuController::IsRemoteRewardAvaiRx = false;
+  if (isAllTaken) isWaitingRx = false;
   if (!all.rewards.empty())
     PlayerModelManager::instance->UploadPlayerData().Detach();  // the house won't give them again
   co_return all;
