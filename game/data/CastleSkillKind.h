@@ -22,6 +22,7 @@ struct CastleSkillKind {
   Lesson whenReady = Lesson::none, whenOpened = Lesson::none;  // what the tutorial says of it
 
   VFXType LookOf(TeamType caster) const { return caster == TeamType::enemy ? enemyLook : look; }
+  bool IsTaughtAt(Lesson event) const { return event != Lesson::none && (event == whenReady || event == whenOpened); }
   bool IsSold() const { return category != ResourceCategoryType::none; }
   std::string BuyReason() const { return fmt::format("Buy{}", EnumName(category)); }
 };

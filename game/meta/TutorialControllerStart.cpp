@@ -65,7 +65,7 @@ bool HasStarLevel() {
 bool IsDue(const StepRow& first, int inputLocation) {
   const OpenType type = first.script_open_type;
   for (const CastleSkillKind& skill : castleSkillKinds)
-    if (skill.IsSold() && (skill.whenReady == type || skill.whenOpened == type)) return IsUnlocked(skill.type);
+    if (skill.IsTaughtAt(type)) return IsUnlocked(skill.type);
   switch (type) {
     case OpenType::clear_stage:
     case OpenType::enter_stage:

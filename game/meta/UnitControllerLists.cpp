@@ -101,7 +101,7 @@ const std::vector<Argument>& ArgumentsOf(const std::string& skill) {
       {"skill_level_unit_active_hercules_warrior_01", {damage, value1, duration1}},
   };
   if (auto found = arguments.find(skill); found != arguments.end()) return found->second;
-  throw Error("nobody knows what the description of the skill \"{}\" needs", skill);
+  throw Error("ArgumentsOf (game/meta/UnitControllerLists.cpp) has no line for \"{}\"", skill);
 }
 
 class SkillText {

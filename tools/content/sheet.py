@@ -16,6 +16,12 @@ def number(value):
     return text.rstrip('0').rstrip('.')
 
 
+def committed(table):
+    """Its rows as dicts of texts."""
+    text = subprocess.check_output(['git', 'show', f'HEAD:./{table}.csv'], cwd=FOLDER, text=True)
+    return csv.DictReader(io.StringIO(text))
+
+
 class Numbers:
     """Saved games know rows by their numbers, and rankings know items by their codes. So a name keeps those of the
     committed table, and a new name follows the last one of its kind: a gap belongs to somebody who has left.
@@ -23,10 +29,9 @@ class Numbers:
     Rows come with the first number of their kind (1 unless they say so), and items with the letter of that kind."""
 
     def __init__(self, table, named):
-        committed = subprocess.check_output(['git', 'show', f'HEAD:./{table}.csv'], cwd=FOLDER, text=True)
         self.named, self.known, self.last = named, {}, {}
         owners = {}
-        for row in csv.DictReader(io.StringIO(committed)):
+        for row in committed(table):
             name = row[named]
             if name and owners.setdefault(row['index_num'], name) != name:   # both came at once, from two branches
                 print(f'{table}: {name} had the number of {owners[row["index_num"]]} and gets a new one')

@@ -87,7 +87,9 @@ def bullet_of(attack, unit_class):
 
 
 # Active skills: per cent of damage, reach, width, how many, seconds until it is ready again, effects.
-# The texts name the numbers in the order that the descriptions of the skills fill in.
+# A new one also needs a VFXType "skill_anticipation_KEY" in game/data/enums.txt, by which it is seen, two texts, and in
+# ArgumentsOf (game/meta/UnitControllerLists.cpp) the numbers that they name, in their order. An icon of its own stands
+# in content/assets/pictures.json.
 def active_skills():
     shield, foe, friend = 'unit_active_shield', 'all_enemy_unit', 'all_ally_unit'
     blow = 'unit_active_melee'

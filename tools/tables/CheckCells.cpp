@@ -217,8 +217,8 @@ class CellCheck {
           CheckChoice(column, text);
         else if (meaning)
           Check(column.name, *meaning, text);
-        else
-          Wrong(column.name, "nobody has said what these texts mean (see meanings)");
+        else if (unexplained_.insert(table_ + column.name).second)
+          Wrong(column.name, "what it means is missing among the meanings in tools/tables/CheckCells.cpp");
       });
   }
 
@@ -275,7 +275,7 @@ class CellCheck {
   }
   void CheckText(const std::string& column, const std::string& key) {
     if (!texts_.Find(key) && report_.unwritten.insert(key).second)
-      Wrong(column, fmt::format("\"{}\" has no text", key));
+      Wrong(column, fmt::format("\"{}\" has no text in localization/texts", key));
   }
   static std::filesystem::path Background(const std::string& name) {
     return Files::Content() / "templates/background_prefab" / (name + ".xml");
@@ -288,6 +288,7 @@ class CellCheck {
   Report& report_;
   WrittenTexts texts_;
   std::map<std::string, std::unordered_set<std::string>> names_;  // of the rows of each table
+  std::set<std::string> unexplained_;                             // columns
   std::string table_, row_;
 };
 

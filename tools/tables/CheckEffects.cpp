@@ -92,9 +92,12 @@ void CheckCastleSkills(const Looks& looks, Report& report) {
   for (const BattleSkillLevelConfigItem& skill : GetConfig<BattleSkillLevelConfig>()) {
     if (skill.skill_type == SkillType::food_storage) continue;  // its button shows it
     const TeamType team = skill.content_type == ContentType::battle_skill_enemy ? TeamType::enemy : TeamType::team;
-    if (const VFXType look = KindOf(skill.skill_type).LookOf(team); !looks.Has(look))
-      report.Wrong("BattleSkillLevelConfig", skill.index_name, "skill_type",
-                   "it doesn't show itself: battle-effects.json has no \"{}\"", EnumName(look));
+    RowReport wrong(report, "BattleSkillLevelConfig", skill.index_name);
+    const VFXType look = KindOf(skill.skill_type).LookOf(team);
+    if (look == VFXType::undefined)
+      wrong("skill_type", "it doesn't show itself: it has no look in game/data/CastleSkillKind.h");
+    else if (!looks.Has(look))
+      wrong("skill_type", "it doesn't show itself: battle-effects.json has no \"{}\"", EnumName(look));
   }
 }
 

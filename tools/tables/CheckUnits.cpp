@@ -3,7 +3,7 @@
 
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
-#include "game/data/CastleSkillEnums.h"
+#include "game/data/CastleSkillKind.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
@@ -176,18 +176,21 @@ bool HasRightStat(const BattleSkillLevelConfigItem& skill) {
 }
 
 void CheckBattleSkills(Report& report) {
-  int sales = 0;
+  std::set<SkillType> sold;
   for (const BattleSkillLevelConfigItem& skill : GetConfig<BattleSkillLevelConfig>()) {
     RowReport wrong(report, "BattleSkillLevelConfig", skill.index_name);
     if (!HasRightStat(skill)) wrong("stat_type", "{} does nothing here", EnumName(skill.stat_type));
     if (skill.content_type != ContentType::battle_skill_sale) continue;
-    ++sales;
+    sold.insert(skill.skill_type);
     if (skill.use_battle_limit <= 0 || skill.start_use_amount <= 0) wrong("use_battle_limit", "it could never be used");
     if (skill.purchaseTotalAvailable() != 2) wrong("purchaseAttributes", "more of it is sold in two steps");
     if (skill.condition_type != ConditionType::mode_story_clear) wrong("condition_type", "a stage must open it");
   }
-  if (sales != 3)
-    report.wrong.push_back("BattleSkillLevelConfig: three skills are for sale: sword, tornado and shield");
+  for (const CastleSkillKind& kind : castleSkillKinds)
+    if (kind.IsSold() != sold.contains(kind.type))
+      report.wrong.push_back(
+          fmt::format("BattleSkillLevelConfig: {} {} for sale, unlike in game/data/CastleSkillKind.h",
+                      EnumName(kind.type), kind.IsSold() ? "isn't" : "is"));
 }
 
 /// Whether the castle has some of it from the start: from its basic stats or the first level of what can be raised.
