@@ -1,6 +1,5 @@
 #!/usr/bin/env python3
 """Saved games know rows by their numbers: somebody new in the middle of a list leaves those of all others as they were."""
-import csv
 import pathlib
 import sys
 
@@ -20,6 +19,7 @@ import modes
 import monsters
 import story
 import units
+from sheet import committed
 
 packages = economy.package_contents()
 packages.insert(5, ('shop_new_package', *packages[5][1:]))      # with a box of its own
@@ -31,8 +31,7 @@ wrong, new = [], set()
 for table in vars(columns).values():
     if getattr(table, 'key', '') != 'index_num':
         continue
-    with open(ROOT / f'content/tables/{table.name}.csv', encoding='utf-8') as file:
-        before = {row['index_num']: row for row in csv.DictReader(file) if row['index_num']}
+    before = {row['index_num']: row for row in committed(table.name) if row['index_num']}
     known = {row.get('index_name') or row.get('index') or row['index_num']: row for row in before.values()}
     for row in table.rows:
         name, number = row.get('index_name') or row.get('index') or str(row['index_num']), str(row['index_num'])

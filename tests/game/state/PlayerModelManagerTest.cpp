@@ -165,7 +165,14 @@ TEST_P(EveryModel, RefusesFilesThatAreCutOff) {
 }
 
 TEST(PlayerModelFile, HoldsThreeBlocksOfWhichThePadsMaskTheBody) {
-  TreasureModel model;
+  struct : BasePlayerModel {
+    int ModelVersion() const override { return 1; }
+    void ReadOrWrite(IFileStream& stream, int) override {
+      stream.ReadOrWriteInt(first);
+      stream.ReadOrWriteInt(second);
+    }
+    int first = 1, second = 2;
+  } model;
   PlayerModelFile_binary file;
   std::set<size_t> lengths;
   for (int i = 0; i < 2000; ++i) {
@@ -185,7 +192,8 @@ TEST(PlayerModelFile, HoldsThreeBlocksOfWhichThePadsMaskTheBody) {
   std::string saved = four + std::string(20, '\1') + std::string("\x0C\0\0\0\x02\3\3\3\3\3\3\3\3\3\3\3", 16) + four +
                       std::string(20, '\2');
   file.ReadModel(saved, model);
-  EXPECT_TRUE(model.listItemTreasure.empty());
+  EXPECT_EQ(model.first, 0);
+  EXPECT_EQ(model.second, 0);
 }
 
 TEST(PlayerModelManager, GivesANewPlayerWhatTheTablesSay) {

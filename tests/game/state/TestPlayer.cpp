@@ -19,8 +19,8 @@ namespace {
 fs::path Temporary() { return fs::exists("/dev/shm") ? "/dev/shm" : fs::temp_directory_path(); }
 
 struct NewerTreasures : TreasureModel {
-  int ModelVersion() const override { return 2; }
-  void ReadOrWrite(IFileStream& stream, int) override { TreasureModel::ReadOrWrite(stream, 1); }
+  int ModelVersion() const override { return TreasureModel::ModelVersion() + 1; }
+  void ReadOrWrite(IFileStream& stream, int version) override { TreasureModel::ReadOrWrite(stream, version - 1); }
 };
 }  // namespace
 

@@ -80,7 +80,7 @@ TEST_F(Results, ChestsOpenInTurnAndEachOnce) {
   int taken = 0;
   Subscriptions watch;
   PopupBoxSelection::cmdReceiveBox.Subscribe(watch, [&](int, PartType) { ++taken; });
-  Ref<Button> first = FindShown("btnOpen").front()->Get<Button>();
+  Ref<Button> first = FindShown("btnOpen").at(0)->Get<Button>();
   first->Click();
   first->Click();
   EXPECT_EQ(taken, 1);

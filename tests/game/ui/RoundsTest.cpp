@@ -29,7 +29,7 @@ class RoundsTest : public MenuTest {
 
   /// Presses there again and again, whatever lies there by then.
   void PressOnAndOn(const std::string& button, double seconds) {
-    Object& object = *FindShown(button).front();
+    Object& object = *FindShown(button).at(0);
     const Vec2 at = object.ToWorld() * object.Area().Center();
     const std::string press = fmt::format("tap {} {}\n", at.x, at.y);
     for (double end = Clock::Now() + seconds; Clock::Now() < end;) world.Play(press);
