@@ -5,7 +5,6 @@
 #include "engine/core/Clock.h"
 #include "engine/draw/Pages.h"
 #include "engine/draw/Painter.h"
-#include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
 #include "engine/test/TestWorld.h"
 
@@ -138,6 +137,6 @@ TEST_F(ScreenTest, WhatIsSeenBeforeItsTimeIsWholeAllTheSame) {
   EXPECT_TRUE(Stage::Expect(map));
   EXPECT_EQ(Shot().At(0, 530), "ff00ff");
   EXPECT_EQ(Shot().At(0, -530), "ff00ff");
-  Screen::Close();
+  for (int frame = 0; frame < 5; ++frame) Clock::Step(0.01);
   EXPECT_TRUE(Stage::Expect(Map().picture)) << "nobody waits where nothing is drawn";
 }
