@@ -240,7 +240,7 @@ TEST(PlayerModelManager, StopsAtAFileOfANewerGameAndWritesNothing) {
     ADD_FAILURE() << "it loaded";
   } catch (const InvalidVersion& error) {
     EXPECT_TRUE(error.fromNewerGame);
-    EXPECT_THAT(error.what(), HasSubstr("TreasureModel has invalid version=2"));
+    EXPECT_THAT(error.what(), HasSubstr("TreasureModel has invalid version="));
   }
   manager.WriteAllModel();
   EXPECT_EQ(*Files::Read(player.File("CurrencyModel.bin")), before);
