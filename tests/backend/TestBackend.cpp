@@ -91,6 +91,7 @@ Task<HttpAnswer> TestBackend::Answer(HttpRequest request) {
   if (fault == Fault::unreachable) co_return HttpAnswer{.error = "no connection"};
   if (fault == Fault::status) co_return HttpAnswer{.status = 500, .body = "{}", .error = "the server answered 500"};
   if (fault == Fault::refused) co_return HttpAnswer{.status = 200, .body = R"({"result_code":-99})"};
+  if (fault == Fault::twice) Ask(action, request.form);
   const std::string body = Ask(action, request.form).dump();
   if (fault == Fault::late) co_await Seconds(5);
   if (fault == Fault::lost) co_return HttpAnswer{.error = "the answer didn't come"};

@@ -19,6 +19,7 @@ class TestBackend {
     unreachable,  // the request doesn't arrive
     lost,         // it does, but not its answer
     late,         // after the screen is gone
+    twice,        // it arrives two times, and the second answer is heard
     status,       // 500
     broken,       // half of the answer
     refused,      // with -99
