@@ -58,8 +58,10 @@ std::string Command(const std::vector<std::string>& words) {
   return Plain(command);
 }
 
+/// To the minute: the machine's clock and the game's don't tick at the same moment.
 std::string Moment(int64_t seconds) {
-  return FormatDate(DateTime::Unix(std::time(nullptr) + seconds), "yyyy-MM-dd HH:mm:ss") + " UTC";
+  const int64_t minutes = (std::time(nullptr) + seconds + 30) / 60;
+  return FormatDate(DateTime::Unix(60 * minutes), "yyyy-MM-dd HH:mm:ss") + " UTC";
 }
 
 std::string Icon() {
