@@ -32,7 +32,6 @@ void DeckSection::OnStart() {
   btnNextDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck() + 1); });
   btnEditDeck->onClick.Subscribe(subs, [] { MenuController::instance->OnNavigate(TooltipShortcutType::upgrade); });
   btnSelectDeck->onClick.Subscribe(subs, [] {
-    Decks().Save();
     BannerController::instance->ShowBanner(BannerType::good, LocalizedHelper::name_text_common_selected);
   });
 }
