@@ -9,13 +9,20 @@
 
 namespace {
 
-void OwnEverything() {
-  UseAccount("raised");
+void OwnEverything(const char* account = "raised") {
+  UseAccount(account);
   const auto& items = GetConfig<ItemConfig>();
   for (const auto& [kind, amount] : {std::pair(items.GetConfigs(ItemType::resource), 50000),
                                      {items.GetConfigs(ContentType::upgrade, ItemType::unitcard), 1},
                                      {items.GetConfigs(ItemType::treasure_item), 1}})
     for (const auto* item : kind) RewardController::Reward(item->index_name, amount);
+}
+
+std::string Goods() {
+  std::string all;
+  for (const char* name : {"CurrencyModel", "UnitModel", "TowerModel", "TreasureModel", "ShopModel", "DeckModel"})
+    all += PlayerModelManager::ModelToString(PlayerModelManager::instance->GetPlayerModel(name));
+  return TestPlayer::Holdings(all);
 }
 
 }  // namespace
@@ -36,5 +43,27 @@ TEST(Monkey, GetsAlongWithAllThereIs) {
   player.KnowsTheNews();
   OwnEverything();
   player.world.Play("monkey 600 2");
+  Stage::SetWindowSize(1920, 1080);
+}
+
+// What he has paid, taken and chosen lies on the disk soon after, whichever screen did it.
+TEST(Monkey, LosesNothingWhenTheGameIsKilled) {
+  TestPlayer player;
+  for (int seed : {3, 4, 5, 6, 7}) {
+    SCOPED_TRACE(seed);
+    StartGame();
+    player.world.RunUntil([] { return CurrentScene() == "4-menu"; }, 5);
+    player.KnowsTheNews();
+    OwnEverything("chapter_3");
+    PlayerModelManager::instance->WriteAllModel();
+    player.world.Play(fmt::format("monkey 120 {}\nwait 6", seed));
+    const std::string goods = Goods();
+    EndEverything();
+    TestTables tables;
+    tables.ReadShipped();
+    player.Start();
+    EXPECT_EQ(Goods(), goods);
+    EndEverything();
+  }
   Stage::SetWindowSize(1920, 1080);
 }

@@ -10,6 +10,7 @@
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/PieceExchange.h"
 #include "game/meta/RandomBoxController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/SettingController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/SkillController.h"
@@ -61,6 +62,13 @@ const RandomBoxController::Box chest{RandomBoxLocationType::stage_bonus_reward, 
 const Deed deeds[] = {
     {"Hire", [] { return UnitController::UnlockUnit(Stranger()); }, Nothing,
      [] { return UnitController::WhyNotUnlock(Stranger()); }},
+    {"Level",
+     [] {
+       const bool rose = UnitController::UpgradeUnit(squire);
+       RewardController::Save();
+       return rose;
+     },
+     Nothing, [] { return UnitController::WhyNotUpgrade(squire); }},
     {"Promote", [] { return UnitController::PromoteUnit(squire); }, BreakThrough,
      [] { return UnitController::WhyNotPromote(squire); }},
     {"Star", [] { return UnitController::UpgradePromoStar(squire, 1, 0); },

@@ -54,9 +54,9 @@ std::string TestPlayer::Everything() {
   return all;
 }
 
-std::string TestPlayer::Holdings() {
+std::string TestPlayer::Holdings(const std::string& everything) {
   std::vector<std::string> lines;
-  std::stringstream all(Everything());
+  std::stringstream all(everything);
   for (std::string line; std::getline(all, line);) lines.push_back(line);
   std::string held;
   size_t below = 0;  // how deep the last line is that was kept

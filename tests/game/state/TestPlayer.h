@@ -19,7 +19,7 @@ class TestPlayer {
   /// All that his files would hold now, as text.
   static std::string Everything();
   /// The same without the records that come of looking: all in them is at its beginning.
-  static std::string Holdings();
+  static std::string Holdings(const std::string& everything = Everything());
   /// He was told of all features: nothing new comes between him and the menu.
   void KnowsTheNews();
   /// All tutorials are still to come.
