@@ -62,7 +62,7 @@ void PopupTowerStatDetail::InitStatInformation() {
           {Amount(GetBasicStatTower(G::food_production)), Amount(GetGrowthStatTower(G::food_production)),
            Percent(GetTreasureBuffTower(G::food_production)), noBooster});
   AddLine(G::food_unit_looting, WholePercent(Final(G::food_unit_looting)),
-          {WholePercent(GetBaseStatTower(G::food_unit_looting)), WholePercent(GetGrowthStatTower(G::food_unit_looting)),
+          {WholePercent(GetBasicStatTower(G::food_unit_looting)), WholePercent(GetGrowthStatTower(G::food_unit_looting)),
            Percent(GetTreasureBuffTower(G::food_unit_looting)), noBooster});
 
   for (G stat : groupStatTypes) {

@@ -50,9 +50,10 @@ std::string StatItemPresenter::GetStatValue(int index_num, GroupStatType stat, i
 
 std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat,
                                              bool getNextStat) {
+  const std::string unit = stat == GroupStatType::food_unit_looting ? "%" : "";
   return WithNext(totalStat, totalNextStat, getNextStat, [&](double value) {
-    return GroupStatTypeExtension::FormatStringStat(stat, value,
-                                                    {.checkPercentGroup = true, .forceDecimalIfStatTwoDecimal = true});
+    return GroupStatTypeExtension::FormatStringStat(
+        stat, value, {.checkPercentGroup = true, .customizeUnit = unit, .forceDecimalIfStatTwoDecimal = true});
   });
 }
 

@@ -247,6 +247,6 @@ TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
   for (const auto& [stat, now, next, text] : {Case{GroupStatType::crit_rate, 5, 5, "5.00%"},
                                               {GroupStatType::attack_power, 120, 0, "120"},
                                               {GroupStatType::attack_power, 20.25, 31, "20.3" + arrow + "31"},
-                                              {GroupStatType::food_unit_looting, 1.5, 1.5, "1.50"}})
+                                              {GroupStatType::food_unit_looting, 1.5, 1.5, "1.50%"}})
     EXPECT_EQ(StatItemPresenter::GetFormatStat(stat, now, next, true), text);
 }
