@@ -89,7 +89,10 @@ Skyline& AddPage() {
 
 /// Pixels. A map, a battle and what shows between them must have room together, or each way to and fro would draw them
 /// anew. They grow with the window, but none beyond a page.
-int64_t MostAlone(Pages::PageSize window) { return (8 << 20) + int64_t{12} * window.width * window.height; }
+int64_t MostAlone(Pages::PageSize window) {
+  const int64_t pixels = int64_t{window.width} * window.height;
+  return std::min(20 * pixels, (16 << 20) + 12 * pixels);
+}
 
 void DropAlone(int page) {
   all.alone.erase(page);
