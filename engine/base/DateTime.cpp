@@ -31,16 +31,6 @@ DateTime DateTime::Date() const {
           secondsToday};
 }
 
-DateTime DateTime::AddMonths(int count) const {
-  DateParts from = Parts();
-  year_month to =
-      std::chrono::year{from.year} / std::chrono::month{static_cast<unsigned>(from.month)} + std::chrono::months{count};
-  auto last = static_cast<unsigned>((to / std::chrono::last).day());
-  DateTime start = Of(static_cast<int>(to.year()), static_cast<int>(static_cast<unsigned>(to.month())),
-                      std::min(from.day, static_cast<int>(last)));
-  return start.AddSeconds(unixSeconds - Date().unixSeconds);
-}
-
 DateTime DateTime::LocalToUtc() const {
   DateParts parts = Parts();
   std::tm clock{};

@@ -26,9 +26,6 @@ struct DateTime {
   DateTime Date() const;
   constexpr DateTime AddSeconds(int64_t seconds) const { return {unixSeconds + seconds}; }
   constexpr DateTime AddDays(int64_t days) const { return AddSeconds(days * secondsToday); }
-  /// The day is held at the last one of a shorter month.
-  DateTime AddMonths(int months) const;
-  DateTime AddYears(int years) const { return AddMonths(12 * years); }
 
   /// From the clock on the wall here to UTC and back, by the rules of the machine's time zone.
   DateTime LocalToUtc() const;

@@ -23,7 +23,6 @@ struct Tween::State : GroupItem {
   int times = 1;
   Repeat repeat = Repeat::restart;
   Ease ease = Ease::outQuad;
-  Curve curve;
   std::vector<std::function<void()>> calls;  // at its end
   Ref<Object> object;
   bool hasObject = false;
@@ -119,7 +118,7 @@ struct Tween::State : GroupItem {
 
   float Progress(double time) const {
     float part = seconds > 0 ? static_cast<float>(time / seconds) : 1.f;
-    return curve.keys.empty() ? Eased(ease, part) : curve.Evaluate(part * curve.keys.back().time);
+    return Eased(ease, part);
   }
 
   template <class F>
@@ -255,7 +254,7 @@ struct Sequence : State {
       place = 0;
       for (size_t i = parts.size(); i-- > 0;) parts[i].tween->PrepareAgain(repeat == Repeat::incremental);
     }
-    bool even = ease == Ease::linear && curve.keys.empty();
+    bool even = ease == Ease::linear;
     Walk(even ? time : seconds * static_cast<double>(Progress(time)), withCalls);
   }
 
@@ -401,13 +400,6 @@ Tween Tween::Float(Subscriptions& group, std::function<float()> get, std::functi
   return tween;
 }
 
-Tween Tween::Vector(Subscriptions& group, std::function<Vec2()> get, std::function<void(Vec2)> set, Vec2 to,
-                    double seconds) {
-  Tween tween(MakeValue(std::move(get), std::move(set), to, seconds));
-  group.Add(*tween.state_);
-  return tween;
-}
-
 Tween Tween::Colored(Subscriptions& group, std::function<Color()> get, std::function<void(Color)> set, Color to,
                      double seconds) {
   Tween tween(MakeValue(std::move(get), std::move(set), to, seconds));
@@ -422,7 +414,6 @@ Tween Tween::Sequence(Subscriptions& group) {
 }
 
 Tween& Tween::SetEase(Ease ease) { return Get().ease = ease, *this; }
-Tween& Tween::SetCurve(Curve curve) { return Get().curve = std::move(curve), *this; }
 Tween& Tween::SetDelay(double seconds) { return Get().delay = std::max(seconds, 0.0), *this; }
 
 Tween& Tween::SetRepeat(int times, Repeat kind) {
@@ -518,10 +509,6 @@ Tween TweenScale(Object& object, Vec2 to, double seconds) {
 Tween TweenPosition(Object& object, Vec2 to, double seconds) {
   return Move<Vec2>(object, &Object::Position, &Object::SetPosition, to, seconds);
 }
-Tween TweenRotation(Object& object, float degrees, double seconds) {
-  return Move<float>(object, &Object::WorldRotation, &Object::SetWorldRotation, degrees, seconds);
-}
-
 Tween ShakePosition(Object& object, double seconds, Vec2 strength, int vibrato, float randomness, bool fadeOut) {
   auto* shake = new Shake(seconds, strength, vibrato, randomness, fadeOut);
   Ref<Object> ref = &object;
@@ -559,6 +546,8 @@ int LiveTweens() {
 
 void Animate(Subscriptions& group, double seconds, Ease ease, std::function<void(float)> set,
              std::function<void()> done) {
-  Tween tween = Tween::Float(group, [] { return 0.f; }, std::move(set), 1, seconds).SetEase(ease);
+  Tween tween = Tween::Float(
+                    group, [] { return 0.f; }, std::move(set), 1, seconds)
+                    .SetEase(ease);
   if (done) tween.OnEnd(std::move(done));
 }

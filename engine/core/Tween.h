@@ -19,15 +19,12 @@ class Tween {
   /// Any value by reading and setting it.
   static Tween Float(Subscriptions& group, std::function<float()> get, std::function<void(float)> set, float to,
                      double seconds);
-  static Tween Vector(Subscriptions& group, std::function<Vec2()> get, std::function<void(Vec2)> set, Vec2 to,
-                      double seconds);
   static Tween Colored(Subscriptions& group, std::function<Color()> get, std::function<void(Color)> set, Color to,
                        double seconds);
   /// One after another; see Append and Join.
   static Tween Sequence(Subscriptions& group);
 
-  Tween& SetEase(Ease ease);     // outQuad when not said
-  Tween& SetCurve(Curve curve);  // in place of an ease
+  Tween& SetEase(Ease ease);  // outQuad when not said
   Tween& SetDelay(double seconds);
   Tween& SetRepeat(int times, Repeat kind = Repeat::restart);  // in all; -1: for ever
   Tween& From(float value);                                    // applied at once; of a vector both parts
@@ -59,7 +56,6 @@ class Tween {
 /// The usual movements of an object. They end with it.
 Tween TweenScale(Object& object, Vec2 to, double seconds);
 Tween TweenPosition(Object& object, Vec2 to, double seconds);
-Tween TweenRotation(Object& object, float degrees, double seconds);
 /// Puts the object back into the pose it began with, however it ends; a new one first ends the old.
 Tween ShakePosition(Object& object, double seconds, Vec2 strength, int vibrato = 10, float randomness = 90,
                     bool fadeOut = true);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Template.h"
-#include "engine/ui/Layout.h"
 
 COMPONENT(ListView);
 ELEMENT(list, ScrollView, ListView);
@@ -45,11 +44,6 @@ void ListView::Changed(int count) {
   }
   stale_ = true;
   if (HasStarted() && object().IsShown()) ShowVisible();
-}
-
-void ListView::SetCellSize(Vec2 size) {
-  cellSize_ = size;
-  stale_ = true;
 }
 
 void ListView::SetHeights(std::function<float(int)> height) {

@@ -23,7 +23,6 @@ class ListView : public Component {
   bool IsInitialized() const { return HasStarted(); }
   int CellsPerLine() const;
   Vec2 CellSize() const;
-  void SetCellSize(Vec2 size);
   /// When rows differ in height (in a list that runs sideways: in width); null: all alike.
   void SetHeights(std::function<float(int index)> height);
   /// The cell that shows this record now, or null.

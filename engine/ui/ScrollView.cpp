@@ -108,16 +108,6 @@ void ScrollView::ScrollTo(Vec2 offset, double seconds) {
           [this, from = offset_](float share) { Move(Lerp(from, Held(goal_), share)); });
 }
 
-void ScrollView::ScrollTo(const Object& child, double seconds) {
-  Transform toContent = content->ToWorld().Inverse() * child.ToWorld();
-  Rect area = child.Area(), whole = content->Area(), view = object().Area();
-  Vec2 min = toContent * area.min, max = toContent * area.max;
-  Vec2 before{min.x - whole.min.x, whole.max.y - max.y}, after = before + max - min - view.Size();
-  ScrollTo({std::clamp(offset_.x, std::min(before.x, after.x), std::max(before.x, after.x)),
-            std::clamp(offset_.y, std::min(before.y, after.y), std::max(before.y, after.y))},
-           seconds);
-}
-
 void ScrollView::Roll(float notches) {
   Vec2 from = moving_.IsEmpty() ? offset_ : goal_;
   float way = -notches * notch;

@@ -21,8 +21,6 @@ class ScrollView : public Component {
   /// How far it can move.
   Vec2 Range() const;
   void ScrollTo(Vec2 offset, double seconds = 0);
-  /// As little as needed to see it whole.
-  void ScrollTo(const Object& child, double seconds = 0);
   void Stop();
 
   Event<Vec2> onChange;   // with the position

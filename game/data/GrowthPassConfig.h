@@ -4,7 +4,11 @@
 #include "game/data/BaseConfig.h"
 #include "game/data/StagePoint.h"
 
-/// A pass: a row of slots with a free and a paid reward each.
+/// The second one needs the pass, or an advert where its slot allows one.
+enum class PassReward { free, paid };
+inline constexpr PassReward PASS_REWARDS[] = {PassReward::free, PassReward::paid};
+
+/// A pass: a row of slots with two rewards each.
 struct GrowthPassConfigItem {
   struct Attribute {
     int32_t slot = 0;
@@ -23,6 +27,11 @@ struct GrowthPassConfigItem {
     /// The number of the summon's level table, and the level.
     std::pair<int32_t, int32_t> requirement_unlock_value_summon() const;
     StagePoint GetFormatStage() const { return StagePoint::Parse(requirement_unlock_value); }
+    /// An item and how many.
+    std::pair<std::string, int64_t> Reward(PassReward which) const {
+      if (which == PassReward::free) return {free_reward_item, free_reward_count};
+      return {paid_reward_item, paid_reward_count};
+    }
     bool IsWatchAd() const { return ad_watch_type == YES_STR; }
   };
 

@@ -27,11 +27,11 @@ const AttendanceConfigItem::Attribute* Day(const AttendanceConfigItem& row, int 
 }  // namespace
 
 void AttendanceController::ResetDaily() {
-  for (const AttendanceConfigItem& row : GetConfig<AttendanceConfig>()) ResetDaily(row, false);
+  for (const AttendanceConfigItem& row : GetConfig<AttendanceConfig>()) ResetDaily(row);
   Attendance().Save();
 }
 
-void AttendanceController::ResetDaily(const AttendanceConfigItem& cfg, bool isSave) {
+void AttendanceController::ResetDaily(const AttendanceConfigItem& cfg) {
   auto& record = Attendance().GetAttendance(cfg.index_num);
   int day = record.dayRx.Get();
   if (!Day(cfg, day) || !record.isClaimedRx.Get() || IsOver(cfg)) return;
@@ -39,7 +39,6 @@ void AttendanceController::ResetDaily(const AttendanceConfigItem& cfg, bool isSa
                     ? RangeOf(cfg.attributes, EnumName(cfg.index), [](const auto& each) { return each.day; }).first
                     : day + 1);
   record.SetClaim(false);
-  if (isSave) Attendance().Save();
 }
 
 bool AttendanceController::IsOver(const AttendanceConfigItem& cfg) {

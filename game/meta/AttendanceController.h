@@ -9,7 +9,7 @@ struct AttendanceConfigItem;
 namespace AttendanceController {
 
 void ResetDaily();
-void ResetDaily(const AttendanceConfigItem& cfg, bool isSave);
+void ResetDaily(const AttendanceConfigItem& cfg);
 /// Its last gift was taken, and it doesn't begin anew.
 bool IsOver(const AttendanceConfigItem& cfg);
 bool CanClaim(AttendanceIndex index);

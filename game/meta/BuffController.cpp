@@ -25,12 +25,6 @@ BuffModel::AdBuffModel& Buff(int index_num) { return Buffs().GetBuff(index_num);
 
 const BuffShopConfigItem& Row(int index_num) { return GetRow<BuffShopConfig>(index_num); }
 
-bool All(BuffType type, bool expired) {
-  auto rows = GetConfig<BuffShopConfig>().GetConfigs(type);
-  return std::all_of(rows.begin(), rows.end(),
-                     [&](const auto* row) { return BuffController::IsExpired(row->index_num) == expired; });
-}
-
 void Log(bool isOn, const BuffShopConfigItem& row, int groupIndex, const std::string& reason) {
   CloudServicesController::LogEventBuff(isOn, row, row.GetAttribute(groupIndex), reason, isOn ? "Booster" : "",
                                         isOn ? BuffController::GetBuffTimeLeft(row.index_num) : 0,
@@ -56,8 +50,10 @@ int64_t BuffController::GetBuffTimeLeft(int indexNum) {
   return GetBuffTimeExpired(indexNum) - TimeController::UtcNow();
 }
 bool BuffController::IsExpired(int buff_index_num) { return GetBuffTimeLeft(buff_index_num) <= 0; }
-bool BuffController::IsAllExpired(BuffType buffType) { return All(buffType, true); }
-bool BuffController::IsBuffActiveAll(BuffType buffType) { return All(buffType, false); }
+bool BuffController::IsAllExpired(BuffType buffType) {
+  return std::ranges::all_of(GetConfig<BuffShopConfig>().GetConfigs(buffType),
+                             [](const auto* row) { return IsExpired(row->index_num); });
+}
 
 int64_t BuffController::GetLongestTime(const BuffShopConfigItem& cfg) {
   const auto& buff = Buff(cfg.index_num);
@@ -84,12 +80,6 @@ Refusal BuffController::WhyNotBuy(int index_num, int groupIndex) {
   if (buff.freeUseRx.Get() > 0) return {};
   if (IsBuyMaxed(index_num, groupIndex)) return "name_text_claim_buff_booster_out_of_stock";
   return WhyNotPay(Row(index_num).GetAttribute(groupIndex), buff.purchasedCountRx.Get());
-}
-Observable<bool> BuffController::GetObservableCanBuy(int index_num, int groupIndex) {
-  const auto& buff = Buff(index_num);
-  const Option& option = Row(index_num).GetAttribute(groupIndex);
-  auto held = option.IsAdWatch() ? Constant<int64_t>(0) : ItemController::GetAmountRx(option.purchase_item_ref);
-  return Combine(buff.freeUseRx, buff.purchasedCountRx, held).Map([=] { return CanBuy(index_num, groupIndex); });
 }
 bool BuffController::IsBuyMaxed(int index_num, int groupIndex) {
   return Buff(index_num).purchasedCountRx.Get() >= Row(index_num).GetAttribute(groupIndex).purchase_max;
@@ -143,7 +133,6 @@ bool BuffController::BuffLose(int index_num, int group_index, int purchased) {
   return true;
 }
 
-bool BuffController::IsExpiredRefreshTime() { return Buffs().timeRefresh <= TimeController::UtcNow(); }
 int64_t BuffController::GetRefreshTimeLeft() {
   return GetPlayerModel<TimeModel>().nextDayReset - TimeController::UtcNow();
 }

@@ -15,7 +15,6 @@ namespace BuffController {
 /// Also one that never ran.
 bool IsExpired(int buff_index_num);
 bool IsAllExpired(BuffType buffType);
-bool IsBuffActiveAll(BuffType buffType);
 DateTime GetBuffTimeExpired(int index_num);
 int64_t GetBuffTimeLeft(int indexNum);
 /// What all purchases since it last ran out have given.
@@ -29,7 +28,6 @@ double GetProgressTimeLeft(const BuffShopConfigItem& cfg);
 int64_t GetPurchaseCost(int index_num, int groupIndex);
 Refusal WhyNotBuy(int index_num, int groupIndex);
 inline bool CanBuy(int index_num, int groupIndex) { return !WhyNotBuy(index_num, groupIndex); }
-Observable<bool> GetObservableCanBuy(int index_num, int groupIndex);
 bool IsBuyMaxed(int index_num, int groupIndex);
 /// Free while there are trials. False when it can't be bought.
 bool BuyBooster(int index_num, int groupIndex);
@@ -38,7 +36,6 @@ Refusal WhyNotBuffLose(int index_num, int group_index, int purchased);
 bool BuffLose(int index_num, int group_index, int purchased);
 
 // The shop's offers change by themselves, or for gems.
-bool IsExpiredRefreshTime();
 int64_t GetRefreshTimeLeft();
 Refusal WhyNotRefresh();
 inline bool CanBuyRefresh() { return !WhyNotRefresh(); }

@@ -6,12 +6,10 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
-#include "game/data/Match.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/StageUtils.h"
-#include "game/data/TreasureBuffConfig.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
@@ -78,39 +76,6 @@ bool CollectionController::CanClaimAnyPartStageCollection(int index_num) {
   auto stages = StageController::GetStages(part.part_type, part.Part());
   return std::any_of(stages.begin(), stages.end(),
                      [](int location) { return GetStateStageButton(location) == State::can_receive; });
-}
-
-bool CollectionController::CanClaimAnyUnitCardCollection() {
-  auto cards = GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard);
-  return std::any_of(cards.begin(), cards.end(), [](const ItemConfigItem* card) {
-    return card->subcontent_type != SubContentType::tower &&
-           GetStateUnitCardButton(card->index_num) == State::can_receive;
-  });
-}
-
-bool CollectionController::CanClaimAnyTreasure() {
-  for (const auto& set : GetConfig<TreasureBuffConfig>())
-    for (const auto& tier : set.buffAttributes)
-      for (const auto& slot : tier.items)
-        if (slot.item_ref != NONE_STR &&
-            GetStateTreasureButton(GetRow<ItemConfig>(slot.item_ref).index_num) == State::can_receive)
-          return true;
-  return false;
-}
-
-bool CollectionController::CanClaimAnyCurrency() {
-  auto rows = GetConfig<ItemConfig>().GetConfigs(ContentType::resource, ItemType::resource);
-  return std::any_of(rows.begin(), rows.end(), [](const ItemConfigItem* row) {
-    CurrencyType type = CurrencyTypeExtension::ToCurrencyType(row->index_name);
-    return type != CurrencyType::food && row->index_name != "item_resource_mileage" &&
-           GetStateCurrencyButton(type) == State::can_receive;
-  });
-}
-
-bool CollectionController::CanClaimAnyMonsterCollection() {
-  const auto monsters = GetMonsters();
-  return std::any_of(monsters.begin(), monsters.end(),
-                     [](const Monster& monster) { return GetStateMonsterButton(monster.item) == State::can_receive; });
 }
 
 bool CollectionController::ClaimStageCollection(int location, bool isClaimAll) {

@@ -20,19 +20,15 @@ bool CanClaimAnyPartStageCollection(int index_num);
 bool ClaimStageCollection(int location, bool isClaimAll);
 
 FilterButtonCollectionType GetStateUnitCardButton(int unit_index);
-bool CanClaimAnyUnitCardCollection();
 bool ClaimUnitCardCollection(int unit_index, bool isClaimAll);
 
 FilterButtonCollectionType GetStateTreasureButton(int item_index_numb);
-bool CanClaimAnyTreasure();
 bool ClaimTreasure(int item_index_numb, bool isClaimAll);
 
 FilterButtonCollectionType GetStateCurrencyButton(CurrencyType type);
-bool CanClaimAnyCurrency();
 bool ClaimCurrencyCollection(CurrencyType type, bool isClaimAll);
 
 FilterButtonCollectionType GetStateMonsterButton(int item_index_numb);
-bool CanClaimAnyMonsterCollection();
 bool ClaimMonsterCollection(int item_index_numb, bool isClaimAll);
 
 /// The sum of many such claims. Without `reason` the statistics know of it already.

@@ -77,7 +77,7 @@ void DeckMenuController::TapUnequip() {
     Refuse("name_text_unequip_deck_slot");
     return;
   }
-  if (auto slot = SlotToUnequip()) DeckController::EquipDeck(0, *slot, deck, true);
+  if (auto slot = SlotToUnequip()) DeckController::UnequipDeck(Decks().GetDeckItemValue(deck, *slot), deck);
   deckActionTypeRx = SelectDeckActionType::undefined;
 }
 

@@ -33,7 +33,7 @@ bool HasBegun(const LeaderboardInfo& info) {
 }
 
 /// Its best wave is for good: only what is remembered of the leaderboard follows the rounds.
-Task<> MeetRoundOfInfiniteMode() {
+Task<> FollowInfiniteModeRound() {
   constexpr auto board = LeaderboardType::infinite_mode;
   auto info = co_await LeaderboardController::GetLeaderboardInfo(board);
   auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
@@ -60,7 +60,7 @@ void EndlessController::ResetRewardType(ModeEndlessRewardType rewardType, ResetT
   GetPlayerModel<CurrencyModel>().Set(CurrencyType::endless_wave_point, 0);
   GetPlayerModel<GameModeEndlessModel>().Save();
   GetPlayerModel<CurrencyModel>().Save();
-  if (isRanking) MeetRounds().Detach();
+  if (isRanking) FollowBoardRounds().Detach();
 }
 
 Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elementalType) {
@@ -75,17 +75,17 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
   GetPlayerModel<GameModeEndlessModel>().Save();
 }
 
-Task<> EndlessController::MeetRound(LeaderboardType board) {
-  if (board == LeaderboardType::infinite_mode) co_await MeetRoundOfInfiniteMode();
+Task<> EndlessController::FollowBoardRound(LeaderboardType board) {
+  if (board == LeaderboardType::infinite_mode) co_await FollowInfiniteModeRound();
   for (auto element : {ElementalType::none, ElementalType::fire, ElementalType::water, ElementalType::wind})
     if (LeaderBoardTypeExt::ToLeaderboardType(element) == board) co_await ResetRankingIfRoundIdDifferent(element);
   co_await LeaderboardController::PostWhatIsDue(board);
 }
 
-Task<> EndlessController::MeetRounds() try {
+Task<> EndlessController::FollowBoardRounds() try {
   if (!ServerAPIController::IsLoggedIn()) co_return;
   for (LeaderboardType board : LeaderboardController::boards) co_await LeaderboardController::TryInitLeaderboard(board);
-  for (LeaderboardType board : LeaderboardController::boards) co_await MeetRound(board);
+  for (LeaderboardType board : LeaderboardController::boards) co_await FollowBoardRound(board);
 } catch (const std::exception& error) {  // the next start asks again
   LogWarning("the rounds of the leaderboards: {}", error.what());
 }

@@ -10,9 +10,9 @@ void ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType);
 /// Begins the element anew when its round is over; the old round's reward waits then.
 Task<> ResetRankingIfRoundIdDifferent(ElementalType elementalType);
 /// The same by the leaderboard, that of the infinite mode too. Then a score that didn't arrive there is posted.
-Task<> MeetRound(LeaderboardType board);
+Task<> FollowBoardRound(LeaderboardType board);
 /// Does so for every leaderboard: after each sign-in and when a week is over.
-Task<> MeetRounds();
+Task<> FollowBoardRounds();
 /// Seconds until that kind of reward starts over; 0 unless it does so every day or week.
 int64_t GetResetTime(ModeEndlessRewardType rewardType);
 

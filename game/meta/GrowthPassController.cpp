@@ -61,9 +61,9 @@ bool IsReached(const Slot& slot) {
 }
 
 /// Without the goods.
-std::pair<std::string, int64_t> MarkClaimed(const std::string& indexPass, int slot, bool isFreeClaim, bool tell) {
-  auto [item, amount] = GrowthPassController::GetAmountReward(indexPass, slot, isFreeClaim);
-  Passes().Claim(indexPass, slot, isFreeClaim, tell);
+std::pair<std::string, int64_t> MarkClaimed(const std::string& indexPass, int slot, PassReward which, bool tell) {
+  auto [item, amount] = GrowthPassController::GetAmountReward(indexPass, slot, which);
+  Passes().Claim(indexPass, slot, which, tell);
   RewardController::AddModelUsed(Passes());
   GroupGrowthPassType group = Row(indexPass).GroupType();
   CloudServicesController::LogEventMoneyItem({.item = item,
@@ -71,7 +71,7 @@ std::pair<std::string, int64_t> MarkClaimed(const std::string& indexPass, int sl
                                               .reason = group == GroupGrowthPassType::attendance    ? "AttendancePass"
                                                         : group == GroupGrowthPassType::stage_clear ? "StagePass"
                                                                                                     : "SummonPass",
-                                              .reason_detail = isFreeClaim ? "Free" : "Battle"});
+                                              .reason_detail = which == PassReward::free ? "Free" : "Battle"});
   return {item, amount};
 }
 
@@ -103,30 +103,25 @@ Observable<bool> GrowthPassController::GetObservableHasPaidReward(const std::str
   return GetObservableUnlockPass(indexPass).Map([isOffered](bool isOpen) { return isOpen || isOffered; });
 }
 
-bool GrowthPassController::IsUnlocked(const std::string& indexPass, int slot, bool paid) {
+bool GrowthPassController::IsUnlocked(const std::string& indexPass, int slot, PassReward which) {
   const Slot& row = SlotOf(indexPass, slot);
-  return IsReached(row) && (!paid || row.IsWatchAd() || IsPassUnlocked(indexPass));
+  return IsReached(row) && (which == PassReward::free || row.IsWatchAd() || IsPassUnlocked(indexPass));
 }
 
-bool GrowthPassController::IsCanClaim(const std::string& indexPass, int slot, bool paid) {
-  return !Passes().IsClaimed(indexPass, slot, !paid) && IsUnlocked(indexPass, slot, paid);
+bool GrowthPassController::IsCanClaim(const std::string& indexPass, int slot, PassReward which) {
+  return !Passes().IsClaimed(indexPass, slot, which) && IsUnlocked(indexPass, slot, which);
 }
 
-Observable<bool> GrowthPassController::GetObservableCanClaim(const std::string& indexPass, int slot, bool paid) {
-  const auto& record = Passes().GetSlotPass(indexPass, slot);
+Observable<bool> GrowthPassController::GetObservableCanClaim(const std::string& indexPass, int slot, PassReward which) {
   return Combine(RequirementOf(SlotOf(indexPass, slot)).value, GetObservableUnlockPass(indexPass),
-                 paid ? record.isPaidClaimedRx : record.isFreeClaimedRx)
-      .Map([=] { return IsCanClaim(indexPass, slot, paid); });
-}
-
-bool GrowthPassController::IsCanClaimAll(const std::string& indexPass) {
-  return GetObservableCanClaimAll(indexPass).Get();
+                 Passes().GetSlotPass(indexPass, slot).IsClaimedRx(which))
+      .Map([=] { return IsCanClaim(indexPass, slot, which); });
 }
 
 Observable<bool> GrowthPassController::GetObservableCanClaimAll(const std::string& indexPass) {
   std::vector<Observable<bool>> slots;
   for (const Slot* slot : Row(indexPass).lAttributesOutput())
-    for (bool paid : {false, true}) slots.push_back(GetObservableCanClaim(indexPass, slot->slot, paid));
+    for (PassReward which : PASS_REWARDS) slots.push_back(GetObservableCanClaim(indexPass, slot->slot, which));
   return AnyTrue(std::move(slots));
 }
 
@@ -136,15 +131,13 @@ Observable<double> GrowthPassController::GetProgress(const std::string& indexPas
 }
 
 std::pair<std::string, int64_t> GrowthPassController::GetAmountReward(const std::string& indexPass, int slot,
-                                                                      bool isFreeClaim) {
-  const Slot& row = SlotOf(indexPass, slot);
-  if (isFreeClaim) return {row.free_reward_item, row.free_reward_count};
-  return {row.paid_reward_item, row.paid_reward_count};
+                                                                      PassReward which) {
+  return SlotOf(indexPass, slot).Reward(which);
 }
 
-std::pair<std::string, int64_t> GrowthPassController::Claim(const std::string& indexPass, int slot, bool isFreeClaim) {
-  if (!IsCanClaim(indexPass, slot, !isFreeClaim)) return {NONE_STR, 0};
-  auto [item, amount] = MarkClaimed(indexPass, slot, isFreeClaim, true);
+std::pair<std::string, int64_t> GrowthPassController::Claim(const std::string& indexPass, int slot, PassReward which) {
+  if (!IsCanClaim(indexPass, slot, which)) return {NONE_STR, 0};
+  auto [item, amount] = MarkClaimed(indexPass, slot, which, true);
   RewardController::Reward(item, static_cast<double>(amount));
   SaveAndUpload();
   return {item, amount};
@@ -153,11 +146,12 @@ std::pair<std::string, int64_t> GrowthPassController::Claim(const std::string& i
 Rewards GrowthPassController::ClaimAll(const std::string& index_pass) {
   Rewards rewards;
   for (const Slot* slot : Row(index_pass).lAttributesOutput())
-    for (bool isFree : {true, false})
-      if (IsCanClaim(index_pass, slot->slot, !isFree)) {
-        auto [item, amount] = MarkClaimed(index_pass, slot->slot, isFree, false);
+    for (PassReward which : PASS_REWARDS)
+      if (IsCanClaim(index_pass, slot->slot, which)) {
+        auto [item, amount] = MarkClaimed(index_pass, slot->slot, which, false);
         rewards[item] += amount;
       }
+  if (rewards.empty()) return rewards;
   RewardController::Reward(rewards);
   Passes().notifyRx.Change([](bool& raised) { raised = true; });
   SaveAndUpload();

@@ -6,9 +6,10 @@
 #include "game/data/Rewards.h"
 
 struct ShopConfigItem;
+enum class PassReward;
 
 /// Passes: slots that open as the player comes further, with a free and a paid reward each. Passes go by the name of
-/// their row. `paid` asks for the second reward: it needs the pass, or an advert where the slot allows one.
+/// their row.
 namespace GrowthPassController {
 
 /// He holds its ticket.
@@ -19,17 +20,17 @@ const ShopConfigItem* GetOffer(const std::string& indexPass);
 /// Whether the second reward can be had at all: for an advert, with the pass, or after buying it.
 Observable<bool> GetObservableHasPaidReward(const std::string& indexPass, int slot);
 
-bool IsUnlocked(const std::string& indexPass, int slot, bool paid);
-bool IsCanClaim(const std::string& indexPass, int slot, bool paid);
-Observable<bool> GetObservableCanClaim(const std::string& indexPass, int slot, bool paid);
-bool IsCanClaimAll(const std::string& indexPass);
+bool IsUnlocked(const std::string& indexPass, int slot, PassReward which);
+bool IsCanClaim(const std::string& indexPass, int slot, PassReward which);
+Observable<bool> GetObservableCanClaim(const std::string& indexPass, int slot, PassReward which);
 Observable<bool> GetObservableCanClaimAll(const std::string& indexPass);
+inline bool IsCanClaimAll(const std::string& indexPass) { return GetObservableCanClaimAll(indexPass).Get(); }
 /// 0 until the requirement is reached, then 1. The stage that is next to play counts as reached here.
 Observable<double> GetProgress(const std::string& indexPass, int slot);
 
-std::pair<std::string, int64_t> GetAmountReward(const std::string& indexPass, int slot, bool isFreeClaim);
+std::pair<std::string, int64_t> GetAmountReward(const std::string& indexPass, int slot, PassReward which);
 /// Saves. "none" and 0 when it can't be claimed.
-std::pair<std::string, int64_t> Claim(const std::string& indexPass, int slot, bool isFreeClaim);
+std::pair<std::string, int64_t> Claim(const std::string& indexPass, int slot, PassReward which);
 Rewards ClaimAll(const std::string& index_pass);
 
 }  // namespace GrowthPassController

@@ -4,6 +4,8 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ModeEndlessRewardConfig.h"
+#include "game/data/ModeInfinityRewardConfig.h"
 #include "game/meta/IAPController.h"
 #include "game/meta/RewardController.h"
 #include "game/services/ServerAPIController.h"
@@ -27,6 +29,18 @@ std::string DeckText(const std::vector<int>& decks) {
 LeaderboardItemExtraData ExtraData(std::string deck) {
   std::string currency = IAPController::instance ? IAPController::instance->CurrencyCode.Get() : "";
   return {GetPlayerModel<SettingModel>().nickName.Get(), std::move(currency), std::move(deck)};
+}
+
+template <class Row>
+std::vector<LeaderboardController::RankBand> ReadBands(const Row& row) {
+  std::vector<LeaderboardController::RankBand> bands;
+  for (const auto& each : row.attributes) {
+    bands.push_back(
+        {each.rank_receive_reward_min, each.rank_receive_reward_max, each.output_csv_data != OutputDataType::none, {}});
+    for (const auto& [item, amount] : each.GetRewards())
+      if (item != NONE_STR && amount > 0) bands.back().rewards[item] = amount;
+  }
+  return bands;
 }
 
 }  // namespace
@@ -133,10 +147,25 @@ void LeaderboardController::LeaveRound(LeaderboardType type, int round) {
 }
 
 Task<bool> LeaderboardController::CanClaimReward(LeaderboardType lbType) {
-  auto info = co_await GetLeaderboardInfo(lbType);
-  int waiting = GetMyLeaderboardLocal(lbType).roundRewardId;
-  if (!info || waiting == -1 || waiting == info->round) co_return false;
-  co_return (co_await GetMyRanking(lbType, waiting)).has_value();
+  co_return (co_await GetWaitingReward(lbType)).has_value();
+}
+
+std::vector<LeaderboardController::RankBand> LeaderboardController::GetRankBands(LeaderboardType type) {
+  if (type == LeaderboardType::infinite_mode)
+    return ReadBands(*GetConfig<ModeInfinityRewardConfig>().GetConfig(ModeInfinityRewardType::ranking_reward));
+  return ReadBands(*GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::ranking_reward));
+}
+
+Task<std::optional<LeaderboardController::WaitingReward>> LeaderboardController::GetWaitingReward(
+    LeaderboardType type) {
+  const auto info = co_await GetLeaderboardInfo(type);
+  const int waiting = GetMyLeaderboardLocal(type).roundRewardId;
+  if (!info || waiting == -1 || waiting == info->round) co_return std::nullopt;
+  const auto mine = co_await GetMyRanking(type, waiting);
+  if (!mine) co_return std::nullopt;
+  for (const RankBand& band : GetRankBands(type))
+    if (mine->rank >= band.first && mine->rank <= band.last) co_return WaitingReward{info->round, band};
+  co_return std::nullopt;
 }
 
 void LeaderboardController::ClaimReward(LeaderboardType type, int currentRound, const Rewards& rewards) {

@@ -54,6 +54,19 @@ Task<bool> TryInitLeaderboard(LeaderboardType type);
 /// That round is over: its reward waits. -1 was none.
 void LeaveRound(LeaderboardType type, int round);
 Task<bool> CanClaimReward(LeaderboardType lbType);
+/// What the ranks from one to another earn. Some count without standing in the list.
+struct RankBand {
+  int first = 0, last = 0;
+  bool isListed = true;
+  Rewards rewards;
+};
+std::vector<RankBand> GetRankBands(LeaderboardType type);
+struct WaitingReward {
+  int currentRound = 0;
+  RankBand band;
+};
+/// Nothing when none waits.
+Task<std::optional<WaitingReward>> GetWaitingReward(LeaderboardType type);
 /// Gives what it was.
 void ClaimReward(LeaderboardType type, int currentRound, const Rewards& rewards);
 

@@ -19,12 +19,13 @@ struct Box {
 
 /// Another item may be taken. Of the boxes of stages only those that have a limit are open at all.
 bool CanOpenStageBox(const Box& box);
-bool CanOpenStageBox(const Box& box, int rewardItemIndex);
 bool IsRewardClaimed(const Box& box, int rewardIndex);
+inline bool CanOpenStageBox(const Box& box, int rewardItemIndex) {
+  return CanOpenStageBox(box) && !IsRewardClaimed(box, rewardItemIndex);
+}
 int GetBoxOpened(const Box& box);
 /// From 0 to 1, among those that are left.
 double GetProbabilityRemainingItem(const Box& box, int rewardIndex);
-bool IsStageBonusRewardBoxOpenedAll(PartType type, int location);
 
 using Item = RandomBoxConfig::RewardRandomBox;
 /// One of those that are left, by their weight; nothing when no other may be taken.
@@ -34,10 +35,5 @@ std::vector<Item> Fill(const std::string& boxName);
 /// Grants an item, remembers that it was taken and saves. The box of the infinite mode begins anew after its last one.
 /// False when it can't be taken. `u_ad_id`: of the advert that it was offered for.
 bool Open(const Box& box, const Item& item, const std::string& u_ad_id);
-
-/// What the next item costs without waiting: an item and how many. "none" where it has no price.
-std::pair<std::string, int> GetCostStageBox(const Box& box);
-bool CanBuyTimeStageBox(const Box& box);
-bool BuyTimeStageBox(const Box& box);
 
 }  // namespace RandomBoxController

@@ -3,7 +3,7 @@
 
 #include "game/app/Refusal.h"
 
-/// The player's name, and the triple speed in battle, which he gets for a while at a time.
+/// The player's name.
 namespace SettingController {
 
 /// A name that can't be one, or the gems for it: only the first change is free.
@@ -13,10 +13,5 @@ bool BuyNickName(const std::string& nickName);
 void ChangeNickName(const std::string& nickName);
 /// He has changed it once.
 void SetNickNameFirstTime();
-
-bool CanBuyBattleSpeed();
-/// Adds to the time that is left. False when there is no grant left.
-bool BuyBattleSpeed();
-bool StillHaveBattleSpeed();
 
 }  // namespace SettingController

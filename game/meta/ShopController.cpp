@@ -15,6 +15,7 @@
 #include "game/meta/IAPController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/PlayerModelManager.h"
@@ -64,18 +65,13 @@ void CountPurchase(const ShopConfigItem& row) {
 void Log(const ShopConfigItem& row, const Rewards& rewards, const std::string& logId) {
   bool isCash = row.purchase_item == ShopPurchaseType::cash;
   if (!isCash && !row.isAdPurchase()) return;
-  for (const auto& [item, amount] : rewards) {
-    const char* reason = isCash ? "IAPShop" : "Shop";
-    ItemLog log{.item = item,
-                .amount = amount,
-                .resource_result = reason,
-                .reason = reason,
-                .reason_detail = isCash ? row.productId() : EnumName(row.index_name),
-                .isPaid = isCash};
-    (isCash ? log.u_sale_id : log.u_ad_id) = logId;
-    CloudServicesController::LogEventResourceItem(log);
-    CloudServicesController::LogEventMoneyItem(log);
-  }
+  const char* reason = isCash ? "IAPShop" : "Shop";
+  CloudServicesController::LogGains(rewards, {.resource_result = reason,
+                                              .reason = reason,
+                                              .reason_detail = isCash ? row.productId() : EnumName(row.index_name),
+                                              .u_sale_id = isCash ? logId : "",
+                                              .u_ad_id = isCash ? "" : logId,
+                                              .isPaid = isCash});
 }
 
 }  // namespace
@@ -119,7 +115,17 @@ bool ShopController::IsSoldOut(const ShopConfigItem& cfg) {
          Shop().GetShopItem(cfg.index_num).buyLeftRx.Get() <= 0;
 }
 
+Refusal ShopController::WhyLocked(const ShopConfigItem& cfg) {
+  if (GetPlayerModel<StatisticModel>().minutePlayedRx.Get() < cfg.buy_time)
+    return {"uitext_common_shop_lock_time_text", {cfg.buy_time}};
+  if (cfg.buy_stage == NONE_STR || StageController::GetLocationValue(PartType::mode_story) >= cfg.buy_stage_location())
+    return {};
+  const StagePoint stage = cfg.buy_stage_detail();
+  return {"uitext_common_shop_lock_stage_text", {stage.part, stage.chapter, stage.stage}};
+}
+
 Refusal ShopController::WhyNotBuy(const ShopConfigItem& cfg) {
+  if (Refusal why = WhyLocked(cfg)) return why;
   if (IsSoldOut(cfg) || cfg.purchase_item == ShopPurchaseType::item_resource_mileage) return Refusal::Silent();
   if (const int64_t seconds = GetAdWaitTime(cfg); seconds > 0)
     return {"uitext_free_gem_waiting_time", {TimeText::Left(seconds)}};
@@ -153,19 +159,5 @@ bool ShopController::CanRecoveryBuyValue(const ShopConfigItem& cfg) {
 void ShopController::ResetTimeRecovery(const ShopConfigItem& cfg) {
   if (!CanRecoveryBuyValue(cfg)) return;
   Shop().GetShopItem(cfg.index_num).resetTimeRecoveryRx = TimeController::UtcNow();
-  Shop().Save();
-}
-
-bool ShopController::CanWatchAd(const ShopConfigItem& cfg) {
-  return GetAdWaitTime(cfg) <= 0 && Shop().GetShopItem(cfg.index_num).buyLeftRx.Get() > 0;
-}
-
-void ShopController::RecoveryBuyValue(const ShopConfigItem& cfg) {
-  auto& record = Shop().GetShopItem(cfg.index_num);
-  if (cfg.purchase_waiting_time < 1 || record.buyLeftRx.Get() >= cfg.buy_limit_count) return;
-  DateTime now = TimeController::UtcNow();
-  int64_t waits = (now - record.resetTimeRecoveryRx.Get()) / SecondsToWait(cfg);
-  record.buyLeftRx = static_cast<int>(std::clamp<int64_t>(record.buyLeftRx.Get() + waits, 0, cfg.buy_limit_count));
-  record.resetTimeRecoveryRx = now;
   Shop().Save();
 }

@@ -24,6 +24,8 @@ bool IsEnoughToBuy(const ShopConfigItem& cfg);
 /// All purchases of its period, or of a player's whole time, are used up. A subscription never is.
 bool IsSoldOut(const ShopConfigItem& cfg);
 /// There are purchases left, the wait is over and the price is held.
+/// He hasn't played long enough or come far enough.
+Refusal WhyLocked(const ShopConfigItem& cfg);
 Refusal WhyNotBuy(const ShopConfigItem& cfg);
 inline bool CanBuyShop(const ShopConfigItem& cfg) { return !WhyNotBuy(cfg); }
 /// Charges, gives, saves and starts an upload. Gives nothing when it can't be bought, except what the store sells: that
@@ -38,9 +40,5 @@ int64_t GetAdWaitTime(const ShopConfigItem& cfg);
 bool CanRecoveryBuyValue(const ShopConfigItem& cfg);
 /// A new wait begins, unless one runs.
 void ResetTimeRecovery(const ShopConfigItem& cfg);
-/// The wait is over and purchases are left.
-bool CanWatchAd(const ShopConfigItem& cfg);
-/// A purchase back for each wait that has passed.
-void RecoveryBuyValue(const ShopConfigItem& cfg);
 
 }  // namespace ShopController

@@ -144,9 +144,6 @@ void SkillController::RefreshBattleSkill() {
   Skills().Save();
 }
 
-bool SkillController::IsExpiredRefreshTime() { return GetRefreshTimeBattleSkillLeft() <= 0; }
-int64_t SkillController::GetRefreshTimeBattleSkillLeft() { return Skills().timeRefresh - TimeController::UtcNow(); }
-
 bool SkillController::IsSkillUnitUnlocked(const std::string& index_sk, int val) {
   const auto& skill = GetRow<UnitSkillConfig>(index_sk);
   return skill.condition_type != ConditionType::unit_level || val >= skill.condition_value;

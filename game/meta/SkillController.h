@@ -36,9 +36,6 @@ Observable<bool> GetObservableCanBuyRefreshBattleSkill();
 bool BuyRefreshBattleSkill();
 /// Every skill sells as at first. What the player has stays.
 void RefreshBattleSkill();
-bool IsExpiredRefreshTime();
-/// In seconds.
-int64_t GetRefreshTimeBattleSkillLeft();
 
 /// All that an item's skill group gives a castle.
 std::vector<const BattleSkillLevelConfigItem*> SkillsOf(const std::string& item_ref);

@@ -288,21 +288,11 @@ int StageController::MaxChapter(const StagePartConfigItem& partCfg) {
   return Chapter(partCfg.attributes.at(partCfg.attributes.size() - 1)).Chapter();
 }
 int StageController::MinChapter(PartType partType, int part) { return MinChapter(Part(partType, part)); }
-int StageController::MinStage(const StagePartConfigItem& partCfg) {
-  return Stage(Chapter(partCfg.attributes.at(0)).attributes.at(0)).Stage();
-}
-int StageController::MinStage(PartType partType) { return StageUtils::GetStage(GetFirstLocation(partType)); }
-int StageController::MinStage(PartType type, int part, int chapter) {
-  const auto* row = GetChapter(type, part, chapter);
-  return row ? GetMinStage(row->attributes) : Range().least;
-}
 
 int StageController::GetMinStage(const std::vector<StageEntry>& attributes) { return StageNumbers(attributes).least; }
 int StageController::GetMaxStage(const std::vector<StageEntry>& attributes) { return StageNumbers(attributes).most; }
 int StageController::GetMinStage(const StagePartConfigItem& partCfg) { return StageNumbers(partCfg).least; }
 int StageController::GetMaxStage(const StagePartConfigItem& partCfg) { return StageNumbers(partCfg).most; }
-int StageController::GetMinChapter(const StagePartConfigItem& partCfg) { return ChapterNumbers(partCfg).least; }
-int StageController::GetMaxChapter(const StagePartConfigItem& partCfg) { return ChapterNumbers(partCfg).most; }
 
 int StageController::GetTotalStage(PartType partType, int part, int chapter) {
   return static_cast<int>(GetStages(partType, part, chapter).size());
@@ -330,9 +320,4 @@ const UnitEnemyConfigItem* StageController::FindMonster(PartType type, Character
     if (enemy && enemy->character_type == monsterType) return enemy;
   }
   return nullptr;
-}
-
-const char* StageController::ToNameDot(int partIndex) {
-  constexpr const char* colours[] = {"white", "blue", "green", "orange", "purple", "red", "yellow"};
-  return partIndex > 0 && partIndex < static_cast<int>(std::size(colours)) ? colours[partIndex] : colours[0];
 }

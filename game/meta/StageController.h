@@ -80,22 +80,15 @@ int GetFirstLocation(PartType partType, int part);
 int GetFirstLocation(PartType partType, int part, int chapter);
 int GetMaxLocation(PartType partType);
 int GetMaxLocation(PartType partType, int part);
-inline int GetMaxLocationStoryMode(int part) { return GetMaxLocation(PartType::mode_story, part); }
 int MinChapter(const StagePartConfigItem& partCfg);
 int MaxChapter(const StagePartConfigItem& partCfg);
 int MinChapter(PartType partType, int part);
-int MinStage(const StagePartConfigItem& partCfg);
-int MinStage(PartType partType);
-int MinStage(PartType type, int part, int chapter);
-inline int MinLocation(PartType partType) { return GetFirstLocation(partType); }
 
 // Ends by number; the ends of int for nothing.
 int GetMinStage(const std::vector<StageEntry>& attributes);
 int GetMaxStage(const std::vector<StageEntry>& attributes);
 int GetMinStage(const StagePartConfigItem& partCfg);
 int GetMaxStage(const StagePartConfigItem& partCfg);
-int GetMinChapter(const StagePartConfigItem& partCfg);
-int GetMaxChapter(const StagePartConfigItem& partCfg);
 
 int GetTotalStage(PartType partType, int part, int chapter);
 int GetTotalStage(PartType partType, int part);
@@ -107,9 +100,6 @@ const UnitEnemyConfigItem* FindMonster(PartType type, CharacterType monsterType,
 inline bool IsStageContainMonster(PartType type, CharacterType monsterType, int location, int wave) {
   return FindMonster(type, monsterType, location, wave) != nullptr;
 }
-
-/// The colour of a part of the story on the map.
-const char* ToNameDot(int partIndex);
 
 // Stars: each of a stage's three conditions earns one, once. Only story and events have them.
 
@@ -128,12 +118,10 @@ const StageChapterConfigItem::StageAchieveAttribute& GetStageAchievementReward(P
 GameModeModel::Lists GetStageAchievementItems(PartType part_type, int part, int chapter);
 int GetTotalStarCollected(PartType partType, int part, int chapter);
 int GetTotalStarCollected(PartType partType, int part);
-/// From 0 to 1.
-double GetProgressTotalStarCollectedInChapter(PartType partType, int part, int chapter);
+Observable<int> GetTotalStarCollectedObservable(PartType partType, int part);
 int GetMaxStar(PartType partType, int part);
 int GetMaxStar(PartType partType, int part, int chapter);
 
-Observable<int> GetTotalStarCollectedObservable(PartType partType, int part);
 /// Tells at once and at every new star; what it says alternates and has no meaning.
 Observable<bool> GetNotifyChangedStar(PartType partType, int part);
 Observable<bool> GetNotifyChangedStar(PartType partType, int part, int chapter);
@@ -154,7 +142,7 @@ bool IsStageBonusAchievementClaimed(PartType partType, int location);
 Refusal WhyNotClaimStageBonus(PartType partType, int location);
 /// The item, where it is one. Saves.
 Rewards ClaimStageBonus(PartType partType, int location);
-void SaveStageBonusReward(PartType partType, int location, int index, bool saveModel);
+void SaveStageBonusReward(PartType partType, int location, int index);
 
 GameModeSubClass::ChapterAchievementRewardItem* GetChapterAchievementItemReward(PartType part_type, int part,
                                                                                 int chapter);
@@ -184,7 +172,6 @@ bool IsInfiniteRewardClaimed(int part, int chapter);
 bool IsCanClaimInfiniteMode();
 // Both start the count of waves anew and save.
 void ResetChapterRewardInfiniteMode(int part, int chapter);
-void ResetBonusRewardInfiniteMode(int location);
 
 // Entries into the modes that cost one
 
@@ -197,8 +184,6 @@ void SetEntryValue(PartType part_type, int val);
 
 // The endless mode's rewards for points, one step after the other
 
-/// The points that the next one takes.
-int GetRequirementScoreEndlessMode();
 /// All of them.
 bool IsRewardScoreClaimedEndlessMode();
 bool IsRewardScoreCompleteEndlessMode(int index);

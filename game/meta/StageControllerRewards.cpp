@@ -3,7 +3,6 @@
 #include "game/data/Match.h"
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/data/RewardTypeExtensions.h"
-#include "game/data/StageUtils.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
@@ -102,11 +101,6 @@ void StageController::ResetChapterRewardInfiniteMode(int part, int chapter) {
   BeginWavesAnew();
 }
 
-void StageController::ResetBonusRewardInfiniteMode(int location) {
-  Infinity().GetModeData(location).ResetBonusReward();
-  BeginWavesAnew();
-}
-
 Rx<int>* StageController::GetEntry(PartType part_type) {
   switch (part_type) {
     case PartType::mode_infinite:
@@ -129,12 +123,6 @@ int StageController::GetEntryValue(PartType part_type) {
 
 void StageController::SetEntryValue(PartType part_type, int val) {
   if (Rx<int>* entry = GetEntry(part_type)) *entry = val;
-}
-
-int StageController::GetRequirementScoreEndlessMode() {
-  const auto* step = Ladder().GetAttribute(LadderPosition().indexRx.Get());
-  if (!step) throw Error("the endless mode has no reward {}", LadderPosition().indexRx.Get());
-  return step->rank_receive_reward_max;
 }
 
 bool StageController::IsRewardScoreClaimedEndlessMode() { return LadderPosition().isClaimedRx.Get(); }

@@ -87,9 +87,8 @@ int StageController::GetTotalStarCollected(PartType partType, int part) {
       model->GetStageAchievementItems([&](int location) { return StageUtils::GetPart(location) == part; }));
 }
 
-double StageController::GetProgressTotalStarCollectedInChapter(PartType partType, int part, int chapter) {
-  int most = GetMaxStar(partType, part, chapter);
-  return most > 0 ? static_cast<double>(GetTotalStarCollected(partType, part, chapter)) / most : 0;
+Observable<int> StageController::GetTotalStarCollectedObservable(PartType partType, int part) {
+  return GetNotifyChangedStar(partType, part).Map([=] { return GetTotalStarCollected(partType, part); });
 }
 
 int StageController::GetMaxStar(PartType partType, int part) {
@@ -97,10 +96,6 @@ int StageController::GetMaxStar(PartType partType, int part) {
 }
 int StageController::GetMaxStar(PartType partType, int part, int chapter) {
   return StageChapterConfigItem::STAGE_ACHIEVEMENT_TOTAL * GetTotalStage(partType, part, chapter);
-}
-
-Observable<int> StageController::GetTotalStarCollectedObservable(PartType partType, int part) {
-  return Sum(StarCounts(partType, GetStages(partType, part)));
 }
 
 Observable<bool> StageController::GetNotifyChangedStar(PartType partType, int part) {
@@ -153,15 +148,15 @@ Rewards StageController::ClaimStageBonus(PartType partType, int location) {
   if (bonus.achieve_additional_reward_payment_type == AchieveAdditionalRewardPaymentType::select_box) return {};
   Rewards rewards{{bonus.achieve_additional_reward_item_ref, bonus.achieve_additional_reward_item_count}};
   RewardController::Reward(rewards);
-  SaveStageBonusReward(partType, location, 0, true);
+  SaveStageBonusReward(partType, location, 0);
   return rewards;
 }
 
-void StageController::SaveStageBonusReward(PartType partType, int location, int index, bool saveModel) {
+void StageController::SaveStageBonusReward(PartType partType, int location, int index) {
   GameModeModel* model = GetGameModeModel(partType);
   if (!model) return;
   model->GetModeData(location).ClaimBonusReward(index);
-  if (saveModel) model->Save();
+  model->Save();
 }
 
 GameModeSubClass::ChapterAchievementRewardItem* StageController::GetChapterAchievementItemReward(PartType part_type,

@@ -108,11 +108,6 @@ void SummonController::ResetPeriodAdvertisement(const Offer& cfg) {
 bool SummonController::CanClaimFixedReward(int index_num, int index) {
   return !Summons().GetSummon(index_num).IsRewardClaimed(index);
 }
-bool SummonController::IsFixedRewardClaimed(int index_num, int index) {
-  bool exists =
-      index >= 0 && index < static_cast<int>(GetRow<SummonDetailConfig>(index_num).GetValidFixedRewards().size());
-  return exists && !CanClaimFixedReward(index_num, index);
-}
 
 int SummonController::GetSummonLevel(int index_num) {
   const Offer* offer = GetConfig<SummonDetailConfig>().GetConfig(index_num);
@@ -140,14 +135,7 @@ Rewards SummonController::TakeLevelReward(int summon_index_num) {
   Summons().ReceiveReward();
   RewardController::Reward(rewards);
   Summons().Save();
-  for (const auto& [item, amount] : rewards) {
-    ItemLog log{.item = item,
-                .amount = amount,
-                .resource_result = "SummonLevel",
-                .reason = "SummonLevel",
-                .reason_detail = fmt::format("{}", taken)};
-    CloudServicesController::LogEventResourceItem(log);
-    CloudServicesController::LogEventMoneyItem(log);
-  }
+  CloudServicesController::LogGains(
+      rewards, {.resource_result = "SummonLevel", .reason = "SummonLevel", .reason_detail = std::to_string(taken)});
   return rewards;
 }

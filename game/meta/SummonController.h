@@ -41,8 +41,8 @@ bool IsSummonCanCostTicket(int index_num, int count);
 Refusal WhyNotSummonGrade(const Offer& detailCfg, int indexCost);
 inline bool CanSummonGrade(const Offer& detailCfg, int indexCost) { return !WhyNotSummonGrade(detailCfg, indexCost); }
 
-// They grant what came, and save.
-SummonResult Summon(const Offer& detailCfg, int count, bool isWatchAds);
+// They grant what came, save, and tell the statistics.
+SummonResult Summon(const Offer& detailCfg, int count, bool isWatchAds, const std::string& u_ad_id = "");
 SummonResult SummonGrade(const Offer& detailCfg, int indexCost);
 /// The card that the player chose from that price's pool; its pieces when he has the unit. Nobody draws.
 SummonResult SummonSelected(const Offer& detailCfg, int indexCost, const Entry& chosen);
@@ -57,8 +57,6 @@ double GetProbabilityOfRank(const Offer& detailCfg, RankType rankType, int custo
 /// of their own.
 double GetProbabilityPerItem(const Offer& detailCfg, const std::string& item_ref, int customizeLevel = -1,
                              int indexCost = -1);
-/// Whether the offer has something of that rank that passes.
-bool TryGetItems(const Offer& cfg, RankType rankType, const std::function<bool(const ItemConfigItem&)>& onFuncItem);
 
 // Adverts: a few in each period, with a wait between two of them
 
@@ -76,7 +74,6 @@ void ResetPeriodAdvertisement(const Offer& cfg);
 
 // The first units of some offers are fixed. `index` counts those rewards.
 
-bool IsFixedRewardClaimed(int index_num, int index);
 bool CanClaimFixedReward(int index_num, int index);
 
 // The summon level
@@ -94,12 +91,10 @@ Rewards TakeLevelReward(int summon_index_num);
 const Entry* GetPickupUnitToday(const Offer& detailCfg);
 /// Only of an offer where a unit comes at another rank.
 const Entry* GetAttributeByGradeChange(const Offer& detailCfg);
-UnitForceChanceRateType GetGradeChange(const Offer& detailCfg, UnitForceChanceRateType defaultRate);
 PickupGrade GetProbabilityGradeToday(const Offer& detailCfg);
 inline bool ContainPickupUnit(const Offer& detailCfg) {
   return detailCfg.summon_type == SummonType::summon_unit_pickup;
 }
-bool IsPickUpUnitGroup(const SummonItemConfigItem& summonItemCfg);
 
 void InitPickupResetTime(const Offer& cfg);
 /// In seconds, until something else is special; below 0 when that is overdue.

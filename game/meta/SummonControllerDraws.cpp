@@ -157,18 +157,25 @@ void Pay(const Offer& offer, const std::string& item, int64_t price) {
   ItemController::Cost(item, price, "Summon", EnumName(offer.summon_type));
 }
 
-void Grant(const SummonResult& result) {
+void Grant(const Offer& offer, const SummonResult& result, const std::string& u_ad_id = "") {
   for (const auto& [item, data] : result.rewards) RewardController::Reward(item, static_cast<double>(data.value));
   Summons().Save();
+  for (const auto& [item, data] : result.rewards)
+    CloudServicesController::LogEventResourceItem({.item = item,
+                                                   .amount = data.value,
+                                                   .resource_result = "Summon",
+                                                   .reason = "Summon",
+                                                   .reason_detail = EnumName(offer.summon_type),
+                                                   .u_ad_id = u_ad_id});
 }
 
 void CountSummons(const Offer& offer, int count) {
   GetPlayerModel<StatisticModel>().summonCountRx += count;
-  GetPlayerModel<StatisticModel>().Save();
+  RewardController::AddModelUsed(GetPlayerModel<StatisticModel>());
   if (offer.summon_type == SummonType::summon_gold)
-    MissionController::UpdateProgress(MissionType::summon_gold, count, true);
+    MissionController::UpdateProgress(MissionType::summon_gold, count, false);
   if (offer.summon_type == SummonType::summon_gem)
-    MissionController::UpdateProgress(MissionType::summon_gem, count, true);
+    MissionController::UpdateProgress(MissionType::summon_gem, count, false);
 }
 
 /// `gifts` of them are in the result already.
@@ -196,7 +203,7 @@ double ChanceOfRank(const Offer& offer, const Levels& levels, RankType rank, int
 
 }  // namespace
 
-SummonResult SummonController::Summon(const Offer& detailCfg, int count, bool isWatchAds) {
+SummonResult SummonController::Summon(const Offer& detailCfg, int count, bool isWatchAds, const std::string& u_ad_id) {
   if (!CanSummon(detailCfg.index_num, count, isWatchAds)) return {};
   // Tables that lack something say so before anything is charged.
   const auto& levels = GetRow<SummonLevelConfig>(detailCfg.summon_level_ref);
@@ -216,7 +223,7 @@ SummonResult SummonController::Summon(const Offer& detailCfg, int count, bool is
   }
   int gifts = AddGifts(result, detailCfg, pool, count);
   DrawInto(result, detailCfg, levels, pool, count, gifts);
-  Grant(result);
+  Grant(detailCfg, result, u_ad_id);
   return result;
 }
 
@@ -230,7 +237,7 @@ SummonResult SummonController::SummonGrade(const Offer& detailCfg, int indexCost
   CountSummons(detailCfg, options.summon_values[option]);
   Pay(detailCfg, options.summon_item_refs[option], options.summon_item_cots[option]);
   DrawInto(result, detailCfg, levels, pool, options.summon_values[option]);
-  Grant(result);
+  Grant(detailCfg, result);
   return result;
 }
 
@@ -244,13 +251,7 @@ SummonResult SummonController::SummonSelected(const Offer& detailCfg, int indexC
   Pay(detailCfg, detailCfg.attribute.summon_item_refs[option], detailCfg.attribute.summon_item_cots[option]);
   Summons().AddSummonCount(1);
   EndLevels(Summons().countRx.Get());
-  Grant(result);
-  for (const auto& [item, data] : result.rewards)
-    CloudServicesController::LogEventResourceItem({.item = item,
-                                                   .amount = data.value,
-                                                   .resource_result = "Summon",
-                                                   .reason = "Summon",
-                                                   .reason_detail = EnumName(detailCfg.summon_type)});
+  Grant(detailCfg, result);
   return result;
 }
 
@@ -287,13 +288,4 @@ double SummonController::GetProbabilityPerItem(const Offer& detailCfg, const std
     chance += ChanceOfRank(detailCfg, levels, rank, customizeLevel) * weight / std::max(1.0, items + bonus);
   }
   return chance;
-}
-
-bool SummonController::TryGetItems(const Offer& cfg, RankType rankType,
-                                   const std::function<bool(const ItemConfigItem&)>& onFuncItem) {
-  auto passes = [&](const std::string& item) { return item != NONE_STR && onFuncItem(GetRow<ItemConfig>(item)); };
-  auto entries = GetRow<SummonItemConfig>(cfg.summon_reward_ref).GetAttributes(rankType);
-  return std::any_of(entries.begin(), entries.end(), [&](const Entry* entry) {
-    return passes(entry->item_unitcard_index_ref) || passes(entry->item_unitpiece_index_ref);
-  });
 }

@@ -59,11 +59,6 @@ void MoveOn(const Offer& offer) {
 
 }  // namespace
 
-bool SummonController::IsPickUpUnitGroup(const SummonItemConfigItem& summonItemCfg) {
-  auto entries = summonItemCfg.GetItemAttributesPickup();
-  return !entries.empty() && PickupGroupTypeExt::IsUnitGroup(entries.front()->pickup_group_type);
-}
-
 const Entry* SummonController::GetPickupUnitToday(const Offer& detailCfg) {
   const auto* pool = PoolOf(detailCfg);
   if (!pool || pool->GetItemAttributesPickup().empty()) return nullptr;
@@ -73,10 +68,6 @@ const Entry* SummonController::GetPickupUnitToday(const Offer& detailCfg) {
 
 const Entry* SummonController::GetAttributeByGradeChange(const Offer& detailCfg) {
   return detailCfg.summon_type == SummonType::summon_grade_change ? GetPickupUnitToday(detailCfg) : nullptr;
-}
-UnitForceChanceRateType SummonController::GetGradeChange(const Offer& detailCfg, UnitForceChanceRateType defaultRate) {
-  const Entry* today = GetAttributeByGradeChange(detailCfg);
-  return today ? today->unit_pickup_change_grade : defaultRate;
 }
 PickupGrade SummonController::GetProbabilityGradeToday(const Offer& detailCfg) {
   if (detailCfg.summon_type != SummonType::summon_grade_pickup) return {};

@@ -32,18 +32,6 @@ int64_t Roll(const StageChapterConfigItem::RewardAttribute& reward, int64_t amou
   return won;
 }
 
-void Log(PartType type, int location, const Rewards& rewards) {
-  for (const auto& [item, amount] : rewards) {
-    ItemLog log{.item = item,
-                .amount = amount,
-                .resource_result = "Sweep",
-                .reason = "Sweep",
-                .reason_detail = std::to_string(StageController::GetTotalStageCleared(type, location))};
-    CloudServicesController::LogEventResourceItem(log);
-    CloudServicesController::LogEventMoneyItem(log);
-  }
-}
-
 }  // namespace
 
 bool SweepController::CanSweep(PartType part_type, int location) {
@@ -85,6 +73,8 @@ Rewards SweepController::Reward(PartType part_type, int location, int ticketUse)
   }
   RewardController::Reward(rewards);
   GetPlayerModel<StatisticModel>().Save();
-  Log(part_type, location, rewards);
+  const int stage = StageController::GetTotalStageCleared(part_type, location);
+  CloudServicesController::LogGains(
+      rewards, {.resource_result = "Sweep", .reason = "Sweep", .reason_detail = std::to_string(stage)});
   return rewards;
 }

@@ -37,7 +37,6 @@ const Tier* GetBuffAttributeByItem(const std::string& indexItem);
 const Tier* GetBuffAttribute(int indexBuff);
 
 /// Of the treasures that were found.
-double GetTotalStatValue(const Tier& tier);
 double GetTotalStatValueNoNeedCollected(const Tier& tier);
 /// "Units’ health +3%".
 LocalizedParameter GetGain(const Tier& tier);

@@ -133,16 +133,6 @@ const TutorialConfigItem::Attribute& TutorialController::GetCurrentAttributeStep
   return *RunningRow()->GetAttributeByStep(TryGetCurrentStep()->main.step);
 }
 
-const TutorialConfigItem::Attribute* TutorialController::TryGetPreviousAttributeStep() {
-  Keep<Step> step = TryGetCurrentStep();
-  return step ? RunningRow()->GetAttributeByStep(step->main.step - 1) : nullptr;
-}
-
-bool TutorialController::IsSameType(TutorialScriptOpenType type) {
-  Keep<Step> step = TryGetCurrentStep();
-  return step && step->main.type == type;
-}
-
 bool TutorialController::IsTutorialUnfinished(TutorialScriptOpenType type) {
   Keep<Step> step = TryGetCurrentStep();
   return step && step->Awaits(type);

@@ -59,10 +59,6 @@ bool IsTutorialScript();
 const TutorialScriptConfigItem::Attribute* TryGetCurrentLine();
 /// Of the current step, which there must be.
 const TutorialConfigItem::Attribute& GetCurrentAttributeStep();
-/// The one before it; null for the first.
-const TutorialConfigItem::Attribute* TryGetPreviousAttributeStep();
-/// The current step begins with that event, whether or not it has come.
-bool IsSameType(TutorialScriptOpenType type);
 /// The current step still waits for that event.
 bool IsTutorialUnfinished(TutorialScriptOpenType type);
 /// The player's taps don't count while a step lets time pass.

@@ -2,15 +2,12 @@
 
 #include "game/base/StaticUtilsMath.h"
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
-#include "game/data/ItemTypeExtensions.h"
 #include "game/data/StatEnums.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 
 using UnitController::Attribute;
@@ -47,10 +44,6 @@ std::vector<std::string> HirePieces(int index_num) {
   return pieces;
 }
 
-int GemsForPiece(int index_num) {
-  return GetConfig<GeneralConfig>().GetUnitSharedPiecePerGem(GetRow<ItemConfig>(index_num).rank);
-}
-
 }  // namespace
 
 const Attribute& UnitController::GetAttribute(int index_num) {
@@ -78,23 +71,6 @@ bool UnitController::IsUnitUnlock(int index_num) { return Units().IsUnitCollecte
 bool UnitController::AnyUnitEqualValue(const std::function<bool(const UnitModel::UnitGrowth&)>& test) {
   const auto& units = Units().units;
   return std::any_of(units.begin(), units.end(), [&](const auto& unit) { return test(unit.second); });
-}
-
-Observable<bool> UnitController::GetNotifyNewUnitChangedRx(Subscriptions& owner) {
-  struct Watch {
-    Rx<bool> changed;
-    Subscriptions levels;
-  };
-  auto watch = std::make_shared<Watch>();
-  Observable<bool> changed = watch->changed;
-  // A new unit's level joins those that are watched.
-  Units().notifyNewUnitRx.Subscribe(owner, [watch] {
-    watch->levels.Clear();
-    std::vector<Observable<int>> levels;
-    for (const auto& [index_num, unit] : Units().units) levels.push_back(unit.levelRx);
-    Combine(std::move(levels)).Subscribe(watch->levels, [flag = watch.get()] { flag->changed = !flag->changed.Get(); });
-  });
-  return changed;
 }
 
 Refusal UnitController::WhyNotUnlock(int index_num) {
@@ -144,8 +120,6 @@ Observable<bool> UnitController::GetCanUpgradeRx(int index_num) {
   return Concerns(index_num).Map([index_num] { return CanUpgrade(index_num); });
 }
 
-std::string UnitController::GetLackingResourceOnUpgrade(int index_num) { return WhyNotUpgrade(index_num).lacking; }
-
 bool UnitController::UpgradeUnit(int index_num) {
   if (!CanUpgrade(index_num)) return false;
   const std::string detail = "UpgradeUnit_" + GetRow<ItemConfig>(index_num).index_name;
@@ -160,42 +134,8 @@ bool UnitController::UpgradeUnit(int index_num) {
   return true;
 }
 
-std::vector<ItemType> UnitController::GetUpgradeItemRequireType(int index_num) {
-  std::vector<ItemType> types;
-  for (const std::string& item : NextPrice(index_num).Items()) types.push_back(GetRow<ItemConfig>(item).item_type);
-  return types;
-}
-
-std::optional<int> UnitController::TryGetUpgradeItemIndex(int indexUnit, ItemType itemType) {
-  return NextPrice(indexUnit).ItemOfType(itemType);
-}
-
 int UnitController::GetTotalPieceCost(int index_num) { return NextPrice(index_num).TotalPieces(); }
 PieceNeed UnitController::GetRemainingPieceToUpgrade(int index_num) { return NextPrice(index_num).Need(); }
 Observable<int> UnitController::GetRemainingPieceToUpgradeRx(int index_num) {
   return Concerns(index_num).Map([index_num] { return GetRemainingPieceToUpgrade(index_num).missing; });
-}
-bool UnitController::IsUnitNotEnoughPieceToUpgrade(int index_num) {
-  return GetRemainingPieceToUpgrade(index_num).missing > 0;
-}
-
-bool UnitController::CanExchangeOnUpgrade(int index_num) {
-  return IsUnitNotEnoughPieceToUpgrade(index_num) &&
-         GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem) >= GemsForPiece(index_num);
-}
-
-Observable<bool> UnitController::GetCanExchangeOnUpgradeRx(int index_num) {
-  return Combine(*GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::gem), GetRemainingPieceToUpgradeRx(index_num))
-      .Map([index_num] { return CanExchangeOnUpgrade(index_num); });
-}
-
-bool UnitController::ExchangeOnUpgrade(int index_num, int amount) {
-  const std::string gem = CurrencyTypeExtension::ToItemIndex(CurrencyType::gem);
-  const RankType rank = GetRow<ItemConfig>(index_num).rank;
-  const int64_t price = int64_t{amount} * GemsForPiece(index_num);
-  if (price <= 0 || !ItemController::IsEnoughItem(gem, price)) return false;
-  ItemController::Cost(gem, price, "");
-  RewardController::Reward(RankTypeExtensions::ToSharedUnitPieceItemIndex(rank), amount);
-  RewardController::Save();
-  return true;
 }

@@ -29,8 +29,6 @@ std::pair<std::string, std::string> GetResourceCharAlly(int indexNum);
 
 bool IsUnitUnlock(int index_num);
 bool AnyUnitEqualValue(const std::function<bool(const UnitModel::UnitGrowth&)>& test);
-/// Flips whenever the player gets a unit or one of his rises. Works until the group ends.
-Observable<bool> GetNotifyNewUnitChangedRx(Subscriptions& owner);
 
 // Hiring, with pieces of the unit
 
@@ -48,24 +46,14 @@ Refusal WhyNotUpgrade(int index_num);
 inline bool CanUpgrade(int index_num) { return !WhyNotUpgrade(index_num); }
 Observable<bool> GetCanUpgradeRx(int index_num);
 /// The first item that is short, or an empty text.
-std::string GetLackingResourceOnUpgrade(int index_num);
+inline std::string GetLackingResourceOnUpgrade(int index_num) { return WhyNotUpgrade(index_num).lacking; }
 /// The next save writes it: one level may follow the other quickly.
 bool UpgradeUnit(int index_num);
 
-/// The kinds of items that the next level, or hiring, costs.
-std::vector<ItemType> GetUpgradeItemRequireType(int index_num);
 /// The number of the first of them that is of that kind.
-std::optional<int> TryGetUpgradeItemIndex(int indexUnit, ItemType itemType);
 int GetTotalPieceCost(int index_num);
 PieceNeed GetRemainingPieceToUpgrade(int index_num);
 Observable<int> GetRemainingPieceToUpgradeRx(int index_num);
-bool IsUnitNotEnoughPieceToUpgrade(int index_num);
-
-/// Whether gems can buy a shared piece that is missing.
-bool CanExchangeOnUpgrade(int index_num);
-Observable<bool> GetCanExchangeOnUpgradeRx(int index_num);
-/// False unless the gems for all of them are there.
-bool ExchangeOnUpgrade(int index_num, int amount);
 
 // Promotions. Each opens stats of its own, its stars: `slot` is the promotion, `statIndex` the place among its stats.
 
@@ -73,7 +61,7 @@ Refusal WhyNotPromote(int index_num);
 inline bool IsCanPromoUnit(int index_num) { return !WhyNotPromote(index_num); }
 /// Whether the price is there; the unit may still be too low.
 Observable<bool> GetPromoteResourceRequireChangeRx(int index_num);
-std::string GetLackingResourceOnPromoUnit(int index_num);
+inline std::string GetLackingResourceOnPromoUnit(int index_num) { return WhyNotPromote(index_num).lacking; }
 bool PromoteUnit(int index_num);
 
 Refusal WhyNotUpgradePromoStar(int index_num, int slot, int statIndex);
@@ -81,7 +69,6 @@ inline bool IsCanUpgradePromoStar(int index_num, int slot, int statIndex) {
   return !WhyNotUpgradePromoStar(index_num, slot, statIndex);
 }
 Observable<bool> GetPromoStarResourceRequireChangeRx(int index_num, int slot, int statIndex);
-std::string GetLackingResourceOnUpgradeStar(int index_num, int slot, int statIndex);
 bool UpgradePromoStar(int index_num, int slot, int statIndex);
 
 // Lists and texts
@@ -100,8 +87,6 @@ double GetBaseFoodCost(int index_num);
 std::vector<double> GetDescendingCost(int deck);
 /// The `rank` dearest of those that cost no more than `maximumFood`, counted from 1.
 double GetHigherCost(int deck, double maximumFood, int rank);
-double GetHighestCost(int deck);
-double GetLowestCost(int deck);
 
 /// What the castle saves, in per cent.
 double GetFoodTowerBuff();

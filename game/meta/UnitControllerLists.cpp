@@ -5,7 +5,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Formula.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
@@ -180,11 +179,6 @@ double UnitController::GetHigherCost(int deck, double maximumFood, int rank) {
   auto first = std::ranges::find_if(costs, [&](double cost) { return cost <= maximumFood; });
   auto index = static_cast<size_t>(first == costs.end() ? 0 : first - costs.begin()) + static_cast<size_t>(rank - 1);
   return costs.at(std::min(index, costs.size() - 1));  // only the last one may be within it
-}
-double UnitController::GetHighestCost(int deck) { return GetDescendingCost(deck).at(0); }
-double UnitController::GetLowestCost(int deck) {
-  std::vector<double> costs = GetDescendingCost(deck);
-  return costs.at(costs.size() - 1);
 }
 
 double UnitController::GetFoodTowerBuff() {

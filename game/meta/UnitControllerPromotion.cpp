@@ -59,8 +59,6 @@ Observable<bool> UnitController::GetPromoteResourceRequireChangeRx(int index_num
   });
 }
 
-std::string UnitController::GetLackingResourceOnPromoUnit(int index_num) { return WhyNotPromote(index_num).lacking; }
-
 bool UnitController::PromoteUnit(int index_num) {
   if (!IsCanPromoUnit(index_num)) return false;
   Rx<int>& level = Promotion(index_num).promoLevelRx;
@@ -85,10 +83,6 @@ Observable<bool> UnitController::GetPromoStarResourceRequireChangeRx(int index_n
   return Combine(HoldingsOf(StarPrice(index_num, slot, statIndex).Items()),
                  Promotion(index_num).GetPromoStar(slot).GetLevelRx(statIndex))
       .Map([=] { return StarPrice(index_num, slot, statIndex).IsHeld(); });
-}
-
-std::string UnitController::GetLackingResourceOnUpgradeStar(int index_num, int slot, int statIndex) {
-  return WhyNotUpgradePromoStar(index_num, slot, statIndex).lacking;
 }
 
 bool UnitController::UpgradePromoStar(int index_num, int slot, int statIndex) {

@@ -77,10 +77,6 @@ Observable<bool> UpgradeController::GetCanUpgradeTowerRx(const std::string& inde
   return Concerns(index_tower).Map([index_tower] { return CanUpgradeTower(index_tower); });
 }
 
-std::string UpgradeController::GetLackingResourceOnUpgradeTower(const std::string& index_tower) {
-  return WhyNotUpgradeTower(index_tower).lacking;
-}
-
 bool UpgradeController::UpgradeTower(const std::string& index_tower) {
   if (!CanUpgradeTower(index_tower)) return false;
   Rx<int>& level = Record(index_tower).levelRx;
@@ -98,15 +94,9 @@ int UpgradeController::GetTotalPieceCostTower(const std::string& index_tower) {
 PieceNeed UpgradeController::GetRemainingPieceToUpgrade(const std::string& index_tower) {
   return NextPrice(index_tower).Need();
 }
-Observable<int> UpgradeController::GetRemainingPieceToUpgradeTowerRx(const std::string& index_tower) {
-  return Concerns(index_tower).Map([index_tower] { return GetRemainingPieceToUpgrade(index_tower).missing; });
-}
 
 std::optional<int> UpgradeController::TryGetUpgradeTowerItemIndex(const std::string& index_tower, ItemType itemType) {
   return NextPrice(index_tower).ItemOfType(itemType);
-}
-bool UpgradeController::IsUpgradeTowerContainItemType(const std::string& index_tower, ItemType itemType) {
-  return TryGetUpgradeTowerItemIndex(index_tower, itemType).has_value();
 }
 
 const std::string& UpgradeController::GetResourceTowerAlly() {

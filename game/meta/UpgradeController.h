@@ -26,16 +26,16 @@ Refusal WhyNotUpgradeTower(const std::string& index_tower);
 inline bool CanUpgradeTower(const std::string& index_tower) { return !WhyNotUpgradeTower(index_tower); }
 Observable<bool> GetCanUpgradeTowerRx(const std::string& index_tower);
 /// What is short for the next level, or an empty text.
-std::string GetLackingResourceOnUpgradeTower(const std::string& index_tower);
+inline std::string GetLackingResourceOnUpgradeTower(const std::string& index_tower) {
+  return WhyNotUpgradeTower(index_tower).lacking;
+}
 /// Saves. False when it can't rise.
 bool UpgradeTower(const std::string& index_tower);
 
 int GetTotalPieceCostTower(const std::string& index_tower);
 PieceNeed GetRemainingPieceToUpgrade(const std::string& index_tower);
-Observable<int> GetRemainingPieceToUpgradeTowerRx(const std::string& index_tower);
 /// The number of the first item of that kind among those that the next level costs.
 std::optional<int> TryGetUpgradeTowerItemIndex(const std::string& index_tower, ItemType itemType);
-bool IsUpgradeTowerContainItemType(const std::string& index_tower, ItemType itemType);
 
 /// The looks of the player's castle: a skin, by how high its health has risen.
 const std::string& GetResourceTowerAlly();

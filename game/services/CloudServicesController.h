@@ -91,10 +91,11 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   /// nobody took it: there is no backend, or the player hasn't agreed to the terms yet, or too much waits already.
   static bool LogEvent(const std::string& name, const nlohmann::ordered_json& parameters);
 
-  // Each takes what concerns it: a resource event is for things, a money event for currencies. Whoever gives something
-  // calls both.
+  // Each takes what concerns it: a resource event is for things, a money event for currencies.
   static void LogEventResourceItem(const ItemLog& log);
   static void LogEventMoneyItem(const ItemLog& log);
+  /// Both, for each of them; `log` holds what they have in common.
+  static void LogGains(const Rewards& gains, ItemLog log);
   static void LogEventResource(const ResourceLog& log);
   static void LogEventPlayEnd(const PlayEndLog& log);
   static void LogEventMoneyUse(CurrencyType currencyType, int64_t freeUse, int64_t paidUse, const std::string& reason,

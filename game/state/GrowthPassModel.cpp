@@ -17,16 +17,8 @@ void GrowthPassModel::SlotPass::ReadOrWrite(IFileStream& stream, int version) {
   stream.ReadOrWriteRxBool(isPaidClaimedRx, "paid");
 }
 
-bool GrowthPassModel::IsClaimed(const std::string& indexPass, int slot, bool isFreeClaim) {
+void GrowthPassModel::Claim(const std::string& indexPass, int slot, PassReward which, bool saveInstantly) {
   SlotPass& pass = GetSlotPass(indexPass, slot);
-  return (isFreeClaim ? pass.isFreeClaimedRx : pass.isPaidClaimedRx).Get();
-}
-
-void GrowthPassModel::Claim(const std::string& indexPass, int slot, bool isFreeClaim, bool saveInstantly) {
-  SlotPass& pass = GetSlotPass(indexPass, slot);
-  if (isFreeClaim)
-    pass.ClaimFree();
-  else
-    pass.ClaimPaid();
+  which == PassReward::free ? pass.ClaimFree() : pass.ClaimPaid();
   if (saveInstantly) notifyRx.Change([](bool& raised) { raised = true; });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/data/GrowthPassConfig.h"
 #include "game/state/BasePlayerModel.h"
 
 /// Which rewards of which growth passes the player has taken. Passes are found by the name of their row; a record that
@@ -11,6 +12,9 @@ class GrowthPassModel : public BasePlayerModel {
 
     void ClaimFree() { isFreeClaimedRx = true; }
     void ClaimPaid() { isPaidClaimedRx = true; }
+    const Rx<bool>& IsClaimedRx(PassReward which) const {
+      return which == PassReward::free ? isFreeClaimedRx : isPaidClaimedRx;
+    }
 
     Rx<bool> isFreeClaimedRx, isPaidClaimedRx;
   };
@@ -28,9 +32,11 @@ class GrowthPassModel : public BasePlayerModel {
 
   Pass& GetPass(const std::string& index) { return dPass[index]; }
   SlotPass& GetSlotPass(const std::string& indexPass, int slot) { return GetPass(indexPass).slots[slot]; }
-  bool IsClaimed(const std::string& indexPass, int slot, bool isFreeClaim);
+  bool IsClaimed(const std::string& indexPass, int slot, PassReward which) {
+    return GetSlotPass(indexPass, slot).IsClaimedRx(which).Get();
+  }
   /// `saveInstantly`: tells those who listen to `notifyRx`. Whoever claims many tells them once, afterwards.
-  void Claim(const std::string& indexPass, int slot, bool isFreeClaim, bool saveInstantly);
+  void Claim(const std::string& indexPass, int slot, PassReward which, bool saveInstantly);
 
   OrderedMap<std::string, Pass> dPass;
   Rx<bool> notifyRx;  // not saved

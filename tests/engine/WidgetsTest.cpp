@@ -136,9 +136,7 @@ TEST(Widgets, AHandlerMayRewriteWhatWasTyped) {
 
 TEST(Widgets, AScrollViewGlidesAndStaysInside) {
   TestWorld world;
-  auto& view = world.Make<ScrollView>(
-      "<scroll name='view' size='100'><node name='content' size='100 500'><node name='last' at='bottom' pivot='0.5 0' "
-      "size='100 40'/></node></scroll>");
+  auto& view = world.Make<ScrollView>("<scroll name='view' size='100'><node name='content' size='100 500'/></scroll>");
   EXPECT_EQ(view.object().Size(), (Vec2{100, 100}));
   EXPECT_EQ(view.Position(), (Vec2{0, 1}));
   world.Play("drag 0 -30 0 10 0.1");
@@ -148,7 +146,7 @@ TEST(Widgets, AScrollViewGlidesAndStaysInside) {
   EXPECT_GT(view.Offset().y, afterDrag + 20);
   world.Play("drag 0 -30 0 40 0.3\ndrag 0 40 0 -40 0.1\ndrag 0 40 0 -40 0.1\ndrag 0 40 0 -40 0.1\nwait 3");
   EXPECT_EQ(view.Offset().y, 0) << "pulled beyond its end it comes back";
-  view.ScrollTo(*view.content->FindBelow("last"), 0.2);
+  view.ScrollTo({0, 1000}, 0.2);
   world.RunSeconds(0.3);
   EXPECT_FLOAT_EQ(view.Position().y, 0);
   Input::Feed({0, 0}, false, 1);

@@ -86,7 +86,7 @@ OrderedMap<std::string, double> GameController::OnMonsterKillReward(Enemy& enemy
     RewardController::Reward(row->reward_item_ref, amount);
     paid[row->reward_item_ref] += amount;
   }
-  RewardController::Save();
+  if (!paid.empty()) RewardController::Save();
   return paid;
 }
 
@@ -101,7 +101,6 @@ CombatRewards GameController::OnStageReward(int location, bool first_clear) {
     double amount = WithStageBonus(ApplyLootingBonus(row->reward_item_ref, row->reward_item_value));
     Grant(rewards, *row, amount, index, location, RewardLocationType::stage_reward);
   }
-  RewardController::Save();
   return rewards;
 }
 
@@ -132,7 +131,6 @@ void GameController::AddChapterRewards(CombatRewards& rewards, int location, boo
     Grant(rewards, row, amount, reward.index, location, type);
     StageController::ClaimStageSpecialReward(partType(), location, reward);
   }
-  RewardController::Save();
 }
 
 CombatRewards GameController::OnChapterReward(int location, int /*nextLocation*/, bool isFirstClear) {
@@ -151,6 +149,5 @@ CombatRewards GameController::OnPartReward(int location, int nextLocation, bool 
     Grant(rewards, row, ApplyLootingBonus(row.reward_item_ref, row.reward_item_value), index, location,
           RewardLocationType::part_reward);
   }
-  RewardController::Save();
   return rewards;
 }

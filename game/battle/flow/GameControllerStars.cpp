@@ -81,6 +81,5 @@ CombatRewards GameController::OnStageAchievementReward() {
                        .location = location(),
                        .achieveCondition = row.stage_achieve_condition});
   }
-  RewardController::Save();
   return rewards;
 }

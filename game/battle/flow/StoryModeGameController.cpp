@@ -53,7 +53,6 @@ CombatRewards StoryModeGameController::OnStageReward(int location, bool first_cl
     RewardController::Reward(again.key, again.value);
     rewards.push_back(std::move(again));
   }
-  RewardController::Save();
   return rewards;
 }
 
@@ -79,7 +78,6 @@ void StoryModeGameController::OnWon(int saved, int next, bool isFirstClear) {
   MenuController::nextLocationStoryModeRx = next;
   GetPlayerModel<GameModeStoryModel>().storyModeClearedLocationRx = saved;
   CollectionController::UpdateDataForMonsterFoundCollection(0, true);
-  RewardController::Save();
 }
 
 // Results

@@ -28,7 +28,7 @@ namespace {
 void GoToNextDay(AttendanceIndex index) {
   const auto& calendar = *GetConfig<AttendanceConfig>().GetConfig(index);
   GetPlayerModel<AttendanceModel>().GetAttendance(calendar.index_num).SetClaim(true);
-  AttendanceController::ResetDaily(calendar, false);
+  AttendanceController::ResetDaily(calendar);
 }
 
 void GoToNextStage() {

@@ -16,6 +16,7 @@
 #include "game/meta/AttendanceController.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/LogReason.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
@@ -118,7 +119,7 @@ void AchievementTracker::TrackingBattlePass() {
   for (const auto* row : GetConfig<GrowthPassConfig>().GetConfigs())
     ValueOf(row->Requirement()).Subscribe(subs, [=, this] {
       for (const auto* slot : row->lAttributesOutput())
-        if (GrowthPassController::IsUnlocked(row->index_type, slot->slot, false))
+        if (GrowthPassController::IsUnlocked(row->index_type, slot->slot, PassReward::free))
           ReportOnce(fmt::format("{}_{}", row->index_type, slot->slot), SlotOf(row->index_type, *slot));
     });
 }
@@ -138,9 +139,7 @@ void AchievementTracker::TrackingCheckin() {
 }
 
 void AchievementTracker::TrackingStars(PartType mode) {
-  const char* category = mode == PartType::mode_story     ? "Achievement"
-                         : mode == PartType::event_frozen ? "FrozenEvent"
-                                                          : "NormalEvent";
+  const std::string category = mode == PartType::mode_story ? "Achievement" : LogReasonOf(mode);
   for (const auto* row : GetConfig<StagePartConfig>().GetConfigs(mode))
     StageController::GetNotifyChangedStar(mode, row->Part()).Subscribe(subs, [=, this] {
       for (const auto& chapter : row->attributes) {

@@ -118,6 +118,15 @@ void CloudServicesController::LogEventResource(const ResourceLog& log) {
                         {"reason_detail", log.reason_detail}});
 }
 
+void CloudServicesController::LogGains(const Rewards& gains, ItemLog log) {
+  for (const auto& [item, amount] : gains) {
+    log.item = item;
+    log.amount = amount;
+    LogEventResourceItem(log);
+    LogEventMoneyItem(log);
+  }
+}
+
 void CloudServicesController::LogEventMoneyUse(CurrencyType currencyType, int64_t freeUse, int64_t paidUse,
                                                const std::string& reason, const std::string& reason_detail) {
   ItemLog log{.isGet = false,

@@ -68,7 +68,7 @@ bool areScoresWanted = false;
 /// Once the save is the one that stays. When the game begins anew with another one, it does so then.
 Task<> FollowBoards() {
   if (IsSceneLoadPending()) co_return;
-  co_await EndlessController::MeetRounds();  // what he reached in an earlier round stays there
+  co_await EndlessController::FollowBoardRounds();  // what he reached in an earlier round stays there
   if (!std::exchange(areScoresWanted, false)) co_return;
   try {
     co_await LeaderboardController::SetLocalToServer();

@@ -33,12 +33,12 @@ void RedDotController::OnCreate() {
 /// One feature after the other, with frames between them, so that the menu opens without a jolt. One that fails takes
 /// none of the others with it.
 Task<> RedDotController::Begin() {
-  constexpr void (RedDotController::* steps[])() = {
-      &RedDotController::FollowUpgrades,   &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
-      &RedDotController::FollowPasses,     &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
-      &RedDotController::FollowShop,       &RedDotController::FollowCollection, &RedDotController::FollowTreasures,
-      &RedDotController::FollowStory,      &RedDotController::FollowModes,      &RedDotController::FollowBoosters,
-      &RedDotController::FollowUnits,      &RedDotController::FollowCastle,     &RedDotController::FollowPromotions,
+  constexpr void (RedDotController::*steps[])() = {
+      &RedDotController::FollowUpgrades, &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
+      &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
+      &RedDotController::FollowShop,     &RedDotController::FollowCollection, &RedDotController::FollowTreasures,
+      &RedDotController::FollowStory,    &RedDotController::FollowModes,      &RedDotController::FollowBoosters,
+      &RedDotController::FollowUnits,    &RedDotController::FollowCastle,     &RedDotController::FollowPromotions,
   };
   for (auto step : steps) {
     co_await Frames(2);
@@ -85,9 +85,9 @@ void RedDotController::FollowPasses() {
   for (const auto* pass : config.GetAllConfig()) {
     std::vector<Observable<bool>> slots;
     for (const auto* step : pass->lAttributesOutput())
-      for (bool isFree : {true, false}) {
-        Flag& flag = GetItemPassState(pass->index_type, step->slot, isFree);
-        GrowthPassController::GetObservableCanClaim(pass->index_type, step->slot, !isFree)
+      for (PassReward which : PASS_REWARDS) {
+        Flag& flag = GetItemPassState(pass->index_type, step->slot, which);
+        GrowthPassController::GetObservableCanClaim(pass->index_type, step->slot, which)
             .Subscribe(subs, [&flag](bool can) { flag = can; });
         slots.push_back(flag);
       }
@@ -100,8 +100,8 @@ void RedDotController::FollowPasses() {
     Gather(GetGroupPassState(group), passes,
            group == Group::summon ? ContentIndex::pass_summon_open : ContentIndex::undefined);
   }
-  Gather(growthPassState,
-         {GetGroupPassState(Group::attendance), GetGroupPassState(Group::stage_clear), GetGroupPassState(Group::summon)});
+  Gather(growthPassState, {GetGroupPassState(Group::attendance), GetGroupPassState(Group::stage_clear),
+                           GetGroupPassState(Group::summon)});
 }
 
 void RedDotController::FollowAttendance() {

@@ -9,6 +9,7 @@
 #include "game/data/ShopEnums.h"
 
 struct ItemConfigItem;
+enum class PassReward;
 
 /// What the badges of the menu say: one flag for everything that can be claimed, bought, raised or collected, one for
 /// each feature, and one for each tab. Screens bind to the flags and never set them; they are worked out anew in every
@@ -40,7 +41,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
   Flag& GetBonusChest(PartType partType, int location) { return bonusChests_[partType][location]; }
   Flag& GetPartAchievement(int part) { return GetPartAchievement(PartType::mode_story, part); }
   Flag& GetPartAchievement(PartType mode, int part) { return partAchievements_[mode][part]; }
-  Flag& GetPartChests(int part) { return partChests_[part]; }             // its stages' chests
+  Flag& GetPartChests(int part) { return partChests_[part]; }  // its stages' chests
   Flag& GetBooster(int index_num) { return boosters_[index_num]; }
   Flag& GetStageCollection(int location) { return stageCollections_[location]; }
   Flag& GetUnitCollection(int index_num) { return unitCollections_[index_num]; }
@@ -49,8 +50,8 @@ class RedDotController : public SceneSingleton<RedDotController> {
   Flag& GetMonsterCollection(int index_num) { return monsterCollections_[index_num]; }
   Flag& GetGrowthPassState(const std::string& indexType) { return passes_[indexType]; }
   Flag& GetGroupPassState(GroupGrowthPassType type) { return passGroups_[type]; }
-  Flag& GetItemPassState(const std::string& indexType, int slot, bool isFree) {
-    return (isFree ? freePassSlots_ : paidPassSlots_)[indexType][slot];
+  Flag& GetItemPassState(const std::string& indexType, int slot, PassReward which) {
+    return passRewards_[which][indexType][slot];
   }
   Flag& GetMissionState(const std::string& mission_index) { return missions_[mission_index]; }
   Flag& GetMissionCategoryState(MissionCategoryType type) { return missionCategories_[type]; }
@@ -87,13 +88,12 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowShop();
   void FollowCollection();
 
-  Flags<int> partChests_, attendances_, boosters_, stageCollections_, unitCollections_,
-      treasureCollections_, resourceCollections_, monsterCollections_, unitPromotions_, shopItems_, treasures_,
-      unitUpgrades_;
+  Flags<int> partChests_, attendances_, boosters_, stageCollections_, unitCollections_, treasureCollections_,
+      resourceCollections_, monsterCollections_, unitPromotions_, shopItems_, treasures_, unitUpgrades_;
   Flags<std::string> passes_, missions_, towerUpgrades_;
   OrderedMap<PartType, Flags<int>> partAchievements_, bonusChests_;
   Flags<PartType> modesOpen_;
-  OrderedMap<std::string, Flags<int>> freePassSlots_, paidPassSlots_;
+  OrderedMap<PassReward, OrderedMap<std::string, Flags<int>>> passRewards_;
   OrderedMap<int, Flags<std::string>> unitPromoStars_;  // by slot and stat
   Flags<GroupGrowthPassType> passGroups_;
   Flags<MissionCategoryType> missionCategories_;

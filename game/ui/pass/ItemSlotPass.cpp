@@ -15,8 +15,8 @@ COMPONENT(VListSlotPassPresenter);
 namespace {
 
 /// By value: the row may show another step by the time an advert is over.
-Task<> Claim(std::string indexPass, int slot, bool isFree) {
-  const auto [item, amount] = GrowthPassController::Claim(indexPass, slot, isFree);
+Task<> Claim(std::string indexPass, int slot, PassReward which) {
+  const auto [item, amount] = GrowthPassController::Claim(indexPass, slot, which);
   if (amount == 0) co_return;
   co_await PopupReceiveReward::Open(item, static_cast<double>(amount));
 }
@@ -37,19 +37,18 @@ std::string RequirementText(const GrowthPassConfigItem::Attribute& step) {
 
 }  // namespace
 
-void ItemPassReward::Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, bool isFree) {
+void ItemPassReward::Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, PassReward which) {
   showing.Clear();
   pass_ = indexPass;
   step_ = &att;
-  isFree_ = isFree;
-  const auto [item, amount] = GrowthPassController::GetAmountReward(indexPass, att.slot, isFree);
+  which_ = which;
+  const auto [item, amount] = GrowthPassController::GetAmountReward(indexPass, att.slot, which);
   cell->object().Get<Image>()->Load("ui/cell");  // without the rank of what the row showed before
   cell->Show(item, amount);
-  imgWatchAds->SetActive(!isFree && att.IsWatchAd());
-  redDotPresenter->Set(RedDotController::instance->GetItemPassState(indexPass, att.slot, isFree));
-  const auto& record = GetPlayerModel<GrowthPassModel>().GetSlotPass(indexPass, att.slot);
-  Combine(GrowthPassController::GetObservableCanClaim(indexPass, att.slot, !isFree),
-          isFree ? record.isFreeClaimedRx : record.isPaidClaimedRx,
+  imgWatchAds->SetActive(which == PassReward::paid && att.IsWatchAd());
+  redDotPresenter->Set(RedDotController::instance->GetItemPassState(indexPass, att.slot, which));
+  Combine(GrowthPassController::GetObservableCanClaim(indexPass, att.slot, which),
+          GetPlayerModel<GrowthPassModel>().GetSlotPass(indexPass, att.slot).IsClaimedRx(which),
           GrowthPassController::GetObservableUnlockPass(indexPass))
       .Subscribe(showing,
                  [this](bool canClaim, bool isClaimed, bool isPassOpen) { Show(canClaim, isClaimed, isPassOpen); });
@@ -57,7 +56,7 @@ void ItemPassReward::Setup(const std::string& indexPass, const GrowthPassConfigI
 }
 
 void ItemPassReward::Show(bool canClaim, bool isClaimed, bool isPassOpen) {
-  const bool needsPass = !isFree_ && !isPassOpen && !step_->IsWatchAd();
+  const bool needsPass = which_ == PassReward::paid && !isPassOpen && !step_->IsWatchAd();
   objCanClaim->SetActive(canClaim);
   objClaimed->SetActive(isClaimed);
   objLocked->SetActive(!canClaim && !isClaimed);
@@ -69,14 +68,14 @@ void ItemPassReward::Show(bool canClaim, bool isClaimed, bool isPassOpen) {
 }
 
 void ItemPassReward::Press() {
-  if (!GrowthPassController::IsCanClaim(pass_, step_->slot, !isFree_)) {
-    if (isFree_) Refuse("text_growth_pass_complete");
+  if (!GrowthPassController::IsCanClaim(pass_, step_->slot, which_)) {
+    if (which_ == PassReward::free) Refuse("text_growth_pass_complete");
     return;
   }
-  if (isFree_ || !step_->IsWatchAd()) return Claim(pass_, step_->slot, isFree_).Detach();
+  if (which_ == PassReward::free || !step_->IsWatchAd()) return Claim(pass_, step_->slot, which_).Detach();
   AdManager::ShowRewarded(
       WatchAdsLocation::BattlePass, {{step_->paid_reward_item, step_->paid_reward_count}},
-      {this, [pass = pass_, slot = step_->slot](const std::string&) { Claim(pass, slot, false).Detach(); }});
+      {this, [pass = pass_, slot = step_->slot](const std::string&) { Claim(pass, slot, PassReward::paid).Detach(); }});
 }
 
 void ItemSlotPass::SetData(const SlotPassData& data) {
@@ -86,13 +85,13 @@ void ItemSlotPass::SetData(const SlotPassData& data) {
   GrowthPassController::GetObservableHasPaidReward(pass, step->slot).Subscribe(showing, [this](bool isThere) {
     paidReward->object().SetActive(isThere);
   });
-  freeReward->Setup(pass, *step, true);
-  paidReward->Setup(pass, *step, false);
+  freeReward->Setup(pass, *step, PassReward::free);
+  paidReward->Setup(pass, *step, PassReward::paid);
   sliderProgress->object().SetActive(!isFirst && !isLast);
   GrowthPassController::GetProgress(pass, step->slot)
       .Subscribe(showing, [this, indexPass = pass, slot = step->slot](double progress) {
         sliderProgress->SetValueSilently(static_cast<float>(progress));
-        imgSlot->SetActive(GrowthPassController::IsUnlocked(indexPass, slot, false));
+        imgSlot->SetActive(GrowthPassController::IsUnlocked(indexPass, slot, PassReward::free));
       });
   sliderNextProgress->object().SetActive(next != nullptr);
   if (next)

@@ -11,7 +11,7 @@
 /// One of the two rewards of a step. A press takes it, or says what is missing.
 class ItemPassReward : public Component {
   FIELDS(Component, btn, cell, objCanClaim, objClaimed, objLocked, imgLock, imgWatchAds, redDotPresenter)
-  void Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, bool isFree);
+  void Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, PassReward which);
 
   Ref<Button> btn;
   Ref<RewardCell> cell;
@@ -27,7 +27,7 @@ class ItemPassReward : public Component {
 
   std::string pass_;
   const GrowthPassConfigItem::Attribute* step_ = nullptr;
-  bool isFree_ = true;
+  PassReward which_ = PassReward::free;
 };
 
 struct SlotPassData {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigManager.h"
@@ -115,7 +114,7 @@ void PopupBattlePass::ShowSteps() {
   const std::string& pass = pass_->index_type;
   const auto steps = pass_->lAttributesOutput();
   const auto reached = std::count_if(steps.begin(), steps.end(), [&](const auto* step) {
-    return GrowthPassController::IsUnlocked(pass, step->slot, false);
+    return GrowthPassController::IsUnlocked(pass, step->slot, PassReward::free);
   });
   sliderTrophy->SetRange(0, static_cast<float>(steps.size()));
   sliderTrophy->SetValueSilently(static_cast<float>(reached));

@@ -44,7 +44,8 @@ Task<> RankingPresenter::LoadLeaderboard() {
   }
   std::optional<LeaderboardRangeData> board;
   try {
-    if (LeaderboardController::GetMyLeaderboardLocal(type_).isPostDue) co_await EndlessController::MeetRound(type_);
+    if (LeaderboardController::GetMyLeaderboardLocal(type_).isPostDue)
+      co_await EndlessController::FollowBoardRound(type_);
     board = co_await LeaderboardController::GetLeaderboardFromServer(type_);
   } catch (const std::exception& error) {
     LogWarning("a leaderboard: {}", error.what());

@@ -4,14 +4,10 @@
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "game/app/LocalizedText.h"
-#include "game/data/Enums.h"
+#include "game/meta/LeaderboardController.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
-/// What the ranks from one to another earn at the end of a round.
-struct RankBand {
-  int first = 0, last = 0;
-  std::vector<std::pair<std::string, int64_t>> rewards;
-};
+using LeaderboardController::RankBand, LeaderboardController::WaitingReward;
 
 class RankRewardInfoItemPresenter : public Component {
   FIELDS(Component, txtRequire, rewards)
@@ -34,12 +30,7 @@ class RankingRewardPresenter : public Component {
   Ref<Object> noRewardObj;
 
  private:
-  /// Of a round that is over, when it wasn't taken yet.
-  struct Waiting {
-    int currentRound = 0;
-    RankBand band;
-  };
-  Task<std::optional<Waiting>> AskWhatWaits();
+  Task<std::optional<WaitingReward>> AskWhatWaits();
   Task<> LoadRewardObjectStatus();
   Task<> Claim();
 

@@ -22,7 +22,6 @@
 #include "game/data/StageUtils.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/IAPController.h"
-#include "game/meta/LeaderboardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/SystemNotificationController.h"
 #include "game/meta/TutorialController.h"
@@ -192,7 +191,7 @@ Task<> LoadingMenu::FinishSignIn() {
   if (PlayerModelManager::instance->Damages().empty())
     co_await AccountFlow::FinishStart();
   else  // the player was asked already
-    co_await EndlessController::MeetRounds();
+    co_await EndlessController::FollowBoardRounds();
 }
 
 void LoadingMenu::SetValueNotice() {

@@ -52,7 +52,7 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
   Combine(store.subscriptionsRx, store.CurrencyCode).Subscribe(subs, [this] { ShowPrice(); });
   Combine(static_cast<const Observable<int>&>(GetPlayerModel<StatisticModel>().minutePlayedRx),
           StageController::GetLocation(PartType::mode_story))
-      .Subscribe(subs, [this](int minutes, int location) { ShowLock(minutes, location); });
+      .Subscribe(subs, [this] { ShowLock(); });
   RecordOf(shopCfg).buyLeftRx.Subscribe(subs, [this] { ShowPurchasesLeft(); });
   const auto& purse = GetPlayerModel<CurrencyModel>();
   Combine(RecordOf(shopCfg).buyLeftRx, purse.gemRx, purse.goldRx).Subscribe(subs, [this] { ShowWait(); });
@@ -99,17 +99,11 @@ void ItemShopPresenter::ShowPrice() {
   txtPriceBuy->label().SetText(IAPController::instance->GetPrice(shopCfg_->productId()));
 }
 
-void ItemShopPresenter::ShowLock(int minutesPlayed, int location) {
-  const bool needsTime = minutesPlayed < shopCfg_->buy_time;
-  const bool needsStage = shopCfg_->buy_stage != NONE_STR && location < shopCfg_->buy_stage_location();
-  objLock->SetActive(needsTime || needsStage);
-  if (needsTime)
-    localizedUnlockDescription->SetKeyAndParameters("uitext_common_shop_lock_time_text", {shopCfg_->buy_time});
-  else if (needsStage) {
-    const StagePoint stage = shopCfg_->buy_stage_detail();
-    localizedUnlockDescription->SetKeyAndParameters("uitext_common_shop_lock_stage_text",
-                                                    {stage.part, stage.chapter, stage.stage});
-  }
+void ItemShopPresenter::ShowLock() {
+  const Refusal why = ShopController::WhyLocked(*shopCfg_);
+  objLock->SetActive(bool(why));
+  if (why) localizedUnlockDescription->SetKeyAndParameters(why.key, why.parameters);
+  ShowWait();
 }
 
 void ItemShopPresenter::ShowPurchasesLeft() {

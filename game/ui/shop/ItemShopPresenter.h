@@ -48,7 +48,7 @@ class ItemShopPresenter : public Component {
   void ShowTag();
   void ShowRewards();
   void ShowPrice();
-  void ShowLock(int minutesPlayed, int location);
+  void ShowLock();
   void ShowPurchasesLeft();
   void ShowWait();
   void Press();

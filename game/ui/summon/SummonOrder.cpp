@@ -6,7 +6,6 @@
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/meta/ItemController.h"
-#include "game/services/CloudServicesController.h"
 
 using namespace SummonController;
 
@@ -36,14 +35,7 @@ Observable<bool> SummonOrder::CanPayRx() const {
 
 SummonResult SummonOrder::Summon(const std::string& u_ad_id) const {
   SummonResult result =
-      IsByRank() ? SummonGrade(*offer, option) : SummonController::Summon(*offer, Count(), IsAdvert());
+      IsByRank() ? SummonGrade(*offer, option) : SummonController::Summon(*offer, Count(), IsAdvert(), u_ad_id);
   if (!result.rewards.empty()) AudioController::instance->PlaySound(AudioKey::summon_unit);
-  for (const auto& [item, data] : result.rewards)
-    CloudServicesController::LogEventResourceItem({.item = item,
-                                                   .amount = data.value,
-                                                   .resource_result = "Summon",
-                                                   .reason = "Summon",
-                                                   .reason_detail = EnumName(offer->summon_type),
-                                                   .u_ad_id = u_ad_id});
   return result;
 }

@@ -2,7 +2,6 @@
 
 #include "game/data/AttendanceConfig.h"
 #include "game/data/BattleSkillLevelConfig.h"
-#include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GrowthPassConfig.h"
 #include "game/data/ItemConfig.h"
@@ -14,8 +13,8 @@
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/SummonController.h"
-#include "game/meta/UnitController.h"
 #include "game/meta/UpgradeController.h"
+#include "game/spare/Rules.h"
 #include "tests/game/meta/SimulatedPlayer.h"
 
 namespace {
@@ -35,9 +34,6 @@ class Badges {
     for (const auto& row : GetConfig<TowerBaseLevelConfig>())
       Watch(UpgradeController::GetCanUpgradeTowerRx(row.index_name),
             [&] { return UpgradeController::CanUpgradeTower(row.index_name); });
-    for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop))
-      Watch(BuffController::GetObservableCanBuy(row->index_num, 0),
-            [=] { return BuffController::CanBuy(row->index_num, 0); });
     Watch(BuffController::GetObservableCanBuyRefresh(), BuffController::CanBuyRefresh);
     for (const auto* row : GetConfig<BattleSkillLevelConfig>().GetConfigs(ContentType::battle_skill_sale))
       Watch(SkillController::GetObservableSoldOut(row->index_name),
@@ -46,8 +42,8 @@ class Badges {
     for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs())
       Watch(GrowthPassController::GetObservableCanClaimAll(pass->index_type), [=] {
         for (const auto* slot : pass->lAttributesOutput())
-          for (bool paid : {false, true})
-            if (GrowthPassController::IsCanClaim(pass->index_type, slot->slot, paid)) return true;
+          for (PassReward which : PASS_REWARDS)
+            if (GrowthPassController::IsCanClaim(pass->index_type, slot->slot, which)) return true;
         return false;
       });
     for (auto calendar : {AttendanceIndex::regular_attendance_day, AttendanceIndex::new_user_attendance_day})

@@ -118,13 +118,13 @@ TEST_F(Leaderboards, ARoundsRewardWaitsInTheNextRoundOnly) {
 
 /// The week's reset came first, and he has played since then.
 TEST_F(Leaderboards, WhatWasReachedInARoundStaysWhenItIsMet) {
-  Finish(EndlessController::MeetRounds());
+  Finish(EndlessController::FollowBoardRounds());
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
   progress.highestWaveRx = 12;
   Finish(LeaderboardController::SetMyLeaderboard(fire, 500));
   ++boards.round;
   boards.end = GetPlayerModel<TimeModel>().nextWeekReset.unixSeconds;
-  Finish(EndlessController::MeetRounds());
+  Finish(EndlessController::FollowBoardRounds());
   EXPECT_EQ(progress.highestWaveRx.Get(), 12);
   EXPECT_EQ(mine.myPointRxV2.Get(), 500);
   EXPECT_TRUE(Wait(LeaderboardController::CanClaimReward(fire)));
@@ -134,7 +134,7 @@ TEST_F(Leaderboards, TheInfiniteModeHasRoundsToo) {
   const auto tower = LeaderboardType::infinite_mode;
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire);
   progress.highestWaveRx = 12;
-  Finish(EndlessController::MeetRounds());
+  Finish(EndlessController::FollowBoardRounds());
   EXPECT_EQ(progress.highestWaveRx.Get(), 12) << "from before he was signed in";
   auto play = [&](int64_t score) {
     Finish(LeaderboardController::SetMyLeaderboard(tower, score));
@@ -142,7 +142,7 @@ TEST_F(Leaderboards, TheInfiniteModeHasRoundsToo) {
   };
   auto hasReward = [&] {
     ++boards.round;
-    Finish(EndlessController::MeetRounds());
+    Finish(EndlessController::FollowBoardRounds());
     return Wait(LeaderboardController::CanClaimReward(tower));
   };
   play(30);

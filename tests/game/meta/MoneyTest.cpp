@@ -173,10 +173,7 @@ TEST_F(Money, BoostersRunLongerTheMoreAreBought) {
   player.tables.Add(row);
   GetPlayerModel<BuffModel>().OnModelLoaded();
   Give(CurrencyType::gem, 26);
-  Subscriptions subs;
-  bool canBuy = false;
-  BuffController::GetObservableCanBuy(105, 0).Subscribe(subs, [&](bool can) { canBuy = can; });
-  EXPECT_TRUE(BuffController::IsExpired(105) && canBuy);
+  EXPECT_TRUE(BuffController::IsExpired(105));
   EXPECT_TRUE(BuffController::BuyBooster(105, 0));  // free
   EXPECT_EQ(BuffController::GetBuffTimeLeft(105), 1800);
   PassMinutes(10);
@@ -184,9 +181,9 @@ TEST_F(Money, BoostersRunLongerTheMoreAreBought) {
   EXPECT_EQ(BuffController::GetBuffTimeLeft(105), 1200 + 2400);
   EXPECT_TRUE(BuffController::BuyBooster(105, 0));
   EXPECT_EQ(Held(CurrencyType::gem), 26 - 10 - 15);
-  EXPECT_FALSE(canBuy || BuffController::BuyBooster(105, 0)) << "the next one costs 20";
+  EXPECT_FALSE(BuffController::BuyBooster(105, 0)) << "the next one costs 20";
   Give(CurrencyType::gem, 20);
-  EXPECT_TRUE(canBuy);
+  EXPECT_TRUE(BuffController::CanBuy(105, 0));
 
   BuffController::Refresh();
   EXPECT_EQ(BuffController::GetPurchaseCost(105, 0), 10);

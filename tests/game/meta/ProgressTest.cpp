@@ -116,16 +116,16 @@ TEST_F(Passes, OpenWithThePlayersProgressAndTheirTicket) {
   Subscriptions subs;
   bool free = false, paid = false;
   double progress = 0;
-  GrowthPassController::GetObservableCanClaim(pass, 2, false).Subscribe(subs, [&](bool can) { free = can; });
-  GrowthPassController::GetObservableCanClaim(pass, 2, true).Subscribe(subs, [&](bool can) { paid = can; });
+  GrowthPassController::GetObservableCanClaim(pass, 2, PassReward::free).Subscribe(subs, [&](bool can) { free = can; });
+  GrowthPassController::GetObservableCanClaim(pass, 2, PassReward::paid).Subscribe(subs, [&](bool can) { paid = can; });
   GrowthPassController::GetProgress(pass, 2).Subscribe(subs, [&](double share) { progress = share; });
   EXPECT_FALSE(free || paid || progress > 0);
   GetPlayerModel<TimeModel>().dayLoggedInRx = 2;
   EXPECT_TRUE(free && progress == 1);
   EXPECT_FALSE(paid);
-  EXPECT_EQ(GrowthPassController::Claim(pass, 2, false).second, 0);
-  EXPECT_EQ(GrowthPassController::Claim(pass, 2, true).second, 5000);
-  EXPECT_EQ(GrowthPassController::Claim(pass, 2, true).second, 0) << "pressed twice";
+  EXPECT_EQ(GrowthPassController::Claim(pass, 2, PassReward::paid).second, 0);
+  EXPECT_EQ(GrowthPassController::Claim(pass, 2, PassReward::free).second, 5000);
+  EXPECT_EQ(GrowthPassController::Claim(pass, 2, PassReward::free).second, 0) << "pressed twice";
   EXPECT_FALSE(free);
   RewardController::Reward("item_attendance_pass_ticket", 1);
   EXPECT_TRUE(paid);
@@ -145,7 +145,7 @@ TEST_F(Passes, TheStorysLastStageCountsWhenItIsWon) {
   StageController::SetLocation(PartType::mode_story, last);
   Subscriptions subs;
   bool can = false;
-  GrowthPassController::GetObservableCanClaim(pass, 25, false).Subscribe(subs, [&](bool now) { can = now; });
+  GrowthPassController::GetObservableCanClaim(pass, 25, PassReward::free).Subscribe(subs, [&](bool now) { can = now; });
   EXPECT_FALSE(can);
   StageController::SaveStageAchievementReward(PartType::mode_story, last, 0);
   EXPECT_TRUE(can);
@@ -153,7 +153,7 @@ TEST_F(Passes, TheStorysLastStageCountsWhenItIsWon) {
 
 TEST_F(Passes, AnAdvertAlsoOpensTheSecondRewardOfSomeSlots) {
   GetPlayerModel<TimeModel>().dayLoggedInRx = 5;
-  EXPECT_EQ(GrowthPassController::Claim("pass_attendance", 5, false).second, 50);
+  EXPECT_EQ(GrowthPassController::Claim("pass_attendance", 5, PassReward::paid).second, 50);
 }
 
 /// Every slot of every pass that ships can be had by someone who has reached everything.
@@ -163,7 +163,7 @@ TEST_F(Passes, AreOpenToTheEnd) {
   StageController::SetLocation(PartType::mode_story, 999999);
   for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs())
     for (const auto* slot : pass->lAttributesOutput())
-      EXPECT_TRUE(GrowthPassController::IsCanClaim(pass->index_type, slot->slot, false))
+      EXPECT_TRUE(GrowthPassController::IsCanClaim(pass->index_type, slot->slot, PassReward::free))
           << pass->index_type << " " << slot->slot;
 }
 

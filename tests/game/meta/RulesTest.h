@@ -5,6 +5,7 @@
 #include "game/data/Match.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/TimeController.h"
+#include "game/spare/Rules.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/TimeModel.h"
 #include "tests/game/state/TestPlayer.h"

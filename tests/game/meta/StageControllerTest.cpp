@@ -95,14 +95,14 @@ TEST_F(Stages, AChestAllowsTwoPicks) {
   EXPECT_FALSE(RandomBoxController::Draw(box)) << "it takes three stars";
   for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(story, firstStage, star);
   EXPECT_TRUE(RandomBoxController::Draw(box));
-  StageController::SaveStageBonusReward(story, firstStage, 0, true);
+  StageController::SaveStageBonusReward(story, firstStage, 0);
   EXPECT_FALSE(RandomBoxController::CanOpenStageBox(box, 0));
   EXPECT_TRUE(RandomBoxController::CanOpenStageBox(box, 5));
   EXPECT_NEAR(RandomBoxController::GetProbabilityRemainingItem(box, 1), 0.2 / 0.7, 1e-6);
   EXPECT_EQ(RandomBoxController::GetCostStageBox(box),
             (std::pair<std::string, int>("item_resource_stage_story_sweep_ticket", 1)));
   EXPECT_FALSE(StageController::IsStageBonusAchievementClaimed(story, firstStage));
-  StageController::SaveStageBonusReward(story, firstStage, 5, true);
+  StageController::SaveStageBonusReward(story, firstStage, 5);
   EXPECT_FALSE(RandomBoxController::CanOpenStageBox(box, 1));
   EXPECT_TRUE(StageController::IsStageBonusAchievementClaimed(story, firstStage));
 }
@@ -110,7 +110,7 @@ TEST_F(Stages, AChestAllowsTwoPicks) {
 TEST_F(Stages, AChestsChancesAreThoseThatItShows) {
   RandomBoxController::Box box{RandomBoxLocationType::stage_bonus_reward, story, firstStage, "box_stage_part1"};
   for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(story, firstStage, star);
-  StageController::SaveStageBonusReward(story, firstStage, 0, true);
+  StageController::SaveStageBonusReward(story, firstStage, 0);
   Chance().Seed(3);
   constexpr int draws = 5000;
   std::map<int, int> drawn;

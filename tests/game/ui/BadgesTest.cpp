@@ -65,7 +65,7 @@ TEST_F(MenuBadges, AChestCallsUntilItsFreePickIsTaken) {
   const int first = StageController::GetFirstLocation(story);
   for (int star = 0; star < 3; ++star) StageController::SaveStageAchievementReward(story, first, star);
   EXPECT_TRUE(Dots().bonusChestState.Get() && Dots().battleState.Get());
-  StageController::SaveStageBonusReward(story, first, 0, false);
+  StageController::SaveStageBonusReward(story, first, 0);
   EXPECT_FALSE(Dots().bonusChestState.Get()) << "an advert is no present";
 }
 

@@ -6,6 +6,7 @@
 #include "game/data/ShopConfig.h"
 #include "game/meta/GameloopController.h"
 #include "game/meta/IAPImplementation_editor.h"
+#include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/StatisticModel.h"
@@ -159,6 +160,7 @@ TEST_F(ShopTab, WhatWaitsForAStageOpensWithIt) {
   Open(TooltipShortcutType::shop);
   ASSERT_TRUE(world.Play(gold + "expect localizedUnlockDescription Opens after stage 1-2-3."));
   PressManyTimes("ItemShopPresenter[0]/btnBuy");
+  EXPECT_TRUE(ShopController::BuyShop(row.index_num).empty());
   EXPECT_EQ(Purse().gemRx.Get(), 1000);
   const size_t locked = FindShown("objLock").size();
   StageController::SetLocation(PartType::mode_story, 102004);

@@ -24,9 +24,8 @@ void ItemPartTitle::Setup(const StagePartConfigItem& cfg, Rx<int>& chosen) {
   if (txtTitle) txtTitle->SetKeyAndParameters(LocalizedHelper::Part, {part});
   if (localizedPartTitle) localizedPartTitle->SetKey(LocalizedHelper::GetKeyTitlePartMode(cfg.part_type, part));
   if (txtInfo) txtInfo->SetText(cfg.name_text);
-  StageController::GetNotifyChangedStar(cfg.part_type, part).Subscribe(subs, [this, &cfg, part] {
-    txtStar->SetText(fmt::format("{}/{}", StageController::GetTotalStarCollected(cfg.part_type, part),
-                                 StageController::GetMaxStar(cfg.part_type, part)));
+  StageController::GetTotalStarCollectedObservable(cfg.part_type, part).Subscribe(subs, [this, &cfg, part](int stars) {
+    txtStar->SetText(fmt::format("{}/{}", stars, StageController::GetMaxStar(cfg.part_type, part)));
     if (txtChapterClear)
       txtChapterClear->SetText(fmt::format("{}/{}", ClearedChapters(cfg), StageController::MaxChapter(cfg)));
   });

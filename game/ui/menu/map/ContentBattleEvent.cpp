@@ -43,7 +43,7 @@ void ContentBattleEvent::OnStart() {
   for (int chapter = StageController::MinChapter(row); chapter <= StageController::MaxChapter(row); ++chapter)
     Instantiate<TabChapterEvent>(templateTabChapter, *parentTabChapter).Setup(chapter, SelectedChapter(mode));
   SelectedChapter(mode).Subscribe(subs, [this](int chapter) { build_.Start([=, this] { return Build(chapter); }); });
-  StageController::GetNotifyChangedStar(mode, part).Subscribe(subs, [this] { ShowStars(); });
+  StageController::GetTotalStarCollectedObservable(mode, part).Subscribe(subs, [this](int stars) { ShowStars(stars); });
 }
 
 void ContentBattleEvent::ExpectMap() const {
@@ -99,9 +99,8 @@ void ContentBattleEvent::FitMap() {
 
 // Around it
 
-void ContentBattleEvent::ShowStars() {
-  const int part = PartOf(mode);
-  const int stars = StageController::GetTotalStarCollected(mode, part), all = StageController::GetMaxStar(mode, part);
+void ContentBattleEvent::ShowStars(int stars) {
+  const int all = StageController::GetMaxStar(mode, PartOf(mode));
   txtStars->SetText(fmt::format("{} / {}", stars, all));
   sldStarProgress->SetValueSilently(static_cast<float>(stars) / static_cast<float>(std::max(all, 1)));
 }

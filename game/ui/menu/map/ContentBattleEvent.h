@@ -51,7 +51,7 @@ class ContentBattleEvent : public ContentBattleBase {
   Task<> Build(int chapter);
   void LayPath(const ItemStageEvent& from, const ItemStageEvent& to);
   void FitMap();
-  void ShowStars();
+  void ShowStars(int stars);
   void ShowTime();
 
   MapPath path_;
