@@ -97,9 +97,9 @@ Json Accounts::AskToDelete(const Call& call) {
 }
 
 Json Accounts::CancelDeletion(const Call& call) {
-  const auto done =
-      db_.Run("update account set out_asked=0, out_time=0 where user_id=$1 and secret=$2 and (out_time=0 or out_time>$3)",
-              {call.form.Name("user_id"), Hash(call.form.Text("secret")), call.now});
+  const auto done = db_.Run(
+      "update account set out_asked=0, out_time=0 where user_id=$1 and secret=$2 and (out_time=0 or out_time>$3)",
+      {call.form.Name("user_id"), Hash(call.form.Text("secret")), call.now});
   return Reply(done.changed == 0 ? Code::invalidKey : Code::success);
 }
 

@@ -82,9 +82,10 @@ Json CloudSave::TakeOver(const Call& call) {
   bool isHis = false;
   auto replace = [&](Connection& connection) {
     isHis = connection
-                .Run("update account set saver=device where id=$1 and token=$2 and (cast($3 as bigint)=0"
-                     " or not exists(select 1 from draft where account=$1 and upload>$3))",
-                     {call.account, token, upload})
+                .Run(
+                    "update account set saver=device where id=$1 and token=$2 and (cast($3 as bigint)=0"
+                    " or not exists(select 1 from draft where account=$1 and upload>$3))",
+                    {call.account, token, upload})
                 .changed;
     if (!isHis) return;
     connection.Run(
@@ -144,12 +145,12 @@ Json CloudSave::SaveCoin(const Call& call) {
   }
   if (db_.Run("select count(*) from coin where account=$1 and code<>$2", {call.account, code}).Int(0, 0) >= mostParts)
     return Reply(Code::invalidForm);
-  const auto done =
-      held == 0 ? db_.Run("insert into coin values($1, $2, $3) on conflict(account, code)"
-                          " do update set amount=excluded.amount where coin.amount=0",
-                          {call.account, code, wanted})
-                : db_.Run("update coin set amount=$3 where account=$1 and code=$2 and amount=$4",
-                          {call.account, code, wanted, held});
+  const auto done = held == 0 ? db_.Run(
+                                    "insert into coin values($1, $2, $3) on conflict(account, code)"
+                                    " do update set amount=excluded.amount where coin.amount=0",
+                                    {call.account, code, wanted})
+                              : db_.Run("update coin set amount=$3 where account=$1 and code=$2 and amount=$4",
+                                        {call.account, code, wanted, held});
   return Reply(done.changed == 0 ? Code::invalidForm : Code::success);
 }
 

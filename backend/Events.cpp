@@ -6,7 +6,7 @@ namespace backend {
 
 namespace {
 
-constexpr int64_t keptFor = int64_t{400} * 86'400'000;  // one year beside the one before
+constexpr int64_t keptFor = int64_t{400} * 86'400'000;       // one year beside the one before
 constexpr size_t longestBatch = 2 << 20, mostEvents = 5000;  // a game sends less than a thousand at once
 
 /// Empty for what a column can't hold.

@@ -147,7 +147,8 @@ MHD_Result HttpServer::Parts::Handle(MHD_Connection* connection, const char* url
   return MHD_YES;
 }
 
-HttpServer::HttpServer(const Setup& setup, Work work) : parts_(std::make_unique<Parts>(setup.workers, std::move(work))) {
+HttpServer::HttpServer(const Setup& setup, Work work)
+    : parts_(std::make_unique<Parts>(setup.workers, std::move(work))) {
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);
   files.rlim_cur = files.rlim_max;

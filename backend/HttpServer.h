@@ -11,8 +11,8 @@ struct HttpReply {
   std::string json;
 };
 
-/// Takes POSTs and hands them to threads that may wait. Who sends too much, too slowly or nothing at all is cut off, and
-/// the others notice nothing.
+/// Takes POSTs and hands them to threads that may wait. Who sends too much, too slowly or nothing at all is cut off,
+/// and the others notice nothing.
 class HttpServer {
  public:
   using Work = std::function<HttpReply(const std::string& action, const std::string& body)>;

@@ -88,7 +88,8 @@ Json Leaderboards::Range(const Call& call) {
       " limit $3 offset $4",
       {board, round, last - first + 1, first - 1});
   for (const auto& row : found.rows)
-    list.push_back({{"rank", first + static_cast<int64_t>(list.size())}, {"score", std::stoll(row[0])}, {"user_data", row[1]}});
+    list.push_back(
+        {{"rank", first + static_cast<int64_t>(list.size())}, {"score", std::stoll(row[0])}, {"user_data", row[1]}});
   const Json mine = OwnRecord(call, board, round);
   return {{"result_code", Code::success},
           {"rank_data", {{"rank_list", list}, {"rank_info", mine.is_null() ? Json::array() : mine}}}};

@@ -18,8 +18,7 @@ PGconn* Open(const std::string& address) {
 class Postgres : public Connection {
  public:
   explicit Postgres(const std::string& address) : db_(Open(address), PQfinish) {
-    if (PQstatus(db_.get()) != CONNECTION_OK)
-      throw DatabaseError(DatabaseError::Kind::lost, PQerrorMessage(db_.get()));
+    if (PQstatus(db_.get()) != CONNECTION_OK) throw DatabaseError(DatabaseError::Kind::lost, PQerrorMessage(db_.get()));
     PQsetNoticeProcessor(db_.get(), [](void*, const char*) {}, nullptr);
     // A comparison of rows has no estimate: for a count of 500 rows the planner would start workers and a compiler,
     // 100 ms.
@@ -72,8 +71,8 @@ class Postgres : public Connection {
       return std::string(text ? text : "");
     };
     const std::string state = field(PG_DIAG_SQLSTATE);
-    const bool isLost = PQstatus(db_.get()) != CONNECTION_OK || state.starts_with("57P") || state.starts_with("08") ||
-                        state == "25006";
+    const bool isLost =
+        PQstatus(db_.get()) != CONNECTION_OK || state.starts_with("57P") || state.starts_with("08") || state == "25006";
     const bool isAgain = state == "40001" || state == "40P01";  // distributed databases say so as a matter of course
     using enum DatabaseError::Kind;
     // The message's details would quote values.

@@ -33,7 +33,8 @@ int64_t Ranking::Rank(int64_t board, int64_t round, const Place& place, bool isC
   {
     std::lock_guard lock(mutex_);
     const std::vector<Place>& marks = marks_[key];
-    const auto next = std::ranges::partition_point(marks, [&](const Place& mark) { return Order(mark) > Order(place); });
+    const auto next =
+        std::ranges::partition_point(marks, [&](const Place& mark) { return Order(mark) > Order(place); });
     if (next != marks.begin()) {
       above = next[-1];
       rank += (next - marks.begin()) * step - 1;

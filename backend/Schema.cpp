@@ -10,8 +10,8 @@ namespace {
 
 /// Each entry once, in this order. New ones go to the end; those that were shipped stay as they are.
 const char* const steps[] = {
-    "create table account(id bigint primary key,"  // random: the databases count in different ways
-    " user_id text not null unique, secret text not null,"  // secret: the hash of the player's code
+    "create table account(id bigint primary key,"               // random: the databases count in different ways
+    " user_id text not null unique, secret text not null,"      // secret: the hash of the player's code
     " token text unique, token_end bigint not null default 0,"  // the hash of the last sign-in's token
     " device text not null default '', saver text not null default '',"  // the one signed in, the one that saved last
     " nickname text not null default '', made bigint not null,"

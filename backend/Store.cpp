@@ -80,8 +80,8 @@ void Store::Renew(const Call& call) {
 Json Store::Open(const Call& call) {
   Renew(call);
   Json purchases = Json::array(), subscriptions = Json::array();
-  const auto open = db_.Run(
-      "select id, product from purchase where account=$1 and done=0 order by made, id limit 100", {call.account});
+  const auto open = db_.Run("select id, product from purchase where account=$1 and done=0 order by made, id limit 100",
+                            {call.account});
   for (const auto& row : open.rows)
     purchases.push_back({{"purchase", row[0]}, {"product", row[1]}, {"signature", Sign(call.account, row[0], row[1])}});
   for (const auto& row : db_.Run("select product from subscription where account=$1", {call.account}).rows)

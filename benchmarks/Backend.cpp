@@ -26,9 +26,10 @@ class Backends {
     auth_ = Crypto::ToBase64(Crypto::Encrypt(std::to_string(now_ / 1000), key, iv));
     const Json info = Ask("leaderboard/info", {{"user_token", SignIn("first")}, {"lb_code", "1"}});
     const int64_t round = info.at("lb_data").at("round");
-    db_->Run(isServer ? "insert into score select 2, cast($1 as bigint), i, i/3, -i, '{}' from generate_series(1, 1000000) i"
-                      : "insert into score with recursive n(i) as (select 1 union all select i+1 from n where i<1000000)"
-                        " select 2, cast($1 as bigint), i, i/3, -i, '{}' from n",
+    db_->Run(isServer
+                 ? "insert into score select 2, cast($1 as bigint), i, i/3, -i, '{}' from generate_series(1, 1000000) i"
+                 : "insert into score with recursive n(i) as (select 1 union all select i+1 from n where i<1000000)"
+                   " select 2, cast($1 as bigint), i, i/3, -i, '{}' from n",
              {round});
     if (isServer) db_->Run("analyze score");
     backend_->TidyUp();
@@ -56,7 +57,9 @@ class Backends {
     return answer;
   }
   std::string SignIn(const std::string& name) {
-    return Ask("user/info", {{"auth_code", auth_}, {"user_id", name}, {"secret", name}}).at("user_data").at("user_token");
+    return Ask("user/info", {{"auth_code", auth_}, {"user_id", name}, {"secret", name}})
+        .at("user_data")
+        .at("user_token");
   }
 
  private:

@@ -64,10 +64,10 @@ std::string Monkey::Choose() {
 }
 
 std::string Monkey::Write() {
-  constexpr const char* lines[] = {"type Rosemary", "type 99999999999999999999",
-                                   "type -1",       "type <b>%s{0}</b>",
+  constexpr const char* lines[] = {"type Rosemary",  "type 99999999999999999999",
+                                   "type -1",        "type <b>%s{0}</b>",
                                    "type 용감한 🐉", "key Backspace",
-                                   "key Return",    "key back"};
+                                   "key Return",     "key back"};
   return lines[chance_.Int(0, std::size(lines))];
 }
 

@@ -63,9 +63,10 @@ Arguments Read(int count, const char* const* words) {
     else if (option == "--developer")
       hasDeveloperTools = true, --i;  // it stands alone
     else
-      throw Error("\"{}\" isn't understood. Arguments: [--data DIR] [--seed N] [--script FILE] [--size 1280x720] "
-                  "[--developer]",
-                  fmt::join(words + i, words + count, " "));
+      throw Error(
+          "\"{}\" isn't understood. Arguments: [--data DIR] [--seed N] [--script FILE] [--size 1280x720] "
+          "[--developer]",
+          fmt::join(words + i, words + count, " "));
   }
   return read;
 }
@@ -180,7 +181,7 @@ void WindDown() {
 }
 
 void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
-  mallopt(M_MMAP_THRESHOLD, 1 << 20);  // large pictures come and go, and between small things they would leave holes
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);   // large pictures come and go, and between small things they would leave holes
   mallopt(M_TRIM_THRESHOLD, 16 << 20);  // or each frame gives back what the next one takes again
   Files::SetFolders(FindContent(), arguments.data.empty() ? UsualData(setup.name) : arguments.data);
   isScripted = !arguments.script.empty();

@@ -26,8 +26,8 @@ struct nlohmann::adl_serializer<E> {
 /// Comments are allowed in our own files; an error names the file.
 Json ReadJsonContent(const std::string& file);
 
-/// Whoever copies a text from elsewhere or writes it down again takes some of the stack for each layer. The reader's own
-/// test of each part takes a time that grows with the square of a list's length.
+/// Whoever copies a text from elsewhere or writes it down again takes some of the stack for each layer. The reader's
+/// own test of each part takes a time that grows with the square of a list's length.
 inline bool IsShallow(const Json& json, int layers) {
   return !json.is_structured() ||
          (layers > 0 && std::ranges::all_of(json, [&](const Json& one) { return IsShallow(one, layers - 1); }));

@@ -546,8 +546,6 @@ int LiveTweens() {
 
 void Animate(Subscriptions& group, double seconds, Ease ease, std::function<void(float)> set,
              std::function<void()> done) {
-  Tween tween = Tween::Float(
-                    group, [] { return 0.f; }, std::move(set), 1, seconds)
-                    .SetEase(ease);
+  Tween tween = Tween::Float(group, [] { return 0.f; }, std::move(set), 1, seconds).SetEase(ease);
   if (done) tween.OnEnd(std::move(done));
 }

@@ -215,7 +215,7 @@ template <size_t count>
 using Corners = std::array<const Vertex*, count>;
 
 template <size_t count>
-Stretch Reach(const Corners<count>& corners, float Vertex::*axis) {
+Stretch Reach(const Corners<count>& corners, float Vertex::* axis) {
   Stretch all{1e6f, -1e6f};
   for (const Vertex* corner : corners) all = {std::min(all.from, corner->*axis), std::max(all.to, corner->*axis)};
   return all;
@@ -292,7 +292,7 @@ void Fill(const Corners<count>& corners, bool isShaded, const Brush::Sheet& page
 
 /// One way over the page leads through the whole quad.
 bool IsEven(const Vertex* quad) {
-  auto isEven = [&](float Vertex::*axis, float tolerance) {
+  auto isEven = [&](float Vertex::* axis, float tolerance) {
     return std::abs(quad[0].*axis + quad[2].*axis - quad[1].*axis - quad[3].*axis) < tolerance;
   };
   constexpr float pixel = 1.f / Pages::side;

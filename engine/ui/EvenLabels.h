@@ -3,7 +3,8 @@
 
 #include "engine/text/Label.h"
 
-/// On a list: labels below it that are called alike show letters of one size, that of the label that had to shrink most.
+/// On a list: labels below it that are called alike show letters of one size, that of the label that had to shrink
+/// most.
 class EvenLabels : public Component {
  public:
   void OnUpdate() override;

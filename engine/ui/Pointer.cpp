@@ -105,7 +105,7 @@ struct PointerState {
     if (dragged == &target) dragged = {};
   }
 
-  void Tell(Ref<PointerTarget> target, Event<PointerEvent> PointerTarget::*event, Vec2 moved = {}) {
+  void Tell(Ref<PointerTarget> target, Event<PointerEvent> PointerTarget::* event, Vec2 moved = {}) {
     if (target && !IsSceneLoadPending()) ((*target).*event).Raise({position, start, moved, &target->object()});
   }
 

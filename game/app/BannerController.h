@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Template.h"
-#include "game/base/SceneSingleton.h"
 #include "game/app/ItemBanner.h"
+#include "game/base/SceneSingleton.h"
 
 /// Shows the one message strip of the game.
 class BannerController : public SceneSingleton<BannerController> {

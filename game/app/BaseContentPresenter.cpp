@@ -9,9 +9,8 @@ namespace {
 /// Panels lie on each other in the order of their siblings.
 bool IsCovered(const Object& panel) {
   const auto& siblings = panel.Parent()->Children();
-  return std::any_of(siblings.begin() + panel.SiblingIndex() + 1, siblings.end(), [](const Object* above) {
-    return above->IsActive() && above->Get<BaseContentPresenter>();
-  });
+  return std::any_of(siblings.begin() + panel.SiblingIndex() + 1, siblings.end(),
+                     [](const Object* above) { return above->IsActive() && above->Get<BaseContentPresenter>(); });
 }
 
 }  // namespace

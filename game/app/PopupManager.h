@@ -6,8 +6,8 @@
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "game/app/BasePopup.h"
-#include "game/base/SceneSingleton.h"
 #include "game/app/Shade.h"
+#include "game/base/SceneSingleton.h"
 
 /// Opens popups, knows which are open, and hands the back key to the topmost taker.
 class PopupManager : public SceneSingleton<PopupManager> {

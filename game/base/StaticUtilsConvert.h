@@ -6,7 +6,6 @@
 
 #include "engine/base/Enum.h"
 
-
 /// Texts and values. Nothing here follows the machine's language. What doesn't parse or doesn't fit throws.
 namespace StaticUtils {
 

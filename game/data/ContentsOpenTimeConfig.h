@@ -1,6 +1,6 @@
 #pragma once
-#include "game/data/BaseConfig.h"
 #include "game/base/HomebrewCronExpression.h"
+#include "game/data/BaseConfig.h"
 
 /// When a mode is open.
 struct ContentsOpenTimeConfigItem {

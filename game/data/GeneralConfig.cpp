@@ -4,8 +4,8 @@
 
 #include "engine/base/Log.h"
 #include "game/base/StaticUtilsConvert.h"
-#include "game/data/Formula.h"
 #include "game/data/CombatTypeExtensions.h"
+#include "game/data/Formula.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/StagePoint.h"
 

@@ -1,8 +1,8 @@
 #include "game/data/ShopConfig.h"
 
-#include "game/data/ShopEnums.h"
-
 #include <algorithm>
+
+#include "game/data/ShopEnums.h"
 
 using Items = std::vector<const ShopConfigItem*>;
 

@@ -1,10 +1,10 @@
 #include "game/data/StagePartConfig.h"
-#include "game/data/StagePoint.h"
-#include "game/data/StageChapterConfig.h"
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Match.h"
+#include "game/data/StageChapterConfig.h"
 #include "game/data/StageConfig.h"
+#include "game/data/StagePoint.h"
 
 using Chapter = StagePartConfigItem::Attribute;
 using Achievement = StagePartConfigItem::ChapterAchievementAttribute;

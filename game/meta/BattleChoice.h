@@ -8,7 +8,7 @@
 struct MapReturn {
   static inline PartType returnPartType = PartType::undefined;  // undefined: nowhere in particular
   static inline int returnPartIndex = 0, returnChapterIndex = 0;
-  static inline Rx<int> nextLocationStoryModeRx;  // opened by the last win; 0: none
+  static inline Rx<int> nextLocationStoryModeRx;   // opened by the last win; 0: none
   static inline int locationClearedStoryMode = 0;  // last won; 0: none
 };
 

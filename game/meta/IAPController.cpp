@@ -54,13 +54,11 @@ std::string IAPController::GetPrice(const std::string& productId) const {
 }
 
 std::string IAPController::GetCurrencyCode(const std::string& productId) const {
-  return Ask(
-      productId, [&] { return Store().GetCurrencyCode(productId); }, std::string("USD"));
+  return Ask(productId, [&] { return Store().GetCurrencyCode(productId); }, std::string("USD"));
 }
 
 double IAPController::GetLocalizedPrice(const std::string& productId) const {
-  return Ask(
-      productId, [&] { return Store().GetLocalizedPrice(productId); }, 0.);
+  return Ask(productId, [&] { return Store().GetLocalizedPrice(productId); }, 0.);
 }
 
 /// What is sold out would be given once more, because the store has been paid.

@@ -79,8 +79,7 @@ Task<> RemoteRewards::Look() {
   if (!ServerAPIController::IsLoggedIn()) co_return;
   try {
     const std::vector<Present> waiting = co_await Waiting();
-    isWaitingRx =
-        std::ranges::any_of(waiting, [](const Present& one) { return Contents(one).has_value(); });
+    isWaitingRx = std::ranges::any_of(waiting, [](const Present& one) { return Contents(one).has_value(); });
   } catch (const std::exception& error) {
     LogWarning("presents: {}", error.what());
   }

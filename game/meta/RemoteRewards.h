@@ -16,7 +16,8 @@ struct Claimed {
 
 /// Sets `isWaitingRx`.
 Task<> Look();
-/// Grants them all and says what it was. Throws when the backend can't be asked; one that it doesn't hand over waits on.
+/// Grants them all and says what it was. Throws when the backend can't be asked; one that it doesn't hand over waits
+/// on.
 Task<Claimed> Claim();
 
 }  // namespace RemoteRewards

@@ -1,8 +1,8 @@
 #include "game/meta/TutorialStep.h"
 
-#include "game/data/GuideEnums.h"
-
 #include <algorithm>
+
+#include "game/data/GuideEnums.h"
 
 namespace TutorialController {
 

@@ -194,8 +194,7 @@ class IFileStream {
 
   template <class K, class T>
   void Dictionary(OrderedMap<K, T>& field, Name name) {
-    Group group{
-        .kind = GroupKind::dictionary, .version = T::ModelVersion, .count = static_cast<int>(field.size())};
+    Group group{.kind = GroupKind::dictionary, .version = T::ModelVersion, .count = static_cast<int>(field.size())};
     BeginGroup(group, name);
     if (IsReading()) return ReadEntries(group, field);
     for (auto& [key, record] : field) {

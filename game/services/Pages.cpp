@@ -11,7 +11,7 @@ namespace {
 
 struct PagePlace {
   Page page;
-  std::string ServerAPIConfig::*site;
+  std::string ServerAPIConfig::* site;
   const char* path;
 };
 constexpr PagePlace places[] = {

@@ -3,7 +3,19 @@
 
 #include "engine/ui/Widgets.h"
 
-enum class Page { store, fans, customerService, summonChances, dropChances, terms, personalData, refunds, privacy, licence, makers };
+enum class Page {
+  store,
+  fans,
+  customerService,
+  summonChances,
+  dropChances,
+  terms,
+  personalData,
+  refunds,
+  privacy,
+  licence,
+  makers
+};
 
 /// Pages of the house in the player's browser. Their sites stand in ServerAPIConfig; a page without one has no button.
 namespace Pages {

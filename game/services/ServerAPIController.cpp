@@ -211,8 +211,7 @@ Task<> ServerAPIController::Logout() {
 }
 
 Task<Status> ServerAPIController::DeleteAccount(int deleteAfterDays) {
-  co_return StatusOf(
-      co_await SendRequest("user/out", Signed({{"delay_day", fmt::format("{}", deleteAfterDays)}})));
+  co_return StatusOf(co_await SendRequest("user/out", Signed({{"delay_day", fmt::format("{}", deleteAfterDays)}})));
 }
 
 Task<Status> ServerAPIController::CancelDeleteAccount() {
@@ -319,9 +318,9 @@ Task<std::optional<LeaderboardPlayerData>> ServerAPIController::GetMyRankLeaderb
 
 Task<std::optional<LeaderboardRangeData>> ServerAPIController::GetLeaderboardRange(LeaderboardType type, int beginRank,
                                                                                    int endRank) {
-  const std::string body =
-      co_await SendRequest("leaderboard/range", OnBoard(type, {{"rank_start", fmt::format("{}", beginRank)},
-                                                               {"rank_end", fmt::format("{}", endRank)}}));
+  const std::string body = co_await SendRequest(
+      "leaderboard/range",
+      OnBoard(type, {{"rank_start", fmt::format("{}", beginRank)}, {"rank_end", fmt::format("{}", endRank)}}));
   try {
     const auto response = Read<GetLeaderboardRangeResponse>(body);
     if (!response.rank_data) co_return std::nullopt;
@@ -342,8 +341,7 @@ Task<std::optional<LeaderboardRangeData>> ServerAPIController::GetLeaderboardRan
 Task<Status> ServerAPIController::PostToLeaderboard(LeaderboardType type, LeaderboardItemExtraData extraData,
                                                     int64_t score) {
   co_return StatusOf(co_await SendRequest(
-      "leaderboard/save",
-      OnBoard(type, {{"score", fmt::format("{}", score)}, {"user_data", JsonText(extraData)}})));
+      "leaderboard/save", OnBoard(type, {{"score", fmt::format("{}", score)}, {"user_data", JsonText(extraData)}})));
 }
 
 Task<Status> ServerAPIController::PostToUserData(LeaderboardType type, LeaderboardItemExtraData extraData) {

@@ -141,6 +141,6 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   Observable<bool> loggedInRx_ = userTokenRx.Map([](const std::string& token) { return !token.empty(); });
   std::string uid_;
   int signIns_ = 0;
-  int upload_ = 0;       // counts those of this sign-in
+  int upload_ = 0;        // counts those of this sign-in
   int uploadParts_ = -1;  // requests of the one that runs; -1 outside of one
 };

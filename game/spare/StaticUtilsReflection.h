@@ -42,7 +42,7 @@ struct TypeMembers {
   std::any Call(void* target, const std::string& funcName, const std::vector<std::any>& parameters) const;
 
   template <class T, class V>
-  TypeMembers& Field(const std::string& fieldName, V T::*field, std::vector<std::string> marks = {}) {
+  TypeMembers& Field(const std::string& fieldName, V T::* field, std::vector<std::string> marks = {}) {
     fields.push_back(
         {fieldName, &typeid(V), std::move(marks),
          [field](void* target) { return std::any(static_cast<T*>(target)->*field); },
@@ -66,14 +66,13 @@ struct TypeMembers {
   template <class... A, class F>
   TypeMembers& Add(const std::string& funcName, bool isStatic, F function) {
     auto call = [function](void* target, const std::vector<std::any>& parameters) {
-      return [&]<size_t... i>(std::index_sequence<i...>)->std::any {
+      return [&]<size_t... i>(std::index_sequence<i...>) -> std::any {
         auto run = [&] { return function(target, std::any_cast<std::decay_t<A>>(parameters[i])...); };
         if constexpr (std::is_void_v<decltype(run())>)
           return run(), std::any();
         else
           return run();
-      }
-      (std::index_sequence_for<A...>());
+      }(std::index_sequence_for<A...>());
     };
     functions.push_back({funcName, isStatic, {typeid(std::decay_t<A>)...}, call});
     return *this;

@@ -2,7 +2,6 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
-#include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/StageUtils.h"
 

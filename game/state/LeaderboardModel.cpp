@@ -1,4 +1,5 @@
 #include "game/state/LeaderboardModel.h"
+
 #include "game/services/LeaderboardData.h"
 
 void LeaderboardModel::ReadOrWrite(IFileStream& stream, int version) {

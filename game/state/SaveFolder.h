@@ -22,9 +22,9 @@ class SaveFolder {
   void Flush();
 
   enum class Found { nothing, newest, older, damaged };
-  /// Hands the bytes to `read`, which says whether they are whole; when they aren't, or can't be had, those of the older
-  /// file. What is damaged is put aside under another name, for whoever can mend it. Throws when neither is whole and
-  /// one can't be read: that may pass.
+  /// Hands the bytes to `read`, which says whether they are whole; when they aren't, or can't be had, those of the
+  /// older file. What is damaged is put aside under another name, for whoever can mend it. Throws when neither is whole
+  /// and one can't be read: that may pass.
   Found Read(const std::string& name, const std::function<bool(const std::string&)>& read);
 
   /// Puts these files in place of all there are, or changes nothing. The old folder stays beside it.

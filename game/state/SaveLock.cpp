@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 bool LockSaves(const fs::path& folder) {
   static std::map<fs::path, int> locks;
   int& lock = locks.try_emplace(folder, -1).first->second;
-  struct stat state {};
+  struct stat state{};
   if (lock >= 0 && fstat(lock, &state) == 0 && state.st_nlink > 0) return true;  // a deleted one keeps nobody out
   if (lock >= 0) close(lock);
   lock = open((folder.string() + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);

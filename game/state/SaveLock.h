@@ -3,8 +3,8 @@
 
 #include "engine/base/Log.h"
 
-/// Two games that play with one folder of saves would mix them, file by file: the first that asks keeps the folder until
-/// its program ends. False for every other.
+/// Two games that play with one folder of saves would mix them, file by file: the first that asks keeps the folder
+/// until its program ends. False for every other.
 bool LockSaves(const std::filesystem::path& folder);
 
 /// They can't be loaded until the other game has ended.

@@ -16,7 +16,7 @@ class TutorialBattleController : public TutorialWatcher {
 
  private:
   bool isLoaded_ = false;
-  bool isHit_ = false;  // the player's castle, since the last frame
+  bool isHit_ = false;      // the player's castle, since the last frame
   bool isWaiting_ = false;  // until nothing else is open; the battle is held
   Subscriptions stage_, wait_;
 };

@@ -33,9 +33,9 @@ class BackendTest : public testing::Test {
     return server.Ask("user/info", {{"auth_code", auth}, {"user_id", name}, {"secret", secret}});
   }
   void Save(const std::string& token, const std::string& model, const std::string& text, const std::string& upload) {
-    EXPECT_EQ(Code("game/save", token,
-                   {{"game_key", model}, {"game_data", text}, {"upload", upload}, {"upload_size", "3"}}),
-              1);
+    EXPECT_EQ(
+        Code("game/save", token, {{"game_key", model}, {"game_data", text}, {"upload", upload}, {"upload_size", "3"}}),
+        1);
   }
 
   TestWorld world;
@@ -110,7 +110,7 @@ TEST_F(BackendTest, BadNamesAreNotOnTheBoards) {
     return board.at("rank_data").at("rank_list").at(0).at("user_data").get<std::string>();
   };
   const std::pair<const char*, const char*> names[] = {
-      {"BigTurnip", "Big******"}, {"TURNIP2", "******2"}, {"Éturnip", "É******"}, {"큰순무다", "큰******다"},
+      {"BigTurnip", "Big******"}, {"TURNIP2", "******2"},   {"Éturnip", "É******"}, {"큰순무다", "큰******다"},
       {"Turnipson", "Turnipson"}, {"Saturnip", "Saturnip"}, {"Ann", "Ann"}};
   for (const auto& [name, starred] : names) {
     EXPECT_EQ(Code("user/nick", ann, {{"nickname", name}}), std::string(name) == starred ? 1 : -3) << name;

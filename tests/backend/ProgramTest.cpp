@@ -201,10 +201,12 @@ TEST(HttpServer, OneAddressCantTakeAllPlaces) {
 
 TEST_F(Program, WhoNeverFinishesOrSendsTooMuchCostsNobodyAnything) {
   std::vector<int> halves;
-  const std::string half = "POST /game/save HTTP/1.1\r\nHost: x\r\nContent-Length: 40000\r\n\r\n" + std::string(20'000, 'a');
+  const std::string half =
+      "POST /game/save HTTP/1.1\r\nHost: x\r\nContent-Length: 40000\r\n\r\n" + std::string(20'000, 'a');
   for (int i = 0; i < 300; ++i) {
     const int one = halves.emplace_back(socket(AF_INET, SOCK_STREAM, 0));
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port_)), .sin_addr = {}, .sin_zero = {}};
+    sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port_)), .sin_addr = {}, .sin_zero = {}};
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     ASSERT_EQ(connect(one, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
     if (i % 2) ASSERT_GT(send(one, half.data(), half.size(), MSG_NOSIGNAL), 0);

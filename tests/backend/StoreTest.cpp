@@ -74,8 +74,8 @@ TEST_F(StoreTest, WhatWasPaidComesOnceWheneverTheGameDies) {
 TEST_F(StoreTest, WhatWasPaidComesOnceWhateverBecomesOfARequest) {
   OpenGems();
   for (const char* action : {"store/open", "store/buy", "store/check", "game/save", "store/done"})
-    for (Fault fault : {Fault::unreachable, Fault::lost, Fault::late, Fault::twice, Fault::status, Fault::broken,
-                        Fault::refused}) {
+    for (Fault fault :
+         {Fault::unreachable, Fault::lost, Fault::late, Fault::twice, Fault::status, Fault::broken, Fault::refused}) {
       SCOPED_TRACE(fmt::format("{} {}", action, static_cast<int>(fault)));
       const int64_t gems = Gems(), paid = Count("true");
       server.Break(action, fault);

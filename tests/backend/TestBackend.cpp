@@ -20,8 +20,7 @@ ServerAPIConfig Config() {
   config.gameCode = "keepwarden";
   config.liveEnvironment = {.auth_key = Crypto::ToBase64(key), .auth_iv = Crypto::ToBase64(iv)};
   for (int type = 0; type <= static_cast<int>(LeaderboardType::infinite_mode); ++type)
-    config.liveEnvironment.leaderboardCfg.push_back(
-        {static_cast<LeaderboardType>(type), fmt::format("{}", type + 1)});
+    config.liveEnvironment.leaderboardCfg.push_back({static_cast<LeaderboardType>(type), fmt::format("{}", type + 1)});
   return config;
 }
 

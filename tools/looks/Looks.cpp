@@ -179,7 +179,8 @@ class Looker {
     for (const Seen& picture : pictures_) {
       if (picture.area.Size().x > 0.5f * screen_.Size().x) continue;
       const Vec2 both = Intersection(text.area, picture.area).Size();
-      if (picture.place < text.place || both.x * both.y < 0.12f * size.x * size.y || MayOverlap(*picture.object)) continue;
+      if (picture.place < text.place || both.x * both.y < 0.12f * size.x * size.y || MayOverlap(*picture.object))
+        continue;
       Complain(*text.object, fmt::format("\"{}\" lies below {}", text.label->text, picture.object->Name()));
     }
   }
@@ -221,7 +222,8 @@ class Looker {
       else
         above = hit;
     }
-    if (reached < 4) Complain(*button.object, fmt::format("{} covers the button", above ? PathOf(*above) : "something"));
+    if (reached < 4)
+      Complain(*button.object, fmt::format("{} covers the button", above ? PathOf(*above) : "something"));
   }
 
   const Object* HitAt(Vec2 canvas) const {

@@ -46,8 +46,10 @@ namespace {
 
 constexpr const char* usage =
     "looks [--language de] [--walk day_90] [--size 1920x1080]\n"
-    "Walks through all screens in every language and window shape and says what doesn't fit. Each walk in tests/looks is\n"
-    "named after the account that takes it (tools/sim/accounts.json), \"first\" after nobody's, and stops to look at each\n"
+    "Walks through all screens in every language and window shape and says what doesn't fit. Each walk in tests/looks "
+    "is\n"
+    "named after the account that takes it (tools/sim/accounts.json), \"first\" after nobody's, and stops to look at "
+    "each\n"
     "\"shot\". Those that end with \".cloud\" meet a backend.\n"
     "build/shots/LANGUAGE.png shows what it saw, small; with --size the pictures have that size and stand singly in\n"
     "build/shots/LANGUAGE.\n"
@@ -184,8 +186,9 @@ class Walker {
     usual_ = SetLogSink([this](LogLevel level, const std::string& line) {
       if (level != LogLevel::info) Say("log", line);
     });
-    const int result = Program::Run(std::size(arguments), arguments,
-                                    {.name = "looks", .start = [this] { Begin(); }, .look = [this](const std::string& name) { Look(name); }});
+    const int result = Program::Run(
+        std::size(arguments), arguments,
+        {.name = "looks", .start = [this] { Begin(); }, .look = [this](const std::string& name) { Look(name); }});
     SetLogSink(usual_);
     fs::remove_all(saves);
     return result;

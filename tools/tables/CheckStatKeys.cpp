@@ -1,5 +1,5 @@
-// A stat's key holds one value. So what comes and goes in a battle needs keys of its own: it would take the place of what
-// lasts, and leave nothing behind when it ends.
+// A stat's key holds one value. So what comes and goes in a battle needs keys of its own: it would take the place of
+// what lasts, and leave nothing behind when it ends.
 #include <map>
 
 #include "game/data/BattleSkillLevelConfig.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/meta/BattleChoice.h"
 #include "game/battle/flow/WaveController.h"
+#include "game/meta/BattleChoice.h"
 
 /// A cleared wave is followed by the next one at once.
 class EndlessModeWaveController : public WaveController {

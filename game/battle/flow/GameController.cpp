@@ -1,5 +1,4 @@
 #include "game/battle/flow/GameController.h"
-#include "game/meta/RewardController.h"
 
 #include "engine/base/Log.h"
 #include "engine/core/Clock.h"
@@ -27,6 +26,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/meta/MissionController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"

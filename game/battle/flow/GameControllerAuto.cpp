@@ -54,7 +54,8 @@ bool SavesForBoss(const Front& front, int dearest) {
   auto& allies = *AllyController::instance;
   if (!dearest || !front.AnyAllyPassed(front.center)) return false;
   double storage = GameController::instance->GetStatTowerAlly().food_storage.GetFinalValue();
-  return MonsterController::instance->ContainMonster(CharacterType::boss) && !allies.ContainAllyHigherCost(storage, 2) &&
+  return MonsterController::instance->ContainMonster(CharacterType::boss) &&
+         !allies.ContainAllyHigherCost(storage, 2) &&
          allies.CanSpawnAlly(GetConfig<ItemConfig>().GetConfig(dearest), false, true);
 }
 

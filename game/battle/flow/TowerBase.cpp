@@ -74,8 +74,7 @@ void TowerBase::Tint() {
   ShakePosition(*parentTint, 0.22, {0.1f, 0.04f});
   if (!flash_.IsEmpty()) return;  // it goes on
   constexpr float strongest = 100.0f / 255;
-  Animate(
-      flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
+  Animate(flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
 }
 
 void TowerBase::ShowExplosion(bool status) {

@@ -7,9 +7,9 @@
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/UnitEnemyConfig.h"
+#include "game/meta/TutorialController.h"
 #include "game/meta/UnitController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/meta/TutorialController.h"
 
 COMPONENT(TutorialGameController);
 

@@ -1,8 +1,8 @@
 #include "game/battle/result/PopupCompleteEventMode.h"
 
 #include "game/battle/flow/GameController.h"
-#include "game/meta/StageController.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/StageController.h"
 
 COMPONENT(PopupCompleteEventNormalMode);
 COMPONENT(PopupCompleteEventFrozenMode);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Widgets.h"
-#include "game/data/Enums.h"
 #include "game/battle/result/BattleEndPopup.h"
+#include "game/data/Enums.h"
 
 /// How far a run of the infinite or the endless mode came, and where that puts the player among the others.
 class RunEndPopup : public BattleEndPopup {

@@ -101,7 +101,7 @@ Candidates For(const UnitSkillConfigItem& cfg, float x, bool ignoreNonTarget) {
 // ---- Skills of units
 
 ObjectDistanceData TargetQueries::GetNearestEnemy(const UnitBase& unit, const UnitSkillConfigItem& cfg,
-                                                   bool ignoreNonTarget) {
+                                                  bool ignoreNonTarget) {
   ObjectDistanceData nearest;
   For(cfg, unit.GetCharPosition().x, ignoreNonTarget).Visit(anywhere, [&](IObjectBase& one, float distance) {
     nearest = {&one, distance};
@@ -116,7 +116,7 @@ bool TargetQueries::CanHitEnemy(const UnitBase& unit, const UnitSkillConfigItem&
 }
 
 vector<ObjectAttackData> TargetQueries::GetEnemiesCanHit(Vec2 from, const UnitSkillConfigItem& cfg,
-                                                          bool ignoreNonTarget, float range) {
+                                                         bool ignoreNonTarget, float range) {
   vector<ObjectAttackData> hit, others;
   auto most = static_cast<size_t>(std::max(0, cfg.apply_num));
   if (most == 0) return hit;
@@ -131,7 +131,7 @@ vector<ObjectAttackData> TargetQueries::GetEnemiesCanHit(Vec2 from, const UnitSk
 }
 
 Vec2 TargetQueries::GetEnemyNearestPosition(const UnitBase& unit, const UnitSkillConfigItem& cfg,
-                                             bool ignoreNonTarget) {
+                                            bool ignoreNonTarget) {
   Candidates candidates = For(cfg, unit.GetCharPosition().x, ignoreNonTarget);
   bool castleLast = unit.stat.teamType == TeamType::team && candidates.Side().PlainMonsters() > 0;
   const IObjectBase* target = castleLast ? candidates.GetCastle() : nullptr;
@@ -166,8 +166,7 @@ Vec2 TargetQueries::GetPositionFromStandardType(const UnitSkillConfigItem& cfg, 
   }
 }
 
-void TargetQueries::GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos,
-                                    float finalRangeDistance) {
+void TargetQueries::GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos, float finalRangeDistance) {
   if (direction == RangeDirectionType::left || direction == RangeDirectionType::center) a_pos -= finalRangeDistance;
   if (direction == RangeDirectionType::right || direction == RangeDirectionType::center) b_pos += finalRangeDistance;
 }
@@ -228,7 +227,7 @@ void TargetQueries::ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, 
 // ---- Skills of castles
 
 vector<ObjectDistanceData> TargetQueries::EnemyInRange(const BattleSkillLevelConfigItem& cfg, float fromX,
-                                                         float customSkRange) {
+                                                       float customSkRange) {
   TeamType side = cfg.apply_target == ApplyTargetType::all_ally_unit    ? TeamType::team
                   : cfg.apply_target == ApplyTargetType::all_enemy_unit ? TeamType::enemy
                                                                         : TeamType::undefined;

@@ -15,7 +15,7 @@
 namespace {
 
 struct AnchorPart {
-  Maybe<Object> UnitBase::*anchor;
+  Maybe<Object> UnitBase::* anchor;
   CharacterPartType part;
 };
 constexpr std::array<AnchorPart, 7> anchorParts = {{

@@ -276,9 +276,8 @@ void CombatVFXController::ShowSword(TeamType caster, Vec2 pos, float range) {
   bool ours = caster == TeamType::team;
   instance->Mark(ours ? VFXType::tower_range_sword_attack_range : VFXType::tower_range_sword_attack_range_enemy, pos,
                  range, 0.8f);
-  ShowParticle({.vfxType = KindOf(SkillType::super_range_attack).LookOf(caster),
-                .pos = pos,
-                .flipValue = ours ? 1.0f : -1.0f});
+  ShowParticle(
+      {.vfxType = KindOf(SkillType::super_range_attack).LookOf(caster), .pos = pos, .flipValue = ours ? 1.0f : -1.0f});
 }
 
 void CombatVFXController::ShowPlacement(const Rect& area, Subscriptions& group) {

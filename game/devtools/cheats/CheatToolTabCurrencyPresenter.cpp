@@ -43,9 +43,8 @@ int64_t Most(CurrencyType type) { return GetConfig<ItemConfig>().GetConfig(type)
 void CheatToolTabCurrencyPresenter::OnStart() {
   for (const Row& each : rows) {
     auto& row = Instantiate<CheatToolSetValueCurrencyPresenter>(setValueTemplates, *parent);
-    row.Set(Caption(each.type), {{Most(each.type)}}, [&row, type = each.type] {
-      CheatToolCurrencyInput{{{type, row.GetValue()}}}.ClaimReward();
-    });
+    row.Set(Caption(each.type), {{Most(each.type)}},
+            [&row, type = each.type] { CheatToolCurrencyInput{{{type, row.GetValue()}}}.ClaimReward(); });
     row.SetAdd([&row, type = each.type] { CheatToolCurrencyInputAdd{{{type, row.GetValue()}}}.ClaimReward(); });
     row.FollowMassEdit(*massAllValues->toggleMassEdit, massAllValues->listInputModify);
   }

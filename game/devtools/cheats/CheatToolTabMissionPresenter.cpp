@@ -39,9 +39,8 @@ void CheatToolMissionInput::ClaimReward() const {
 
 void CheatToolTabSummonPresenter::OnStart() {
   auto& row = Instantiate<CheatToolSetValuePresenter>(setValueTemplates, *parent);
-  row.Set("summon", {{GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->MAX_LEVEL()}}, [&row] {
-    CheatToolSummonInput{{{SummonType::summon, row.GetInt()}}}.ClaimReward();
-  });
+  row.Set("summon", {{GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->MAX_LEVEL()}},
+          [&row] { CheatToolSummonInput{{{SummonType::summon, row.GetInt()}}}.ClaimReward(); });
 }
 
 void CheatToolSummonInput::ClaimReward() const {

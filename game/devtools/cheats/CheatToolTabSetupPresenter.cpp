@@ -77,9 +77,8 @@ void CheatToolTabSetupPresenter::BindRanks() {
   constexpr int64_t most = 999'999'999;
   for (size_t i = 0; i < std::size(ranks); ++i) {
     CheatToolSetValuePresenter& row = *setValueEndlessMode.at(i);
-    row.Set(ranks[i].name, {{most, most}, 1}, [&row, board = ranks[i].board] {
-      CheatToolRankInput{board, row.GetInt(0), row.GetInt(1)}.ClaimReward();
-    });
+    row.Set(ranks[i].name, {{most, most}, 1},
+            [&row, board = ranks[i].board] { CheatToolRankInput{board, row.GetInt(0), row.GetInt(1)}.ClaimReward(); });
   }
 }
 

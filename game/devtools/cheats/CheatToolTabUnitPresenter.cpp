@@ -133,17 +133,14 @@ void CheatToolTabUnitPresenter::AddRow(const ItemConfigItem& item) {
   const std::string& index = item.index_name;
   if (item.item_type == ItemType::unitcard) {
     const UnitLevelConfigItem& levels = LevelsOf(item);
-    row.Set(index, {{item.amount_max, levels.MAX_LEVEL()}, levels.MIN_LEVEL()}, [&row, index] {
-      CheatToolUnit{{{index, row.GetInt(0), row.GetInt(1)}}}.ClaimReward();
-    });
+    row.Set(index, {{item.amount_max, levels.MAX_LEVEL()}, levels.MIN_LEVEL()},
+            [&row, index] { CheatToolUnit{{{index, row.GetInt(0), row.GetInt(1)}}}.ClaimReward(); });
   } else if (item.item_type == ItemType::unitpiece) {
-    row.Set(index, {{item.amount_max, 0}}, [&row, index] {
-      CheatToolUnitPiece{{{index, row.GetInt()}}}.ClaimReward();
-    });
+    row.Set(index, {{item.amount_max, 0}},
+            [&row, index] { CheatToolUnitPiece{{{index, row.GetInt()}}}.ClaimReward(); });
   } else {
-    row.Set(index, {{item.amount_max, 0}}, [&row, index] {
-      CheatToolSharedUnitPiece{{{index, row.GetInt()}}}.ClaimReward();
-    });
+    row.Set(index, {{item.amount_max, 0}},
+            [&row, index] { CheatToolSharedUnitPiece{{{index, row.GetInt()}}}.ClaimReward(); });
   }
 }
 

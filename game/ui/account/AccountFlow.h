@@ -11,8 +11,8 @@ struct CloudData {
   OrderedMap<std::string, int64_t> dicCurrency;
 };
 
-/// What a player does with his account, wherever the button for it stands. Each task tells him what went wrong, and ends
-/// with either save as it was before or whole in the other's place.
+/// What a player does with his account, wherever the button for it stands. Each task tells him what went wrong, and
+/// ends with either save as it was before or whole in the other's place.
 namespace AccountFlow {
 
 /// When the cloud keeps a save already that isn't this one's past, he chooses between that and the one here.

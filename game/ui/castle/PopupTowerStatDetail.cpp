@@ -61,9 +61,10 @@ void PopupTowerStatDetail::InitStatInformation() {
   AddLine(G::food_production, Amount(Final(G::food_production)),
           {Amount(GetBasicStatTower(G::food_production)), Amount(GetGrowthStatTower(G::food_production)),
            Percent(GetTreasureBuffTower(G::food_production)), noBooster});
-  AddLine(G::food_unit_looting, WholePercent(Final(G::food_unit_looting)),
-          {WholePercent(GetBasicStatTower(G::food_unit_looting)), WholePercent(GetGrowthStatTower(G::food_unit_looting)),
-           Percent(GetTreasureBuffTower(G::food_unit_looting)), noBooster});
+  AddLine(
+      G::food_unit_looting, WholePercent(Final(G::food_unit_looting)),
+      {WholePercent(GetBasicStatTower(G::food_unit_looting)), WholePercent(GetGrowthStatTower(G::food_unit_looting)),
+       Percent(GetTreasureBuffTower(G::food_unit_looting)), noBooster});
 
   for (G stat : groupStatTypes) {
     const double sign = GroupStatTypeExtension::IsReduceGroupStat(stat) ? -1 : 1;

@@ -30,7 +30,7 @@ class TowerLevelUp : public SelectedTowerPart {
   Ref<Image> imgShareUnitIcon;
   Ref<Label> txtShareUnitPiece;
   Ref<TooltipButtonPresenter> tooltipSharedPiecePresenter;
-  Ref<Toggle> tgUseSharePiece;  // off: the player is asked before shared pieces are used
+  Ref<Toggle> tgUseSharePiece;          // off: the player is asked before shared pieces are used
   std::vector<Ref<Image>> imgOutlines;  // round the pieces that the next level takes: red while some are missing
   Ref<Object> objOutlineUpgrade;        // round the button while it can be pressed
   Ref<Emitter> vfxLvUp;

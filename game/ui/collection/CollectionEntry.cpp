@@ -41,9 +41,8 @@ void AddChapters(Groups& groups, const StagePartConfigItem& part, F fill) {
 Groups Stages() {
   Groups groups;
   for (const auto* part : GetConfig<StagePartConfig>().GetConfigs(story))
-    AddChapters(groups, *part, [](auto& entries, int location) {
-      entries.push_back({CollectionTab::stages, location});
-    });
+    AddChapters(groups, *part,
+                [](auto& entries, int location) { entries.push_back({CollectionTab::stages, location}); });
   return groups;
 }
 
@@ -109,9 +108,9 @@ struct Kind {
   Observable<bool> (*changes)();
   FilterButtonCollectionType (*state)(int number);
   bool (*claim)(int number, bool isClaimAll);
-  Rx<bool> CollectionModel::*notify;
+  Rx<bool> CollectionModel::* notify;
   Rx<bool>& (RedDotController::*badge)(int number);
-  Rx<bool> RedDotController::*tabBadge;
+  Rx<bool> RedDotController::* tabBadge;
   const char* reason;  // of a claim of them all, in the statistics; null where every single one is told
 };
 

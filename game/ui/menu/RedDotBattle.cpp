@@ -83,8 +83,7 @@ void RedDotController::FollowModes() {
     things.insert(things.end(), chests.begin(), chests.end());
     follow(*feature, mode, ContentIndex::event_mode_open, things);
   }
-  follow(achievementInifiniteModeNotify, infinite, ContentIndex::infinity_mode_open,
-         {IsWaveChestReady()});
+  follow(achievementInifiniteModeNotify, infinite, ContentIndex::infinity_mode_open, {IsWaveChestReady()});
   follow(achievementEventEndlessModeNotify, PartType::mode_endless, ContentIndex::endless_mode_open,
          {StageController::GetObservableCanClaimScoreRewardEndlessMode()});
   Gather(achievementState,

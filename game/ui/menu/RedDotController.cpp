@@ -33,7 +33,7 @@ void RedDotController::OnCreate() {
 /// One feature after the other, with frames between them, so that the menu opens without a jolt. One that fails takes
 /// none of the others with it.
 Task<> RedDotController::Begin() {
-  constexpr void (RedDotController::*steps[])() = {
+  constexpr void (RedDotController::* steps[])() = {
       &RedDotController::FollowUpgrades, &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
       &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
       &RedDotController::FollowShop,     &RedDotController::FollowCollection, &RedDotController::FollowTreasures,

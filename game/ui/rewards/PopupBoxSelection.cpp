@@ -7,8 +7,8 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/app/StaticUtilsView.h"
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/meta/AdManager.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/AdManager.h"
 
 COMPONENT(PopupBoxSelection);
 

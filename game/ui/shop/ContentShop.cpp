@@ -26,7 +26,7 @@ Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[Me
 
 struct Period {
   ShopBuyLimitType type;
-  DateTime TimeModel::*next;
+  DateTime TimeModel::* next;
 };
 constexpr std::array<Period, 4> periods{{{ShopBuyLimitType::daily, &TimeModel::nextDayReset},
                                          {ShopBuyLimitType::weekly, &TimeModel::nextWeekReset},

@@ -38,7 +38,7 @@ class PopupSummonRate : public BasePopup {
   Ref<LocalizedText> localizedSummonLevel;
   Ref<Button> btnPrevLevel, btnNextLevel;
   Ref<Button> btnSummonRateTable;  // the same on a page of the house
-  Ref<Object> objLevels;  // gone for an offer whose chances don't follow the level
+  Ref<Object> objLevels;           // gone for an offer whose chances don't follow the level
   Ref<Object> parentReward;
   Template itemRewardLevel;
   Ref<Object> parentItemRank;

@@ -100,7 +100,7 @@ TEST_F(FightersTest, BossesWhoThrowBackFightFromTheirArrivalToTheirFall) {
     ASSERT_FALSE(battle.game().IsOver());
     for (int i = 0; i < 4; ++i) sturdy(Send(TeamType::team, Opponent(TeamType::enemy), 1 + static_cast<float>(i)));
     for (int tenth = 0; tenth < 900; ++tenth) {
-      if (tenth == 400) AllyController::instance->LoadAlly();  // only the castle is left
+      if (tenth == 400) AllyController::instance->LoadAlly();   // only the castle is left
       if (tenth % 37 == 0) boss.hit.ccStun.CrowdControl(0.3f);  // may break off a cast
       battle.RunSeconds(0.1);
       const bool waits = boss.CurrentState() != &boss.states.attack && !boss.hit.isCC() &&

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/data/ContentsOpenTimeConfig.h"
 #include "game/base/HomebrewCronExpression.h"
+#include "game/data/ContentsOpenTimeConfig.h"
 
 TEST(HomebrewCronExpression, WindowsByWeekAndCalendar) {
   // 2024-05-06 is a Monday.

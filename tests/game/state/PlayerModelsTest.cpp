@@ -231,7 +231,8 @@ TEST(PlayerModels, GiveRowsThatWereAddedLaterTheirFirstValues) {
   EXPECT_EQ(attendance.GetAttendance(2).dayRx.Get(), 1);
   EXPECT_EQ(buffs.GetBuff(2).freeUseRx.Get(), 3);
   EXPECT_EQ(buffs.GetBuff(1).freeUseRx.Get(), 4) << "its row has gone, its record stays";
-  player.tables.Read("BuffShopConfig", "index_num,index_name,attributes.buff_random_rate,attributes.start_amount\n1,a,5,7\n");
+  player.tables.Read("BuffShopConfig",
+                     "index_num,index_name,attributes.buff_random_rate,attributes.start_amount\n1,a,5,7\n");
   load();
   EXPECT_EQ(buffs.GetBuff(1).groupIndexRx.Get(), 0) << "the row is back without the option that was on offer";
   EXPECT_EQ(buffs.GetBuff(1).freeUseRx.Get(), 7);

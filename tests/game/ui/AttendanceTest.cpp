@@ -11,8 +11,7 @@ TEST_F(MenuTest, TheGiftOfTheDayIsTakenOnce) {
   const int64_t gold = wallet.Get(CurrencyType::gold);
   ASSERT_TRUE(world.Play("tap btnAttendance\nuntil PopupAttendance\nwait 0.5\ntap ItemAttendance[1]\nwait 0.3"));
   EXPECT_EQ(wallet.Get(CurrencyType::gold), gold) << "tomorrow's can't be had today";
-  ASSERT_TRUE(world.Play(
-      "tap ItemAttendance[0] x2\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  ASSERT_TRUE(world.Play("tap ItemAttendance[0] x2\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(wallet.Get(CurrencyType::gold), gold + 5000);
   EXPECT_FALSE(AttendanceController::CanClaim(AttendanceIndex::regular_attendance_day));
   EXPECT_TRUE(RedDotController::instance->attendanceState.Get()) << "the newcomers' calendar has one too";

@@ -109,8 +109,7 @@ TEST_F(Heroes, AllWhoWaitAreHiredWithATapEach) {
   std::vector<int> waiting;
   for (const auto* card : ContentUpgrade::GetUnitCfgs(RankType::rare, FilterType::all_unit, false, {}))
     if (waiting.size() < 5) waiting.push_back(card->index_num);
-  for (int each : waiting)
-    Units().AddUnitPiece(Number(UnitController::GetAttribute(each).unitpiece_item_ref), 100);
+  for (int each : waiting) Units().AddUnitPiece(Number(UnitController::GetAttribute(each).unitpiece_item_ref), 100);
   Menu().selectedUpgradeIndexNumRx = waiting[2];
   for (size_t i = 0; i < waiting.size(); ++i) ASSERT_TRUE(world.Play("wait 0.1\ntap btnUnlock"));
   for (int each : waiting) EXPECT_TRUE(Units().IsUnitCollected(each));

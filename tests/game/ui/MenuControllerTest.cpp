@@ -80,9 +80,9 @@ TEST_F(MenuTest, AShortcutIntoTheBattleTabWorksFromEveryOther) {
 
 TEST_F(MenuTest, TheBackKeyClosesOnePanelAtATime) {
   StageController::SetLocation(PartType::mode_story, 205001);
-  EXPECT_TRUE(world.Play(
-      "tap btnEventNormal\nwait 0.5\ntap ItemStageEvent[0]/btnStage\nwait 0.3\nkey back\nwait 0.1\nuntil "
-      "ContentBattleEvent 0.1"));
+  EXPECT_TRUE(
+      world.Play("tap btnEventNormal\nwait 0.5\ntap ItemStageEvent[0]/btnStage\nwait 0.3\nkey back\nwait 0.1\nuntil "
+                 "ContentBattleEvent 0.1"));
   EXPECT_TRUE(FindShown("ContentSelectStagePresenter").empty());
   EXPECT_TRUE(world.Play("key back\nwait 0.1"));
   EXPECT_TRUE(FindShown("ContentBattleEvent").empty());

@@ -10,8 +10,7 @@ TEST_F(MenuTest, TheNewestNewsAreToldOnce) {
   GetPlayerModel<NotificationModel>().collectionContentNotified.Clear();
   StageController::SetLocation(PartType::mode_story, 101007);
   ASSERT_GT(ContentController::GetNotificationAvailables().size(), 2u);
-  ASSERT_TRUE(
-      world.Play("until PopupNotificationContent\nwait 0.5\ntap btnNext\nwait 0.2\ntap btnDone\nwait 1"));
+  ASSERT_TRUE(world.Play("until PopupNotificationContent\nwait 0.5\ntap btnNext\nwait 0.2\ntap btnDone\nwait 1"));
   StageController::SetLocation(PartType::mode_story, 101008);
   world.RunSeconds(1);
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupNotificationContent>()) << "nothing opens there";

@@ -48,8 +48,7 @@ TEST_F(StagePanel, SweepsAskForStarsBeforeTickets) {
 
   auto& wallet = GetPlayerModel<CurrencyModel>();
   const int64_t gold = wallet.Get(CurrencyType::gold);
-  Says(
-      "tap btnSweep\nuntil PopupSweep\nwait 0.5\ntap PopupSweep/btnMax\ntap PopupSweep/btnSweep x2");
+  Says("tap btnSweep\nuntil PopupSweep\nwait 0.5\ntap PopupSweep/btnMax\ntap PopupSweep/btnSweep x2");
   Says("until PopupReceiveReward");
   EXPECT_EQ(wallet.Get(CurrencyType::sweep_ticket), 0);
   EXPECT_EQ(wallet.Get(CurrencyType::gold), gold + 4 * 1000 + 5000) << "with the first win's, which is still open";

@@ -103,9 +103,8 @@ void ButtonUpgradeCapacity::OnCreate() {
   btnUpgrade->onClick.Subscribe(subs, [this] {
     if (isFree || AbilityController::instance->IsCapacityLevelMax()) Upgrade();
   });
-  ButtonDeckItem::OnEventStorageTooSmall.Subscribe(subs, [this] {
-    TweenScale(btnUpgrade->object(), {1, 1}, 0.6).From(Vec2{1.2f, 1.2f}).SetEase(Ease::outElastic);
-  });
+  ButtonDeckItem::OnEventStorageTooSmall.Subscribe(
+      subs, [this] { TweenScale(btnUpgrade->object(), {1, 1}, 0.6).From(Vec2{1.2f, 1.2f}).SetEase(Ease::outElastic); });
   if (!isFree)
     TutorialItemPresenter::OnEventTutorialClicked.Subscribe(subs, [this](TutorialTargetNameType target) {
       if (target == TutorialTargetNameType::button_battle_skill_elixir) Upgrade();

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/core/Event.h"
+#include "game/app/BaseContentPresenter.h"
 #include "game/ui/menu/MultiTabPresenter.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/menu/treasures/ContentTreasurePresenter.h"
-#include "game/app/BaseContentPresenter.h"
 
 /// What the story's stars and treasures bring.
 class ContentAchievementAndTreasurePresenter : public BaseContentPresenter {

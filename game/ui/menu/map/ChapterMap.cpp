@@ -160,8 +160,8 @@ void ChapterMap::OnUpdate() {
 
 void ChapterMap::UpdateMapZoom(MapZoomType type) {
   screen_ = rtMapScreen->Size();
-  const float scale = myMapDragHandler->FitMap(imgBackgroundMap->object().Size(), screen_,
-                                               MapZoomTypeExtension::ToZoomValue(type));
+  const float scale =
+      myMapDragHandler->FitMap(imgBackgroundMap->object().Size(), screen_, MapZoomTypeExtension::ToZoomValue(type));
   // Unzoomed the whole chapter is in view, and the buttons around it leave its stages free.
   const Vec2 goal = type == MapZoomType::normal ? Vec2{} : myMapDragHandler->LimitPos(-center_ * scale);
   Object& panel = *myMapDragHandler->tfHandler;

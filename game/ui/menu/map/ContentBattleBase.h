@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
-#include "game/ui/menu/RedDotPresenter.h"
 #include "game/app/BaseContentPresenter.h"
+#include "game/ui/menu/RedDotPresenter.h"
 
 struct BuffShopConfigItem;
 

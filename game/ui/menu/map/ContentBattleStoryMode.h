@@ -14,9 +14,9 @@
 class ContentBattleStoryMode : public ContentBattleBase {
   FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, currentAchievementPresenter, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
-         btnEventNormal, btnZoom, contentStoryModePresenter, contentSelectStage, contentInfinite,
-         contentEndless, contentEventFrozen, contentEventNormal, redDotTreasure, contentFeats, redDotFeats,
-         redDotInfinite, redDotEndless, redDotEventFrozen, redDotEventNormal)
+         btnEventNormal, btnZoom, contentStoryModePresenter, contentSelectStage, contentInfinite, contentEndless,
+         contentEventFrozen, contentEventNormal, redDotTreasure, contentFeats, redDotFeats, redDotInfinite,
+         redDotEndless, redDotEventFrozen, redDotEventNormal)
   /// The ways into it work from then on: after another language it is one of them that makes it.
   void OnCreate() override;
   // It isn't one of the panels that the back key closes.
@@ -43,8 +43,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ContentBattleEndlessMode> contentEndless;
   Ref<ContentBattleEvent> contentEventFrozen, contentEventNormal;
   Ref<ContentAchievementAndTreasurePresenter> contentFeats;
-  Ref<RedDotPresenter> redDotFeats, redDotTreasure, redDotInfinite, redDotEndless, redDotEventFrozen,
-      redDotEventNormal;
+  Ref<RedDotPresenter> redDotFeats, redDotTreasure, redDotInfinite, redDotEndless, redDotEventFrozen, redDotEventNormal;
 
  private:
   void BindButtons();

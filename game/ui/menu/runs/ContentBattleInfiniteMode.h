@@ -8,8 +8,8 @@
 /// The way into the infinite mode: the player begins at any tenth wave that he has reached before. A chest waits for
 /// waves that were cleared, again and again.
 class ContentBattleInfiniteMode : public RunPanel {
-  FIELDS(RunPanel, txtRewardProgress, imgRewardProgress, btnReward, redDotRewardPresenters, txtReset, localizedBest, parentWave,
-         templateItemWave, btnNext, btnPrev)
+  FIELDS(RunPanel, txtRewardProgress, imgRewardProgress, btnReward, redDotRewardPresenters, txtReset, localizedBest,
+         parentWave, templateItemWave, btnNext, btnPrev)
   static constexpr int TEN = 10;  // buttons on a page, and waves from one to the next
 
   ContentBattleInfiniteMode() : RunPanel(PartType::mode_infinite) {}

@@ -37,7 +37,7 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   Ref<Image> imgReward;
   Ref<Label> txtAmount;
   Ref<LocalizedText> localizedText;  // the stars that it takes
-  Ref<Object> objStarRequire;  // there while stars are missing for a sweep
+  Ref<Object> objStarRequire;        // there while stars are missing for a sweep
   Ref<Label> txtStarRequire;
   Ref<StageMonsterInfoPresenter> monsterInfoPresenter;
   std::vector<Ref<Image>> imgDeckUnits;  // the first of the deck
