@@ -87,7 +87,10 @@ void GameController::OnAutoBattle() {
     needsStorage = !dearest && !deck.empty();
     if (SavesForBoss(front, dearest)) return Produce(front, dearest);
     int chosen = IListExtentions::RandomElement(deck);
-    if (chosen && (front.AnyEnemyPassed(front.center) || front.AnyAllyPassed(front.center))) Produce(front, chosen);
+    // A castle that shoots far lets nobody reach the middle; then a full pot sends them.
+    if (chosen && (front.AnyEnemyPassed(front.center) || front.AnyAllyPassed(front.center) ||
+                   GetStatTowerAlly().IsCapacityFull()))
+      Produce(front, chosen);
     auto& mercenary = *MercenaryController::instance;
     if (mercenary.CanSpawnMercenary()) mercenary.SpawnMercenary();
   }

@@ -47,6 +47,11 @@ TEST_F(AutoBattleTest, SendsUnitsOnceSomebodyHasPassedTheMiddle) {
   EXPECT_GT(Allies(), 0);
 }
 
+TEST_F(AutoBattleTest, AttacksWithAFullPotWhenNobodyGetsSoFar) {
+  battle.SetAuto();
+  EXPECT_TRUE(battle.RunUntil([] { return Allies() > 0; }, 60));
+}
+
 TEST_F(AutoBattleTest, SavesItsFoodForABoss) {
   StandAt(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_human_sword_01"}), 12);
   StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}), 19);
