@@ -113,12 +113,15 @@ void PopupBattlePass::ShowOffer() {
 void PopupBattlePass::ShowSteps() {
   const std::string& pass = pass_->index_type;
   const auto steps = pass_->lAttributesOutput();
-  const auto reached = std::count_if(steps.begin(), steps.end(), [&](const auto* step) {
-    return GrowthPassController::IsUnlocked(pass, step->slot, PassReward::free);
-  });
+  std::vector<Observable<double>> progress;  // a new day may begin meanwhile
+  for (const auto* step : steps) progress.push_back(GrowthPassController::GetProgress(pass, step->slot));
   sliderTrophy->SetRange(0, static_cast<float>(steps.size()));
-  sliderTrophy->SetValueSilently(static_cast<float>(reached));
-  txtAmount->SetText(fmt::format("{} / {}", reached, steps.size()));
+  Combine(std::move(progress)).Subscribe(ofPass_, [this, pass, steps] {
+    const auto reached = std::ranges::count_if(
+        steps, [&](const auto* step) { return GrowthPassController::IsUnlocked(pass, step->slot, PassReward::free); });
+    sliderTrophy->SetValueSilently(static_cast<float>(reached));
+    txtAmount->SetText(fmt::format("{} / {}", reached, steps.size()));
+  });
 
   std::vector<SlotPassData> rows;
   for (size_t i = 0; i + 1 < steps.size(); ++i)
