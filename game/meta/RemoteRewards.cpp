@@ -8,6 +8,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/meta/RewardController.h"
+#include "game/meta/StorePurchases.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModelManager.h"
 
@@ -86,6 +87,7 @@ Task<> RemoteRewards::Look() {
 }
 
 Task<RemoteRewards::Claimed> RemoteRewards::Claim() {
+  co_await Until(StorePurchases::CanReceive);  // else they might go with the save that he doesn't choose
   Claimed all;
   bool isAllTaken = true;
   for (const Present& present : co_await Waiting()) {

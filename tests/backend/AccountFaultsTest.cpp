@@ -279,6 +279,22 @@ TEST_F(AccountFaults, APresentIsKeptHereAndInTheCloud) {
   EXPECT_EQ(Gems(), 510);
 }
 
+/// The cloud's save takes a while, and he is quicker.
+TEST_F(AccountFaults, APresentStaysWithTheSaveThatHeChooses) {
+  GivePresent("first");
+  SignOutHere();
+  SetGems(7);
+  server.Break("game/get", Fault::late);
+  Play(
+      "tap btnLogin\nuntil btnRemoteReward\nwait 0.1\ntap btnRemoteReward\nuntil PopupYesNoOk\nwait 0.5\n"
+      "tap btnYes\nwait 1");
+  server.Break("");
+  ASSERT_TRUE(world.RunUntil([] { return Gems() == 500; }, 20));
+  world.RunSeconds(3);
+  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5");
+  EXPECT_EQ(Gems(), 510);
+}
+
 TEST_F(AccountFaults, AScoreThatFailsLeavesTheOldOne) {
   const auto board = LeaderboardType::endless_mode;
   auto post = [&](int64_t score) {
