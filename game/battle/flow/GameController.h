@@ -52,6 +52,8 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   static float BattleDelta();
   /// 0 while it is held, else 1 to 3.
   float SpeedFactor() const;
+  /// Of what flies and flashes.
+  virtual float EffectSpeed() const { return SpeedFactor(); }
   /// Of the battle while nobody holds it.
   void SetGameSpeed(GameSpeedType type);
   /// Holds the battle until the group ends, or the answer: `pause = GameController::instance->Pause(subs)`. It goes on

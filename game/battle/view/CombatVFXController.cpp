@@ -33,7 +33,7 @@ class Worn : public GroupItem {
 };
 
 /// Effects hurry with a fast battle, and hang in the air while it is held.
-float Speed() { return GameController::instance ? GameController::instance->SpeedFactor() : 1; }
+float Speed() { return GameController::instance ? GameController::instance->EffectSpeed() : 1; }
 
 Task<> Run(float seconds, std::function<void()> f) {
   co_await Until([seconds]() mutable { return (seconds -= Clock::Delta() * Speed()) <= 0; });

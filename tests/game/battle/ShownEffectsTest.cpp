@@ -144,6 +144,25 @@ TEST(ShownEffectsTest, WhatFallsFromTheSkyHangsThereWhileTheBattleIsHeld) {
   EXPECT_EQ(BusyEffects(), 0u);
 }
 
+TEST(ShownEffectsTest, NothingHangsInTheAirWhileTheNextFloorIsChosen) {
+  TestBattle battle;
+  battle.Enter(101001, PartType::mode_infinite);
+  battle.picks.Clear();
+  battle.Melee(1);
+  UnitBase& archer = AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_elf_archer_01"});
+  auto isClear = [&] {
+    for (UnitBase* monster : MonsterController::instance->GetMonstersAsBase(true)) {
+      BulletController::instance->SpawnBullet(*monster, archer, {}, *archer.sk->GetBasicSkill()->cfg);
+      monster->stat.TakeDamage(1e9);
+    }
+    return WaveController::instance->waveClear() > 1;
+  };
+  ASSERT_TRUE(battle.RunUntil(isClear, 200));
+  ASSERT_TRUE(battle.RunUntil([] { return Shown("PopupCardSelection") > 0; }));
+  EXPECT_EQ(BusyEffects(), 0u);
+  EXPECT_EQ(Shown("RangeArrowBullet"), 0u);
+}
+
 TEST(ShownEffectsTest, TheHigherOneLiesInFrontWhicheverCameFirst) {
   TestBattle battle;
   battle.Enter(101001);
