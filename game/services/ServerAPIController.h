@@ -111,6 +111,9 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   /// The source of a table, from the host of content.
   static Task<std::string> GetServerConfig(std::string cfgName);
 
+  /// That he has signed in elsewhere: the cloud takes nothing from here any more.
+  virtual void TellOfEnd() { EndSession(); }
+
   static inline int64_t backendAhead = 0;  // seconds, of this machine's clock
   /// The backend's time, as only the game can write it.
   static std::string GenerateAuthCode();

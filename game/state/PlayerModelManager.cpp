@@ -293,7 +293,10 @@ Task<> PlayerModelManager::RunUploads() {
   while (nextUpload_) {
     ++uploads_;
     Completion<ServerAPIResponseStatus> current = *std::exchange(nextUpload_, std::nullopt);
-    current.End(co_await Upload());
+    const ServerAPIResponseStatus status = co_await Upload();
+    current.End(status);  // whoever has waited for it may tell, and end the session
+    if (status == ServerAPIResponseStatus::invalid_user_token && ServerAPIController::IsLoggedIn())
+      ServerAPIController::instance->TellOfEnd();
   }
   uploading_ = false;
 }

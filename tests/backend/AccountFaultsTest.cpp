@@ -593,6 +593,23 @@ TEST_F(AccountFaults, TheCloudsSaveStaysUntilHeHasChosen) {
   EXPECT_EQ(GemsInCloud(), 500);
 }
 
+/// The game here stays open meanwhile. From then on the cloud takes nothing from it.
+TEST_F(AccountFaults, WhoSignsInElsewhereIsToldHere) {
+  const std::string over = "wait 0.4\nexpect txtMessage You are no longer signed in here. Please sign in again.\n";
+  for (const char* deed :
+       {"key back\nwait 0.5\ntap btnAttendance\nuntil PopupAttendance\nwait 0.5\ntap ItemAttendance[0]",
+        "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave", "tap btnLogout"}) {
+    SCOPED_TRACE(deed);
+    server.db.Run("update account set token='of another computer', saver='another computer'");
+    Play(fmt::format("{}\nuntil PopupYesNoOk\n{}tap btnOk\nwait 1", deed, over));
+    EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>()) << "once is enough";
+    EXPECT_FALSE(ServerAPIController::IsLoggedIn());
+    PopupManager::instance->CloseAllPopup();
+    world.RunSeconds(0.1);
+    Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 1");
+  }
+}
+
 TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
   SetGems(77);
   Play("tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1");

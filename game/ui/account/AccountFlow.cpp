@@ -169,13 +169,16 @@ Task<> AccountFlow::FinishStart() {
 
 Task<> AccountFlow::SignOut() {
   if (!Server().LoggedInRx().Get()) co_return;
-  const bool isSaved = !IsRefusal(co_await Upload());
-  const bool isSure = co_await Ask(isSaved ? "uitext_account_sign_out_question" : "uitext_account_sign_out_unsaved",
-                                   {.titleKey = "uitext_account_sign_out",
-                                    .messageLocalizeParams = {"\n" + PlayerCode::Known().value_or("")},
-                                    .yesKey = "uitext_account_sign_out",
-                                    .noKey = "uitext_account_stay",
-                                    .isNoBetter = true});
+  const Status status = co_await Upload();
+  // Another computer's save is in the cloud: he chooses between the two first.
+  if (status == Status::invalid_user_token) co_return TellOfFailure(status);
+  const bool isSure =
+      co_await Ask(!IsRefusal(status) ? "uitext_account_sign_out_question" : "uitext_account_sign_out_unsaved",
+                   {.titleKey = "uitext_account_sign_out",
+                    .messageLocalizeParams = {"\n" + PlayerCode::Known().value_or("")},
+                    .yesKey = "uitext_account_sign_out",
+                    .noKey = "uitext_account_stay",
+                    .isNoBetter = true});
   if (!isSure) co_return;
   TutorialController::RemoveTutorial();
   TutorialController::ResetTutorial();

@@ -13,6 +13,9 @@
 
 /// The backend's client with what a sign-in changes in the game.
 class AccountServer : public ServerAPIController {
+ public:
+  void TellOfEnd() override { AccountFlow::TellOfFailure(ServerAPIResponseStatus::invalid_user_token); }
+
  protected:
   void BeforeSignIn(ServerAPIResponseStatus code, bool isSavedElsewhere) override {
     if (isSavedElsewhere || !AccountFlow::IsSaveOfAccount()) PlayerModelManager::instance->HoldUploads();
