@@ -26,6 +26,7 @@ struct Particle {
   Color tint;
   size_t picture;
   size_t depth;  // its layer's place in the effect
+  bool follows;
 
   Vec2 PlaceAt(float age) const {
     Vec2 place = start + Way(age);
@@ -201,7 +202,8 @@ void Emitter::Send(const Run& run, size_t depth, int index, int count) {
   Particle one = Born(layer, index, count);
   one.depth = depth;
   one.born = state_->time;
-  if (layer.follows)
+  one.follows = layer.follows && run.atEmitter;  // who was sent elsewhere stays there
+  if (one.follows)
     one.frame = Transform::Of({}, 0, {run.size, run.size});
   else
     one.frame = Transform::Of(run.atEmitter ? object().WorldPosition() : run.place, object().WorldRotation(),
@@ -321,5 +323,5 @@ void Emitter::OnDraw(Painter& painter) {
   for (size_t depth = 0; depth <= deepest; ++depth)
     for (const Particle& one : state.particles)
       if (one.depth == depth)
-        DrawParticle(painter, one, (one.layer->follows ? own : fromWorld) * one.frame, color, state.time);
+        DrawParticle(painter, one, (one.follows ? own : fromWorld) * one.frame, color, state.time);
 }

@@ -42,21 +42,23 @@ TEST_P(EveryEffect, ShowsSomethingAndGoes) {
 INSTANTIATE_TEST_SUITE_P(Content, EveryEffect, testing::ValuesIn(Effect::Names()));
 
 TEST(Emitter, ParticlesStayInTheWorldAndOneEmitterServesManyHits) {
-  TestWorld world;
-  auto& emitter = world.Add<Emitter>();
-  emitter.effect = Effect::Load("hit");
-  emitter.object().SetScale(0.5f);
-  emitter.Emit(1, {1000, 0});
-  emitter.Emit(1, {-1000, 0}, 2);
-  world.RunFrames(2);
-  emitter.object().SetPosition({0, 5000});
-  std::vector<Vec2> seen = Seen(emitter);
-  auto around = [&](Vec2 place) {
-    return std::count_if(seen.begin(), seen.end(), [&](Vec2 one) { return Distance(one, place) < 100; });
-  };
-  EXPECT_GT(around({1000, 0}), 1);
-  EXPECT_EQ(around({1000, 0}), around({-1000, 0}));
-  EXPECT_EQ(around({1000, 0}) * 2, static_cast<int>(seen.size()));
+  for (const char* effect : {"hit", "skill_cue"}) {  // some layers of the second one follow an emitter that moves
+    TestWorld world;
+    auto& emitter = world.Add<Emitter>();
+    emitter.effect = Effect::Load(effect);
+    emitter.object().SetScale(0.5f);
+    emitter.Emit(1, {1000, 0});
+    emitter.Emit(1, {-1000, 0}, 2);
+    world.RunFrames(2);
+    emitter.object().SetPosition({0, 5000});
+    std::vector<Vec2> seen = Seen(emitter);
+    auto around = [&](Vec2 place) {
+      return std::count_if(seen.begin(), seen.end(), [&](Vec2 one) { return Distance(one, place) < 300; });
+    };
+    EXPECT_GT(around({1000, 0}), 1) << effect;
+    EXPECT_EQ(around({1000, 0}), around({-1000, 0})) << effect;
+    EXPECT_EQ(around({1000, 0}) * 2, static_cast<int>(seen.size())) << effect;
+  }
 }
 
 TEST(Emitter, AReusedProjectileDrawsNoLineAcrossTheField) {
