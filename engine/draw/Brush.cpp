@@ -325,26 +325,24 @@ Brush::Sheet::Sheet(int page)
                : Vec2{static_cast<float>(Pages::SizeOf(page).width), static_cast<float>(Pages::SizeOf(page).height)}),
       width(static_cast<int>(size.x) + 2),
       height(static_cast<int>(size.y) + 2),
-      isOpaque(!Pages::IsShared(page)),
+      isShared(Pages::IsShared(page)),
+      isOpaque(!isShared),
       pixels(static_cast<uint32_t*>(std::calloc(static_cast<size_t>(width) * static_cast<size_t>(height) + 3,
                                                 sizeof(uint32_t))),  // they are read in fours
              std::free) {
   if (!pixels) throw std::bad_alloc();
 }
 
-void Brush::Put(int page, int x, int y, const Pixels& pixels) {
-  Sheet& sheet = sheets_.try_emplace(page, page).first->second;
-  for (int row = 0; row < pixels.height; ++row)
-    std::copy_n(&pixels.data[static_cast<size_t>(row * pixels.width)], pixels.width, sheet.At(x, y + row));
-  if (Pages::IsShared(page)) return;
+void Brush::Sheet::Put(int x, int y, const Pixels& part) {
+  for (int row = 0; row < part.height; ++row)
+    std::copy_n(&part.data[static_cast<size_t>(row * part.width)], part.width, At(x, y + row));
+  if (isShared) return;
   // Beyond a picture of its own, the outermost pixels go on.
-  const int right = sheet.width - 2, bottom = sheet.height - 2;
-  for (int row = y; row < y + pixels.height; ++row)
-    *sheet.At(-1, row) = *sheet.At(0, row), *sheet.At(right, row) = *sheet.At(right - 1, row);
-  if (y == 0) std::copy_n(sheet.At(-1, 0), sheet.width, sheet.At(-1, -1));
-  if (y + pixels.height == bottom) std::copy_n(sheet.At(-1, bottom - 1), sheet.width, sheet.At(-1, bottom));
-  sheet.isOpaque =
-      sheet.isOpaque && std::ranges::all_of(pixels.data, [](uint32_t pixel) { return pixel >> 24 == 255; });
+  const int right = width - 2, bottom = height - 2;
+  for (int row = y; row < y + part.height; ++row) *At(-1, row) = *At(0, row), *At(right, row) = *At(right - 1, row);
+  if (y == 0) std::copy_n(At(-1, 0), width, At(-1, -1));
+  if (y + part.height == bottom) std::copy_n(At(-1, bottom - 1), width, At(-1, bottom));
+  if (!std::ranges::all_of(part.data, [](uint32_t pixel) { return pixel >> 24 == 255; })) isOpaque = false;
 }
 
 void Brush::Draw(std::span<const Vertex> vertices, const std::vector<Painter::Batch>& batches,

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <map>
 #include <memory>
 #include <optional>
@@ -13,8 +14,9 @@
 /// does that too, but takes several times as long: it can't know that all we draw is flat.
 class Brush {
  public:
-  /// A part of a page, which grows with what is on it.
-  void Put(int page, int x, int y, const Pixels& pixels);
+  struct Sheet;
+  /// Made when it is first asked for, and then the same one until the page is dropped.
+  Sheet& SheetOf(int page) { return sheets_.try_emplace(page, page).first->second; }
   void Drop(int page) { sheets_.erase(page); }
 
   /// Draws what reaches into the areas, on black. None may lie over another.
@@ -24,11 +26,14 @@ class Brush {
   /// A page's pixels, within an edge of one more.
   struct Sheet {
     explicit Sheet(int page);
+    /// Any number of threads may do so, each at its own place.
+    void Put(int x, int y, const Pixels& part);
     uint32_t* At(int x, int y) { return pixels.get() + (y + 1) * width + x + 1; }
 
     Vec2 size;  // of the page, without the edge
     int width, height;
-    bool isOpaque;
+    bool isShared;
+    std::atomic<bool> isOpaque;
     // Of a page that is still empty below, the machine has only what was written.
     std::unique_ptr<uint32_t, void (*)(void*)> pixels;
   };

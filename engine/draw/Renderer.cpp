@@ -93,6 +93,8 @@ struct Renderer::Graphics {
   };
   std::map<int, Texture> textures;  // by page
 
+  Brush brush;  // where a processor draws; outlives the threads of `later`, which fill it
+
   /// An upload that has time.
   struct Later {
     bool IsMade() const {
@@ -116,10 +118,9 @@ struct Renderer::Graphics {
 
   // Where a processor draws.
   PFNGLBLITFRAMEBUFFERNVPROC blit = nullptr;  // null elsewhere
-  Brush brush;
-  Pixels frame;                 // what `kept` shows
-  Changes changes;              // since it was drawn
-  std::vector<uint32_t> shown;  // of it, on the way there
+  Pixels frame;                               // what `kept` shows
+  Changes changes;                            // since it was drawn
+  std::vector<uint32_t> shown;                // of it, on the way there
 
   GLuint Compile(GLenum kind, const char* source) {
     GLuint shader = gl.CreateShader(kind);
@@ -195,16 +196,26 @@ struct Renderer::Graphics {
   void Upload() {
     for (int page : Pages::TakeDropped()) Drop(page);
     std::vector<Pages::Upload> uploads;
-    for (Pages::Upload& upload : Pages::TakeUploads())
+    for (Pages::Upload& upload : Pages::TakeUploads()) {
+      if (blit) PutWhereMade(upload);
       if (upload.hasTime)
         later.push_back({std::move(upload), {}});
       else
         uploads.push_back(std::move(upload));
+    }
     TakeUrgent(uploads);
     std::vector<Pixels> made(uploads.size());
     workers.Share(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
     for (size_t i = 0; i < uploads.size(); ++i) Fill(uploads[i], std::exchange(made[i], {}));
     UploadLater();
+  }
+
+  /// The thread that makes the pixels takes them to the brush too: that moves as much memory as drawing does.
+  void PutWhereMade(Pages::Upload& upload) {
+    upload.make = [make = std::move(upload.make), &sheet = brush.SheetOf(upload.page), x = upload.x, y = upload.y] {
+      sheet.Put(x, y, make());
+      return Pixels();
+    };
   }
 
   /// What had time, but is seen now.
@@ -227,7 +238,7 @@ struct Renderer::Graphics {
   }
 
   void Fill(const Pages::Upload& upload, const Pixels& pixels) {
-    if (blit) return brush.Put(upload.page, upload.x, upload.y, pixels);
+    if (blit) return;  // they are there
     BindToFill(upload.page);
     gl.TexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
                      pixels.data.data());
@@ -320,13 +331,17 @@ struct Renderer::Graphics {
     const int left = static_cast<int>(area.min.x), top = static_cast<int>(area.min.y);
     const int width = std::min(static_cast<int>(area.max.x), frame.width) - left;
     const int height = std::min(static_cast<int>(area.max.y), frame.height) - top;
-    shown.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
-    for (int row = 0; row < height; ++row) {
-      const uint32_t* from = &frame.data[static_cast<size_t>((top + row) * frame.width + left)];
-      std::transform(from, from + width, &shown[static_cast<size_t>(row * width)],
-                     [](uint32_t pixel) { return (pixel & 0xff00ff00) | (pixel >> 16 & 255) | (pixel & 255) << 16; });
+    constexpr int atOnce = 32;  // rows: they stay in the near memory
+    shown.resize(static_cast<size_t>(width) * atOnce);
+    for (int done = 0; done < height; done += atOnce) {
+      const int rows = std::min(atOnce, height - done);
+      for (int row = 0; row < rows; ++row) {
+        const uint32_t* from = &frame.data[static_cast<size_t>((top + done + row) * frame.width + left)];
+        std::transform(from, from + width, &shown[static_cast<size_t>(row * width)],
+                       [](uint32_t pixel) { return (pixel & 0xff00ff00) | (pixel >> 16 & 255) | (pixel & 255) << 16; });
+      }
+      gl.TexSubImage2D(GL_TEXTURE_2D, 0, left, top + done, width, rows, GL_BGRA_EXT, GL_UNSIGNED_BYTE, shown.data());
     }
-    gl.TexSubImage2D(GL_TEXTURE_2D, 0, left, top, width, height, GL_BGRA_EXT, GL_UNSIGNED_BYTE, shown.data());
   }
 
   /// Whether it had to be made anew.

@@ -224,6 +224,11 @@ bool AssetManager::ExpectMap(int part, int chapter) {
   return Stage::Expect(LoadSpriteBackgroundMapChapter(part, chapter), scale);
 }
 
+void AssetManager::ExpectStage(const std::string& land) {
+  constexpr float scale = 0.51f;
+  Stage::Expect(LoadSpriteBackgroundMapChapterInformation(land), scale);
+}
+
 bool AssetManager::ExpectLand(const std::string& name, float scale) {
   constexpr int layers = 7;
   bool areThere = true;

@@ -103,6 +103,8 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
 
   // What fills the window takes long to draw: asked for a moment before, it is there in time. See Stage::Expect.
   bool ExpectMap(int part, int chapter);
+  /// On the panel of a stage.
+  void ExpectStage(const std::string& land);
   /// Behind a battle, at `scale` times its own size.
   bool ExpectLand(const std::string& name, float scale);
 };

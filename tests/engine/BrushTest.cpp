@@ -10,7 +10,7 @@ struct BrushTest : testing::Test {
     Pixels pixels{10, 10, {}};
     for (uint32_t i = 0; i < 100; ++i) pixels.data.push_back(0xff000000 + 20 * (i % 10));
     page = Pages::PutAlone(10, 10, {}).page;
-    brush.Put(page, 0, 0, pixels);
+    brush.SheetOf(page).Put(0, 0, pixels);
   }
   ~BrushTest() override { Pages::GiveUpAll(); }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/Stage.h"
 #include "engine/ui/Layout.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
@@ -31,7 +32,7 @@ void PopupGameTip::OnStart() {
   BasePopup::OnStart();
   gameTipSubTabTypeRx = GameTipSubTabType::main;
   tabPresenter->indexRx.Subscribe(subs, [this](int index) { ShowTab(static_cast<GameTipTabType>(index)); });
-  gameTipSubTabTypeRx.Subscribe(subs, [this] { LoadContent().Detach(); });
+  gameTipSubTabTypeRx.Subscribe(subs, [this] { loading_.Start([this] { return LoadContent(); }); });
 }
 
 void PopupGameTip::ShowTab(GameTipTabType type) {
@@ -44,7 +45,7 @@ void PopupGameTip::ShowTab(GameTipTabType type) {
   for (int page = first; page <= last; ++page)
     Instantiate<ItemSubTabGameTipPresenter>(itemSubTabTemplate, *parentSubTab)
         .Setup(static_cast<GameTipSubTabType>(page));
-  if (gameTipSubTabTypeRx.Get() == GameTipSubTabType::main) return LoadContent().Detach();
+  if (gameTipSubTabTypeRx.Get() == GameTipSubTabType::main) return loading_.Start([this] { return LoadContent(); });
   gameTipSubTabTypeRx = GameTipSubTabType::main;
 }
 
@@ -62,7 +63,13 @@ Task<> PopupGameTip::LoadContent() {
   auto assets = AssetManager::instance;
   const Template content = page == GameTipSubTabType::main ? co_await assets->LoadMainContentGameTip(tab)
                                                            : co_await assets->LoadSubContentGameTip(page);
-  if (tab != gameTipTabTypeRx.Get() || page != gameTipSubTabTypeRx.Get()) co_return;  // another was chosen meanwhile
-  parentMainTab->DestroyChildren();
-  if (content) Instantiate(content, *parentMainTab);
+  if (!content) co_return parentMainTab->DestroyChildren();
+  Object& next = Instantiate(content, *parentMainTab);
+  next.SetActive(false);
+  // The last page stays until the country of this one is drawn.
+  constexpr float scale = 0.8f;
+  const Picture land = next.FindBelow("land")->Get<Image>()->picture;
+  co_await Until([=] { return Stage::Expect(land, scale); });
+  while (parentMainTab->Children().front() != &next) parentMainTab->Children().front()->Destroy();
+  next.SetActive(true);
 }

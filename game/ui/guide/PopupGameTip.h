@@ -33,4 +33,5 @@ class PopupGameTip : public BasePopup {
   void ShowTab(GameTipTabType type);
   void ShareOut(int pages);  // the room for their buttons: one line, or two where there are many
   Task<> LoadContent();
+  Latest loading_;
 };

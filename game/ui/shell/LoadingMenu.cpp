@@ -59,6 +59,7 @@ Task<> LoadingMenu::Run() try { co_await StartAsync(); } catch (const std::excep
 
 Task<> LoadingMenu::StartAsync() {
   MoreManager::instance->Init("keepwarden");
+  co_await Frames(1);  // the title is seen before the tables are read
   co_await ConfigManager::instance->LoadAllConfigs();
   if (!co_await LoadSaves()) co_return;
   AudioController::instance->Follow(GetPlayerModel<SettingModel>().musicVolume,

@@ -49,6 +49,7 @@ Task<> ChapterMap::Build(int part, int chapter) {
   const int next = StageController::GetLocationValue(story);
   const int opened = wasUnlockShown_ ? 0 : MenuController::nextLocationStoryModeRx.Get();
   const std::vector<int> locations = StageController::GetStages(story, part, chapter);
+  AssetManager::instance->ExpectStage(StageController::GetStage(story, locations.front())->resource_background);
   const ItemStageStory* current = nullptr;
   Ref<ItemStageStory> previous;
   NewStage news;
