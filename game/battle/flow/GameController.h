@@ -25,7 +25,7 @@ enum class BattleEnd { none, won, lost };
 /// fills in the hooks.
 ///
 /// Battle time is frame time x the factor of the speed. What fights goes by `BattleDelta`, cooldowns are told of every
-/// change of speed, and what only decorates the battle runs on frame time.
+/// change of speed, and what only decorates the battle goes by ShownTime.
 class GameController : public SceneSingleton<GameController>, public BattleChoice {
  public:
   void OnStart() override;

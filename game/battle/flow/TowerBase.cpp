@@ -7,6 +7,7 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MercenaryController.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/ShownTime.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/HealthBarController.h"
 #include "game/data/AudioEnums.h"
@@ -20,6 +21,7 @@ void TowerBase::OnUpdate() {
   if (!isStop) stat.RecoverFoodCapacity(seconds);
   if (!isStop && isAlive()) stat.RecoverHP(seconds);
   hit.Step(seconds, Clock::Delta());
+  skel->timeScale = ShownTime::StandsStill() ? 0 : 1;
   CameraController::Feel(skel->Blow(), GetFootPosition());
 }
 
@@ -74,7 +76,8 @@ void TowerBase::Tint() {
   ShakePosition(*parentTint, 0.22, {0.1f, 0.04f});
   if (!flash_.IsEmpty()) return;  // it goes on
   constexpr float strongest = 100.0f / 255;
-  Animate(flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
+  ShownTime::Animate(
+      flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
 }
 
 void TowerBase::ShowExplosion(bool status) {

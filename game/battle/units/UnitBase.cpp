@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/AudioController.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/flow/ShownTime.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/HealthBarController.h"
@@ -36,14 +37,15 @@ void UnitBase::OnCreate() {
 }
 
 void UnitBase::OnUpdate() {
+  skeleton->timeScale = ShownTime::StandsStill() ? 0 : 1;  // who walks or attacks goes by battle time
   FSM::OnUpdate();
   float seconds = GameController::BattleDelta();
   hit.Step(seconds, Clock::Delta());
   stat.RecoverHP(seconds);
   timeAliveSinceSpawn += seconds;
   CameraController::Feel(skeleton->Blow(), GetCharPosition());
-  if (flashTime_ != none) Flash(Clock::Delta());
-  if (fadeTime_ != none) Fade(Clock::Delta());
+  if (flashTime_ != none) Flash(ShownTime::Delta());
+  if (fadeTime_ != none) Fade(ShownTime::Delta());
 }
 
 void UnitBase::Attack(AttackState::Plan plan) {
@@ -147,7 +149,7 @@ void UnitBase::OnDeath() {
 
 Task<> UnitBase::DestroyCharacter(int milliseconds) {
   co_await Frames(1);
-  co_await Seconds(milliseconds / 1000.0);
+  co_await ShownTime::Seconds(milliseconds / 1000.0);
 }
 
 // ---- Look

@@ -8,6 +8,7 @@
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/ShownTime.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
@@ -261,7 +262,9 @@ void UnitSkillBuff::WaitForEnd() {
   if (att_->duration_type == DurationType::none) {
     constexpr double shownFor = 1;  // what it did is over, but the eye wants to see it
     TakeBack();
-    After(disposable, shownFor, end);
+    EveryFrame(disposable, [end, left = shownFor](float) mutable {
+      if ((left -= ShownTime::Delta()) <= 0) end();
+    });
   } else if (att_->duration_type == DurationType::time) {
     durationRx = att_->duration_time;
     EveryFrame(disposable, [this, end](float) {

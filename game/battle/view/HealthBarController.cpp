@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/Format.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedText.h"
+#include "game/battle/flow/ShownTime.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/HPBar.h"
 
@@ -51,7 +50,8 @@ namespace {
 void Trail(Subscriptions& group, Ref<Slider> gray, double to, double seconds) {
   group.Clear();
   float from = gray->Value(), end = static_cast<float>(to);
-  Animate(group, seconds, Ease::linear, [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
+  ShownTime::Animate(group, seconds, Ease::linear,
+                     [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
 }
 
 /// Both in the same way: a whole castle has 6,000/6,000 and not 5,999/6,000.
@@ -85,7 +85,7 @@ void HPBar::ApplyShield(const HealthBarController::Bar& bar) {
 }
 
 void HPBar::OnUpdate() {
-  remaining_ -= Clock::Delta();
+  remaining_ -= ShownTime::Delta();
   if (remaining_ <= 0 || !target_)
     RemoveBar();
   else

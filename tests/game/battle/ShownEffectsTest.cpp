@@ -256,3 +256,43 @@ TEST(ShownEffectsTest, WhatDevelopersSeeGoesWithTheFighter) {
   EXPECT_EQ(Shown("ItemRewardView"), 1u) << "stays where it fell";
   for (auto* each : switches) *each = false;
 }
+
+namespace {
+
+/// Where everything is drawn, and in what colour.
+std::vector<Painter::Vertex> Seen() {
+  Painter painter;
+  Stage::Paint(painter);
+  return {painter.Vertices().begin(), painter.Vertices().end()};
+}
+
+/// Pictures that are drawn anew in another size may move by a pixel.
+bool AreAlike(const std::vector<Painter::Vertex>& a, const std::vector<Painter::Vertex>& b) {
+  return std::ranges::equal(a, b, [](const Painter::Vertex& one, const Painter::Vertex& other) {
+    return one.color == other.color && one.added == other.added && std::hypot(one.x - other.x, one.y - other.y) < 2;
+  });
+}
+
+}  // namespace
+
+TEST(ShownEffectsTest, APauseStopsTheWholePicture) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.Melee(5);
+  battle.RunSeconds(3);
+  UnitBase& fallen = *MonsterController::instance->GetMonstersAsBase(true).front();
+  fallen.stat.TakeDamage(1e9);
+  battle.RunSeconds(0.8);
+  Subscriptions pause;
+  battle.game().Pause(pause);
+  battle.world.RunFrames(2);
+  const auto before = Seen();
+  battle.RunSeconds(5);
+  EXPECT_TRUE(AreAlike(Seen(), before));
+  EXPECT_TRUE(fallen.object().IsShown()) << "a pause doesn't take him away";
+  pause.Clear();
+  battle.RunSeconds(0.1);
+  EXPECT_FALSE(AreAlike(Seen(), before));
+  battle.RunSeconds(1);
+  EXPECT_FALSE(fallen.object().IsShown());
+}
