@@ -54,6 +54,19 @@ void SettingController::ChangeNickName(const std::string& nickName) {
   LeaderboardController::ChangeNickNameSever().Detach();
 }
 
+int64_t SettingController::GetBattleSpeedTime() {
+  auto [unit, count] = GetConfig<GeneralConfig>().battle_x3_speed_ad_apply_limit_time();
+  return int64_t{count} * (unit == ResetType::hour ? 3600 : 60);
+}
+
+int64_t SettingController::GetLongestBattleSpeedTime() {
+  const GeneralConfig& general = GetConfig<GeneralConfig>();
+  const int aDay = general.battle_x3_speed_ad_apply_limit_count().second;
+  const int free = general.battle_x3_speed_ad_apply_start_amount() - Settings().freeBattleSpeedLeftRx.Get();
+  const int today = aDay - Settings().battleSpeedBuyLeftRx.Get();
+  return (free + today + aDay) * GetBattleSpeedTime();
+}
+
 void SettingController::SetNickNameFirstTime() {
   Settings().isChangeNameFirstTime = true;
   Settings().Save();

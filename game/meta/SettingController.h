@@ -3,7 +3,7 @@
 
 #include "game/app/Refusal.h"
 
-/// The player's name.
+/// The player's name, and how long battles may run at triple speed.
 namespace SettingController {
 
 /// A name that can't be one, or the gems for it: only the first change is free.
@@ -13,5 +13,10 @@ bool BuyNickName(const std::string& nickName);
 void ChangeNickName(const std::string& nickName);
 /// He has changed it once.
 void SetNickNameFirstTime();
+
+/// Seconds at triple speed, for one grant.
+int64_t GetBattleSpeedTime();
+/// The most that can be left: of all grants since yesterday.
+int64_t GetLongestBattleSpeedTime();
 
 }  // namespace SettingController

@@ -9,10 +9,12 @@
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
 #include "game/meta/BuffController.h"
+#include "game/meta/SettingController.h"
 #include "game/meta/SummonController.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
 #include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/state/SummonModel.h"
@@ -74,6 +76,9 @@ void TimeController::ShortenWaits() {
   for (const auto& booster : GetConfig<BuffShopConfig>())
     buffsChanged |= hold(GetPlayerModel<BuffModel>().GetBuff(booster.index_num).durationLeftTimeRx,
                          now.AddSeconds(BuffController::GetLongestTime(booster)));
+  auto& settings = GetPlayerModel<SettingModel>();
+  if (hold(settings.timeBattleSpeedLeftRx, now.AddSeconds(SettingController::GetLongestBattleSpeedTime())))
+    settings.Save();
   if (shopChanged) GetPlayerModel<ShopModel>().Save();
   if (summonsChanged) GetPlayerModel<SummonModel>().Save();
   if (buffsChanged) GetPlayerModel<BuffModel>().Save();

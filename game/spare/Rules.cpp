@@ -16,6 +16,7 @@
 #include "game/meta/CollectionController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
+#include "game/meta/SettingController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/TimeController.h"
 #include "game/meta/UpgradeController.h"
@@ -117,11 +118,9 @@ bool SettingController::CanBuyBattleSpeed() {
 
 bool SettingController::BuyBattleSpeed() {
   if (!CanBuyBattleSpeed()) return false;
-  auto [type, count] = GetConfig<GeneralConfig>().battle_x3_speed_ad_apply_limit_time();
-  int64_t minutes = type == ResetType::hour ? 60 * int64_t{count} : count;
   GetPlayerModel<SettingModel>().BoughtBattleSpeed();
   DateTime start = std::max(GetPlayerModel<SettingModel>().timeBattleSpeedLeftRx.Get(), TimeController::UtcNow());
-  GetPlayerModel<SettingModel>().SetBattleSpeedTime(start.AddSeconds(60 * minutes));
+  GetPlayerModel<SettingModel>().SetBattleSpeedTime(start.AddSeconds(GetBattleSpeedTime()));
   GetPlayerModel<SettingModel>().Save();
   return true;
 }

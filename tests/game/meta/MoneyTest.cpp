@@ -6,11 +6,13 @@
 #include "game/data/ShopEnums.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
+#include "game/meta/GameloopController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/SettingController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/SkillController.h"
+#include "game/meta/TimeController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/BuffModel.h"
 #include "game/state/MissionModel.h"
@@ -248,4 +250,24 @@ TEST_F(Money, TripleSpeedAddsUp) {
   EXPECT_TRUE(SettingController::StillHaveBattleSpeed());
   PassMinutes(1);
   EXPECT_FALSE(SettingController::StillHaveBattleSpeed());
+}
+
+TEST_F(Money, TripleSpeedLastsItsTimeWhateverTheClockSaid) {
+  auto leftOf = [](int64_t minutes) {
+    TimeController::ShortenWaits();
+    PassMinutes(minutes - 1);
+    EXPECT_TRUE(SettingController::StillHaveBattleSpeed());
+    PassMinutes(1);
+    return SettingController::StillHaveBattleSpeed();
+  };
+  for (int grant = 0; grant < 6; ++grant) SettingController::BuyBattleSpeed();
+  GameloopController::ResetBuyBattleSpeedLeft(ResetType::daily);
+  for (int grant = 0; grant < 3; ++grant) SettingController::BuyBattleSpeed();
+  EXPECT_FALSE(leftOf(9 * 60)) << "on both sides of midnight";
+
+  GameloopController::ResetBuyBattleSpeedLeft(ResetType::daily);
+  PassDays(100);
+  SettingController::BuyBattleSpeed();
+  PassDays(-100);
+  EXPECT_FALSE(leftOf(7 * 60)) << "as much as he may have had";
 }
