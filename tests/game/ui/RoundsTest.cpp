@@ -24,7 +24,8 @@ class RoundsTest : public MenuTest {
     auto isShown = [](const char* name) { return !FindShown(name).empty(); };
     world.RunUntil([&] { return isShown("PopupBoxSelection") || isShown("btnNextStage"); });
     if (isShown("PopupBoxSelection")) world.Play("wait 1\ntap PopupBoxSelection/lCloseBtn");  // with new stars
-    ASSERT_TRUE(world.Play("until btnNextStage\nwait 2\ntap btnHome\nuntil btnStart\nwait 1\nkey back\nwait 3"));
+    ASSERT_TRUE(world.Play(
+        "until btnNextStage\nwait 2\ntap btnHome\nuntil ContentSelectStagePresenter\nwait 1\nkey back\nwait 3"));
   }
 
   /// Presses there again and again, whatever lies there by then.

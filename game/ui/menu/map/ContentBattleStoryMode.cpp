@@ -50,8 +50,7 @@ void ContentBattleStoryMode::OnStart() {
     if (chosen.mode == story) ShowChapter(chosen.part, chosen.chapter);
   });
   menu.selectedContentTypeRx().OnChange(subs, [this] { CloseAllContent(); });
-  if (MenuController::locationClearedStoryMode != 0 && !TutorialController::InTutorial())
-    OpenSelectStage(MenuController::locationClearedStoryMode, story);
+  if (MenuController::locationClearedStoryMode != 0 && !TutorialController::InTutorial()) ShowWonStage();
   ReturnToEvent();
   MoveToTabSuggestion();
 }
@@ -122,6 +121,13 @@ void ContentBattleStoryMode::ToggleZoom() const {
 void ContentBattleStoryMode::OpenSelectStage(int location, PartType partType) {
   contentSelectStage->OpenContent();
   contentSelectStage->Setup(location, partType);
+}
+
+void ContentBattleStoryMode::ShowWonStage() {
+  OpenSelectStage(MenuController::locationClearedStoryMode, story);
+  const int next = MenuController::nextLocationStoryModeRx.Get();
+  if (next != 0 && ContentController::IsUnlockedFromPartContentIndex(StageUtils::GetPart(next)))
+    contentSelectStage->LeadOnTo(next);
 }
 
 void ContentBattleStoryMode::ReturnToEvent() {
