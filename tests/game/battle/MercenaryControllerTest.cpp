@@ -2,6 +2,9 @@
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/MercenaryController.h"
 #include "game/battle/view/hud/ButtonMercenaryItem.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/StageMercenaryConfig.h"
 #include "game/meta/StageController.h"
 #include "tests/game/battle/TestBattle.h"
 
@@ -36,6 +39,30 @@ TEST(MercenaryControllerTest, EachMissionAllowsItsSummons) {
 
   battle.game().LoadStage(true).Detach();
   EXPECT_FALSE(mercenary.CanSpawnMercenary()) << "a stage starts over";
+}
+
+TEST(MercenaryControllerTest, OneComesForEachCallOfThePlayer) {
+  TestBattle battle;
+  battle.Enter(101005);
+  auto& mercenary = *MercenaryController::instance;
+  auto& allies = *AllyController::instance;
+  auto called = [&](const char* call) {
+    battle.world.Play(call);
+    return allies.GetAlliesAsBase(true, true).size();
+  };
+  EXPECT_EQ(called("wait 3\ntap btnMecernaryItem\nwait 0.1"), 0u) << "he isn't earned yet";
+  mercenary.UpdateProgress(Condition::kill_monster, 20);
+  const int taken = allies.unitLimitRx.Get();
+  allies.unitLimitRx = allies.GetUnitMaxLimit();
+  EXPECT_EQ(called("tap btnMecernaryItem\nwait 0.1"), 0u) << "there is no bed for him";
+  allies.unitLimitRx = taken;
+  EXPECT_EQ(called("tap btnMecernaryItem x2\nwait 0.2\ntap btnMecernaryItem\nwait 0.5"), 1u);
+  EXPECT_EQ(called("tap btnMecernaryItem\nwait 0.1"), 2u);
+
+  const auto& hero = GetRow<ItemConfig>(mercenary.GetCurrentMercenaryConfig()->item_unit_unitcard_ref);
+  ASSERT_TRUE(battle.RunUntil([&] { return allies.CanCastSkill(hero); }, 60));
+  battle.world.Play("tap ButtonMercenaryItem/btnSkill\nwait 0.1");
+  EXPECT_FALSE(allies.CanCastSkill(hero));
 }
 
 TEST(MercenaryControllerTest, AWeakCastleCallsForHelp) {

@@ -106,6 +106,13 @@ void ButtonMercenaryItem::Summon() {
   if (!mercenary->CanSpawnMercenary()) return ShowHint();
   if (!mercenary->HasRoomForMercenary() && Refuse(AllyController::noRoom)) return;
   mercenary->SpawnMercenary();
+  Bound(stage_, Rest());
+}
+
+/// He may come again at once: two quick taps mean one of him.
+Task<> ButtonMercenaryItem::Rest() {
+  BusyGuard busy(btnMecernaryItem);
+  co_await Seconds(0.5);
 }
 
 void ButtonMercenaryItem::ShowHint() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Task.h"
 #include "engine/draw/Stage.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
@@ -26,6 +27,7 @@ class ButtonMercenaryItem : public Component {
   void ShowMission();
   void ShowAmount();
   void Summon();
+  Task<> Rest();
   void ShowHint();
   const ItemConfigItem* card_ = nullptr;
   Subscriptions stage_;
