@@ -11,6 +11,7 @@
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
+#include "game/battle/view/Ranks.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/CombatTypeExtensions.h"
@@ -25,12 +26,14 @@ double StatValue(const BattleSkillLevelConfigItem& row) { return row.GetStatValu
 
 void ShowHit(IObjectBase& target, VFXType spark, DamageLineType line, double damage) {
   target.Tint();
-  CombatVFXController::ShowParticle({.vfxType = spark, .pos = target.GetPositionCharacter(CharacterPartType::body)});
+  const Vec2 shift = RankShift(target);
+  CombatVFXController::ShowParticle(
+      {.vfxType = spark, .pos = target.GetPositionCharacter(CharacterPartType::body) + shift});
   CombatVFXController::ShowSkeleton({.vfxType = VFXType::vfx_skeleton_blood,
                                      .target = &target.GetTransformCharacter(CharacterPartType::body),
                                      .size = target.GetVfxSize(),
                                      .flipValue = -target.ObjectFlipValue()});
-  DamageLineController::Show(target.GetPositionCharacter(CharacterPartType::above_head), line, damage);
+  DamageLineController::Show(target.GetPositionCharacter(CharacterPartType::above_head) + shift, line, damage);
 }
 
 }  // namespace

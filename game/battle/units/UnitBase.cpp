@@ -64,6 +64,8 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   skeleton->color = {};
   skeleton->added = {0, 0, 0, 0};
   skeleton->object().SetRotation(0);
+  skeleton->object().SetPosition({});  // in the first rank
+  skeleton->object().SetScale({1, 1});
   skeleton->mirrored = scriptableSkeletonUnitFlip->IsUnitFlip(resource_char);
   stateType = MachineStateType::idle;
   flipXRx = stat.teamType == TeamType::enemy;

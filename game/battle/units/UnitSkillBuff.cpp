@@ -13,6 +13,7 @@
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
+#include "game/battle/view/Ranks.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/EffectEnums.h"
@@ -165,7 +166,7 @@ void UnitSkillBuff::Hurt(IObjectBase& target, float period, DamageLineType line)
   bool isCrit = false;
   double blow = caster_.Roll(target.GetStatBase().elementalType, isCrit);
   double damage = Formula::GetFinalStatWithMultiply(att_->dot_damage_skill, blow) * period;
-  Vec2 head = target.GetPositionCharacter(CharacterPartType::head);
+  Vec2 head = target.GetPositionCharacter(CharacterPartType::head) + RankShift(target);
   DamageLineController::Show(head, isCrit ? DamageLineType::crit_line : line, damage);
   target.Tint();
   target.beingDamaged = true;

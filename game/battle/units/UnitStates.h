@@ -54,6 +54,7 @@ class HitState : public UnitState {
   void OnUpdate() override;
 
  private:
+  void Freeze();
   void Slide(Vec2 from, float speed);
 };
 

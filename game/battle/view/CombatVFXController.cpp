@@ -10,6 +10,7 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/battle/units/UnitBase.h"
+#include "game/battle/view/Ranks.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/EffectEnums.h"
@@ -114,7 +115,7 @@ void CombatVFXController::ShowSkeleton(const Skeleton& skeleton) {
   if (!instance || !skeleton.target) return;
   if (!skeleton.follows)
     return ShowParticle({.vfxType = skeleton.vfxType,
-                         .pos = skeleton.target->WorldPosition(),
+                         .pos = skeleton.target->WorldPosition() + RankShift(*skeleton.target),
                          .size = skeleton.size,
                          .flipValue = skeleton.flipValue});
   instance->Wear(skeleton.vfxType, skeleton.target.Get(), Vec2{skeleton.flipValue, 1} * skeleton.size,
@@ -130,6 +131,7 @@ Keep<GroupItem> CombatVFXController::Wear(const std::string& name, Object* part,
   emitter.effect = look->effect;
   emitter.color = look->tint;
   emitter.object().SetScale(emitter.object().Scale() * scale * look->size);
+  emitter.object().SetPosition(RankShift(*part));  // from then on it is moved with who wears it
   emitter.Play();
   Keep<GroupItem> worn(new Worn(emitter.object()));
   group.Add(*worn);

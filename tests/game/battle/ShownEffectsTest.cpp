@@ -144,6 +144,45 @@ TEST(ShownEffectsTest, WhatFallsFromTheSkyHangsThereWhileTheBattleIsHeld) {
   EXPECT_EQ(BusyEffects(), 0u);
 }
 
+TEST(ShownEffectsTest, WhatIsWornInACrowdStandsWhereItsWearerIsDrawn) {
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  battle.Melee(20);
+  battle.RunSeconds(0.5);
+  Subscriptions group;
+  auto wear = [&](UnitBase& unit) {
+    Object& foot = unit.GetTransformCharacter(CharacterPartType::foot);
+    CombatVFXController::ShowAura("joan_paladin", VFXCategoryType::se_buff, &foot, group);
+    const Vec2 way = foot.Children().back()->WorldPosition() - foot.WorldPosition();
+    const Vec2 drawn = unit.skeleton->object().WorldPosition() - unit.scaleSkeleton->WorldPosition();
+    EXPECT_NEAR(way.x, drawn.x, 0.01f);
+    return std::abs(way.x);
+  };
+  float farthest = 0;
+  for (int second = 0; second < 3; ++second) {
+    for (UnitBase* unit : AllyController::instance->GetAlliesAsBase(true, true))
+      farthest = std::max(farthest, wear(*unit));
+    battle.RunSeconds(1);
+  }
+  EXPECT_GT(farthest, 1) << "many stand behind each other";
+}
+
+TEST(ShownEffectsTest, WhoIsFrozenStandsInIceUntilItMelts) {
+  TestBattle battle;
+  battle.Enter(101001);
+  battle.Melee(1);
+  UnitBase& monster = *MonsterController::instance->GetMonstersAsBase(true).front();
+  monster.stat.max_hp.AddOrUpdateStat(StatType::stat_basic_hp_max, 1e6, true);
+  monster.stat.SetHP(1e6);
+  battle.RunSeconds(0.2);
+  monster.hit.ccFreeze.CrowdControl(1);
+  battle.RunSeconds(0.5);
+  EXPECT_EQ(Shown("se_freezing"), 1u);
+  battle.RunSeconds(1);
+  EXPECT_EQ(Shown("se_freezing"), 0u);
+}
+
 TEST(ShownEffectsTest, NothingHangsInTheAirWhileTheNextFloorIsChosen) {
   TestBattle battle;
   battle.Enter(101001, PartType::mode_infinite);
