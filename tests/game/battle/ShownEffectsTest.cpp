@@ -254,6 +254,8 @@ TEST(BattleDisplayTest, TheRoadStandsAboveTheButtonsAndBothCastlesStayInReach) {
         battle.RunSeconds(0.1);
         EXPECT_TRUE(sees(x)) << width << ", " << EnumName(zoom);
       }
+      constexpr float ofThoseWhoComeOut = 2.5f;
+      EXPECT_TRUE(sees(towers.towerEnemy->GetFootPosition().x + ofThoseWhoComeOut)) << width;
     }
   }
   Stage::SetWindowSize(1920, 1080);
