@@ -171,6 +171,11 @@ TEST_F(SummonTab, TheSecondPressTakesTheNextLevelsPresent) {
   EXPECT_TRUE(FindShown("PopupReceiveReward").empty());
 }
 
+TEST_F(SummonTab, TheHighestLevelIsFullAtSomePoint) {
+  GetPlayerModel<SummonModel>().countRx = 50'000;
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect ItemSummonProgresBarPresenter/txtProgressLevel 500/500"));
+}
+
 TEST_F(SummonTab, TheChancesOfEachLevelAreComplete) {
   ASSERT_TRUE(world.Play("tap btnSummonRate\nuntil PopupSummonRate\nwait 0.5"));
   for (int level : {1, 2}) {
