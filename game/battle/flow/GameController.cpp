@@ -53,13 +53,14 @@ Task<> LeaveOnError(Task<> step) try { co_await std::move(step); } catch (const 
 /// Somebody who holds the battle still.
 class BattleHold : public GroupItem {
  public:
-  explicit BattleHold(GameController& game) : game_(&game) { game.CountHolders(1); }
+  BattleHold(GameController& game, bool isPause) : game_(&game), isPause_(isPause) { game.CountHolders(1, isPause); }
   void OnEnd() override {
-    if (game_ && !game_->object().IsDestroyed()) game_->CountHolders(-1);
+    if (game_ && !game_->object().IsDestroyed()) game_->CountHolders(-1, isPause_);
   }
 
  private:
   Ref<GameController> game_;
+  bool isPause_;
 };
 
 // Steps
@@ -102,14 +103,15 @@ void GameController::SetGameSpeed(GameSpeedType type) {
   if (!isPausedRx_.Get()) gameSpeedRx = type;
 }
 
-Keep<GroupItem> GameController::Pause(Subscriptions& group) {
-  Keep<GroupItem> hold(new BattleHold(*this));
+Keep<GroupItem> GameController::AddHolder(Subscriptions& group, bool isPause) {
+  Keep<GroupItem> hold(new BattleHold(*this, isPause));
   group.Add(*hold);
   return hold;
 }
 
-void GameController::CountHolders(int more) {
+void GameController::CountHolders(int more, bool isPause) {
   holders_ += more;
+  if (isPause) pauses_ += more;
   isPausedRx_ = holders_ > 0;
   gameSpeedRx = holders_ > 0 ? GameSpeedType::no_speed : gameSpeedStorage_;
 }
@@ -137,7 +139,7 @@ Task<> GameController::LoadStage(bool loadWave) {
 
 Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   LoadEnd loadEnd{loaded};
-  loading_ = Pause(load_);
+  loading_ = Hold(load_);
   PlayerModelManager::instance->FlushModels();  // what the last battle brought; nobody sees the disk take its time
   endRx = BattleEnd::none;
   OnEventLoadStage.Raise();

@@ -58,7 +58,11 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   void SetGameSpeed(GameSpeedType type);
   /// Holds the battle until the group ends, or the answer: `pause = GameController::instance->Pause(subs)`. It goes on
   /// when nobody holds it any more.
-  Keep<GroupItem> Pause(Subscriptions& group);
+  Keep<GroupItem> Pause(Subscriptions& group) { return AddHolder(group, true); }
+  /// The same while something is announced: only who fights waits for it, and all around them goes on.
+  Keep<GroupItem> Hold(Subscriptions& group) { return AddHolder(group, false); }
+  /// Somebody has paused it.
+  bool StandsStill() const { return pauses_ > 0; }
   const Observable<bool>& isGamePausedRx() const { return isPausedRx_; }
 
   /// Auto battle and the way on to the next stage; not the castle's skill.
@@ -140,7 +144,8 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   void BeginCount();
   void InitProgressAchievement();
   void StopField();
-  void CountHolders(int more);
+  Keep<GroupItem> AddHolder(Subscriptions& group, bool isPause);
+  void CountHolders(int more, bool isPause);
   void TellCooldowns();
 
   Subscriptions load_;                  // the load that goes on
@@ -148,7 +153,7 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   OrderedMap<int, Star> stars_;         // by their place in the table
   OrderedMap<int, int> killsToReward_;  // by the number of the enemy's item
   GameSpeedType gameSpeedStorage_ = GameSpeedType::normal;
-  int holders_ = 0;
+  int holders_ = 0, pauses_ = 0;  // these are holders too
   Rx<bool> isPausedRx_;
   bool isFirstPlay_ = false;  // of this stage
 };

@@ -21,7 +21,7 @@ void InfiniteModeWaveController::OnEventWaveClear(WaveGroupMonster& group, int w
   WaveController::OnEventWaveClear(group, wave);
   groupCleared_ = &group;
   BulletController::instance->ResetData();  // there is nobody left to hit
-  if (!hold_ || hold_->IsEnded()) hold_ = GameController::instance->Pause(GameController::instance->disposableGame);
+  if (!hold_ || hold_->IsEnded()) hold_ = GameController::instance->Hold(GameController::instance->disposableGame);
   CountForAchievement();
 }
 

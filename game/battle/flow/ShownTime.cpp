@@ -3,10 +3,10 @@
 #include "engine/core/Clock.h"
 #include "game/battle/flow/GameController.h"
 
-/// After its end too the battle is held, by what comes up then: whoever fell last still goes.
+/// What comes up at its end pauses it too, and whoever fell last still goes.
 bool ShownTime::StandsStill() {
   const auto game = GameController::instance;
-  return game && !game->IsOver() && game->EffectSpeed() == 0;
+  return game && !game->IsOver() && game->StandsStill();
 }
 
 float ShownTime::Delta() { return StandsStill() ? 0 : Clock::Delta(); }

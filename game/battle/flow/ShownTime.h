@@ -5,7 +5,7 @@
 #include "engine/core/Task.h"
 
 /// The time of what only decorates a battle, and of the fallen: frame time, which a higher speed doesn't shorten, but
-/// it stands still while the fight is held.
+/// it stands still in a pause.
 namespace ShownTime {
 
 bool StandsStill();

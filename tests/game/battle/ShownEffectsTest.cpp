@@ -336,4 +336,10 @@ TEST(ShownEffectsTest, APauseStopsTheWholePicture) {
   EXPECT_FALSE(AreAlike(Seen(), before));
   battle.RunSeconds(1);
   EXPECT_FALSE(fallen.object().IsShown());
+
+  Subscriptions announcement;
+  battle.game().Hold(announcement);
+  const auto announced = Seen();
+  battle.RunSeconds(0.5);
+  EXPECT_FALSE(AreAlike(Seen(), announced)) << "the weather doesn't wait for a banner";
 }
