@@ -69,7 +69,12 @@ void CameraController::FollowWindow() {
 
 float CameraController::Limited(float x) const {
   const float more = Gained(Stage::CanvasSize().x);
-  const float least = min_x - more, most = max_x_ + more;
+  float least = min_x - more, most = max_x_ + more;
+  if (isAimed_) {  // what falls where he looks reaches whoever storms a castle
+    constexpr float beforeACastle = 3;
+    least = std::min(least, beforeACastle);
+    most = std::max(most, max_x_ - offsetMaxX - beforeACastle);
+  }
   return least < most ? std::clamp(x, least, most) : (least + most) / 2;  // a short road is seen whole
 }
 
@@ -116,9 +121,11 @@ void CameraController::FollowAllies() {
   for (const UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true))
     if (!first || ally->GetCharPosition().x > first->GetCharPosition().x) first = ally;
   if (!first) return;
+  const float x = Position().x, share = std::min(1.0f, GameController::BattleDelta());
   isAimed_ = false;
-  float x = Position().x;
-  Place(Limited(x + (first->GetCharPosition().x - x) * std::min(1.0f, GameController::BattleDelta())));
+  const float back = Limited(x) - x;  // from where only the player looks
+  isAimed_ = std::abs(back) > 0.01f;
+  Place(isAimed_ ? x + back * share : Limited(x + (first->GetCharPosition().x - x) * share));
 }
 
 void CameraController::InitDragging() {
@@ -179,6 +186,7 @@ float CameraController::FootX(TeamType teamType) const {
 }
 
 Task<> CameraController::MoveTo(float x) {
+  isAimed_ = false;
   co_await TweenPosition(camera->object(), {Limited(x), Position().y}, 3).Done();
   co_await Seconds(1);
 }

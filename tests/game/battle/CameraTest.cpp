@@ -2,6 +2,12 @@
 #include <cmath>
 
 #include "engine/draw/Stage.h"
+#include "game/battle/flow/AbilityController.h"
+#include "game/battle/flow/Enemy.h"
+#include "game/battle/flow/EnemyTower.h"
+#include "game/battle/flow/MonsterController.h"
+#include "game/battle/flow/TowerController.h"
+#include "game/battle/flow/WaveController.h"
 #include "game/battle/view/CameraController.h"
 #include "tests/game/battle/TestBattle.h"
 
@@ -17,6 +23,33 @@ TEST(CameraController, StaysAtTheBeginningOfTheRoadInAWindowOfAnotherShape) {
   const float usual = placeIn(1920, 1080), wide = placeIn(2560, 1080);
   EXPECT_GT(wide, usual);
   EXPECT_FLOAT_EQ(placeIn(1920, 1080), usual);
+}
+
+/// The big spoon lands where he looks.
+TEST(CameraController, LetsThePlayerAimAtWhoeverStormsACastle) {
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  battle.RunSeconds(3);
+  const float far = TowerController::instance->towerEnemy->GetFootPosition().x;
+  auto isHurt = [&](const char* look, float place) {
+    const Enemy& monster =
+        MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101", .posTower = {place, 0}});
+    battle.world.Play(look);
+    AbilityController::instance->UsePower(TeamType::team, "battle_skill_sword_01");
+    battle.RunSeconds(1);
+    return monster.stat.hp() < monster.stat.hpMax();
+  };
+  EXPECT_TRUE(isHurt("drag -500 100 500 100 0.2", 1));
+  EXPECT_TRUE(isHurt("drag 700 100 -900 100 0.2", far - 1));
+
+  const float aimed = CameraController::instance->Position().x;
+  battle.game().isAutoBattleRx = true;
+  battle.Melee(1);
+  battle.RunSeconds(0.1);
+  EXPECT_NEAR(CameraController::instance->Position().x, aimed, 1) << "it doesn't jump back";
+  battle.RunSeconds(8);
+  EXPECT_LT(CameraController::instance->Position().x, aimed - 1);
 }
 
 TEST(CameraController, FeelsABossAndGetsUsedToACrowd) {
