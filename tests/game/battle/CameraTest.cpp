@@ -46,8 +46,8 @@ TEST(CameraController, LetsThePlayerAimAtWhoeverStormsACastle) {
   const float aimed = CameraController::instance->Position().x;
   battle.game().isAutoBattleRx = true;
   battle.Melee(1);
-  battle.RunSeconds(0.1);
-  EXPECT_NEAR(CameraController::instance->Position().x, aimed, 1) << "it doesn't jump back";
+  battle.RunSeconds(1.5);
+  EXPECT_EQ(CameraController::instance->Position().x, aimed) << "auto battle leaves him time";
   battle.RunSeconds(8);
   EXPECT_LT(CameraController::instance->Position().x, aimed - 1);
 }
