@@ -1,6 +1,8 @@
 #include "game/meta/EndlessController.h"
 
 #include "engine/base/Log.h"
+#include "engine/core/Clock.h"
+#include "game/base/StaticUtilsTime.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/meta/LeaderboardController.h"
@@ -97,4 +99,11 @@ int64_t EndlessController::GetResetTime(ModeEndlessRewardType rewardType) {
   if (row && row->reset_type == ResetType::weekly) return until(time.nextWeekReset);
   if (row && row->reset_type == ResetType::daily) return until(time.nextDayReset);
   return 0;
+}
+
+void EndlessController::OnNextRound(Subscriptions& group, std::function<void()> f) {
+  auto end = [] { return StaticUtils::NextWeek(TimeController::UtcNow().AddSeconds(-60)); };
+  Interval(group, 10, [f = std::move(f), end, shown = end()]() mutable {
+    if (std::exchange(shown, end()) != shown) f();
+  });
 }

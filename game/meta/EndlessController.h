@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+
+#include "engine/core/Observable.h"
 #include "engine/core/Task.h"
 #include "game/data/Enums.h"
 
@@ -15,5 +18,7 @@ Task<> FollowBoardRound(LeaderboardType board);
 Task<> FollowBoardRounds();
 /// Seconds until that kind of reward starts over; 0 unless it does so every day or week.
 int64_t GetResetTime(ModeEndlessRewardType rewardType);
+/// Calls a minute after each week, for what shows a round of the leaderboards: clocks differ a little.
+void OnNextRound(Subscriptions& group, std::function<void()> f);
 
 }  // namespace EndlessController

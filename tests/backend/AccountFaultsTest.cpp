@@ -2,6 +2,7 @@
 #include "game/app/PopupManager.h"
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/TimeText.h"
+#include "game/base/StaticUtilsTime.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/RemoteRewards.h"
 #include "game/meta/TimeController.h"
@@ -11,6 +12,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
+#include "game/state/TimeModel.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupDeletedAccount.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
@@ -358,6 +360,19 @@ TEST_F(AccountFaults, AScoreThatDidntArriveComesLater) {
   Start("btnStoryMode");
   world.RunSeconds(1);
   EXPECT_LT(onBoard(), score - 1) << "its week is over";
+}
+
+/// The backend's clock is a little behind.
+TEST_F(AccountFaults, AnOpenBoardGoesOnWithTheNextRound) {
+  LeaderboardController::SetMyLeaderboard(LeaderboardType::endless_mode, 5).Detach();
+  Play(
+      "tap PopupSettingMenu/lCloseBtn\nwait 0.5\ntap tab_ranking\nuntil PopupRanking\nwait 0.5\n"
+      "expect myRankPresenter/txtRankNumber 1");
+  const int64_t untilMonday = StaticUtils::NextWeek(TimeController::UtcNow()) - TimeController::UtcNow();
+  GetPlayerModel<TimeModel>().cheatMinuteRx += (untilMonday + 59) / 60;
+  Play("wait 20\nexpect myRankPresenter/txtRankNumber 1");
+  server.now += int64_t{7} * 86'400'000;
+  Play("wait 60\nexpect txtNoti Nobody is on this list yet.");
 }
 
 TEST_F(AccountFaults, AnAnswerAfterTheScreenIsGoneDoesNoHarm) {

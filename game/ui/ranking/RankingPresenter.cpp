@@ -23,6 +23,7 @@ void RankingPresenter::OnStart() {
   ServerAPIController::instance->LoggedInRx().Subscribe(subs, load);
   // The boards need a moment to take a new name in.
   LeaderboardController::notifyChangeNameServer().OnChange(subs, [this, load] { After(subs, 1, load); });
+  EndlessController::OnNextRound(subs, load);
 }
 
 void RankingPresenter::Setup(LeaderboardType type) {

@@ -31,6 +31,9 @@ void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
 
 void RankingRewardPresenter::OnStart() {
   btnYourReward->onClick.Subscribe(subs, [this] { Claim().Detach(); });
+  EndlessController::OnNextRound(subs, [this] {
+    if (type_ != LeaderboardType::undefined) loading_.Start([this] { return LoadRewardObjectStatus(); });
+  });
 }
 
 void RankingRewardPresenter::Setup(LeaderboardType type) {
