@@ -52,8 +52,8 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   static float BattleDelta();
   /// 0 while it is held, else 1 to 3.
   float SpeedFactor() const;
-  /// Of what flies and flashes.
-  virtual float EffectSpeed() const { return SpeedFactor(); }
+  /// Of what flies and flashes: it hangs in the air in a pause, and comes to its end while the fight is only held.
+  float EffectSpeed() const { return StandsStill() ? 0 : std::max(1.0f, SpeedFactor()); }
   /// Of the battle while nobody holds it.
   void SetGameSpeed(GameSpeedType type);
   /// Holds the battle until the group ends, or the answer: `pause = GameController::instance->Pause(subs)`. It goes on

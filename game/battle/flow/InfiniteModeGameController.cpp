@@ -44,11 +44,6 @@ void InfiniteModeGameController::OnAutoBattle() {
   if (!InfinityCardController::instance->isHaveCardToPick()) GameController::OnAutoBattle();
 }
 
-float InfiniteModeGameController::EffectSpeed() const {
-  auto cards = InfinityCardController::instance;
-  return cards && cards->isHaveCardToPick() ? 1 : GameController::EffectSpeed();
-}
-
 // What the run brings
 
 OrderedMap<std::string, double> InfiniteModeGameController::OnMonsterKillReward(Enemy& enemy) {

@@ -12,8 +12,6 @@ class InfiniteModeGameController : public WaveModeGameController {
 
   OrderedMap<std::string, double> OnMonsterKillReward(Enemy& enemy) override;
   Task<> LogDataAnalytics(PlayEnd playEnd) override;
-  /// Between two waves nothing hangs in the air.
-  float EffectSpeed() const override;
 
   /// Something was earned on the way.
   void SaveReward(const std::string& key, int value);
