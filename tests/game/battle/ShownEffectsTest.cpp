@@ -168,6 +168,27 @@ TEST(ShownEffectsTest, WhatIsWornInACrowdStandsWhereItsWearerIsDrawn) {
   EXPECT_GT(farthest, 1) << "many stand behind each other";
 }
 
+TEST(ShownEffectsTest, WhoFightsAheadIsNotSeenBehindThoseWhoShoot) {
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  TowerStatBase& castle = TowerController::instance->towerEnemy->stat;
+  auto storm = [&](const char* unit) {
+    for (int i = 0; i < 8; ++i) AllyController::instance->SpawnAlly({.item_index = unit, .pos = {8, 0}});
+    for (int i = 0; i < 80; ++i) {
+      castle.SetHP(castle.hp_max.GetFinalValue());
+      battle.RunSeconds(0.1);
+    }
+  };
+  storm("item_unit_unitcard_elf_archer_01");
+  storm("item_unit_unitcard_human_sword_01");
+  auto drawn = [](const UnitBase* unit) { return unit->skeleton->object().WorldPosition().x; };
+  const std::vector<UnitBase*> all = AllyController::instance->GetAlliesAsBase(true, true);
+  const float shooting =
+      drawn(*std::max_element(all.begin(), all.begin() + 8, [&](auto* a, auto* b) { return drawn(a) < drawn(b); }));
+  for (size_t i = 8; i < all.size(); ++i) EXPECT_GT(drawn(all[i]), shooting);
+}
+
 TEST(ShownEffectsTest, WhoIsFrozenStandsInIceUntilItMelts) {
   TestBattle battle;
   battle.Enter(101001);
