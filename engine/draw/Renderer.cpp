@@ -205,7 +205,8 @@ struct Renderer::Graphics {
     }
     TakeUrgent(uploads);
     std::vector<Pixels> made(uploads.size());
-    workers.Share(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); });
+    constexpr size_t worthAThread = 2;  // a picture takes longer than a band of the screen
+    workers.Share(uploads.size(), [&](size_t i) { made[i] = uploads[i].make(); }, worthAThread);
     for (size_t i = 0; i < uploads.size(); ++i) Fill(uploads[i], std::exchange(made[i], {}));
     UploadLater();
   }

@@ -9,8 +9,8 @@ Workers::~Workers() {
   wake_.notify_all();
 }
 
-void Workers::Share(size_t count, const std::function<void(size_t)>& work) {
-  const size_t most = std::min<size_t>({count / 4, std::thread::hardware_concurrency() - 1, 7});
+void Workers::Share(size_t count, const std::function<void(size_t)>& work, size_t worthOne) {
+  const size_t most = std::min<size_t>({count / worthOne, std::thread::hardware_concurrency() - 1, 7});
   while (threads_.size() < most) threads_.emplace_back([this] { Wait(); });
   std::unique_lock lock(mutex_);
   work_ = &work, count_ = count, next_ = done_ = 0;

@@ -12,8 +12,8 @@ class Workers {
   Workers(const Workers&) = delete;
   ~Workers();
 
-  /// Runs `work(i)` for each i below `count`, in as many threads as help.
-  void Share(size_t count, const std::function<void(size_t)>& work);
+  /// Runs `work(i)` for each i below `count`, in as many threads as help: one more for each `worthOne` of them.
+  void Share(size_t count, const std::function<void(size_t)>& work, size_t worthOne = 4);
 
  private:
   void Wait();

@@ -34,7 +34,8 @@ void CameraController::OnStart() {
   parentY_ = parentCamera->Position().y;
   covered_ = bank;
   width_ = Stage::CanvasSize().x;
-  zoomRx.Subscribe(subs, [this](ZoomType type) { Zoom(type); });
+  camera->size = SizeAt(zoomRx.Get());
+  zoomRx.OnChange(subs, [this](ZoomType type) { Zoom(type); });
 }
 
 void CameraController::OnUpdate() {
