@@ -92,7 +92,8 @@ Task<> LoadingMenu::StartAsync() {
 /// The title stands long enough to draw what fills the window behind it.
 void LoadingMenu::ExpectNextScene() {
   AssetManager& assets = *AssetManager::instance;
-  Stage::Expect(Picture::Load("pictures/scenery/hall.svg"));
+  constexpr float opening = 1.03f;  // tabs begin a little larger than they stay
+  Stage::Expect(Picture::Load("pictures/scenery/hall.svg"), opening);
   if (TutorialController::ContainTutorialHere(TutorialOpenContentType::first_battle)) {
     constexpr PartType mode = PartType::tutorial_mode;
     assets.ExpectLand(StageController::GetStage(mode, StageController::GetFirstLocation(mode))->resource_background, 1);
