@@ -112,19 +112,22 @@ TEST_F(Castle, WhatItSavesReadsAsLess) {
 }
 
 TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
-  auto health = [&] {
+  constexpr int pot = 0, health = 4;
+  auto line = [&](int number) {
     EXPECT_TRUE(world.Play("tap btnStatDetail[0]\nuntil PopupTowerStatDetail\nwait 0.5"));
     std::vector<std::string> texts;
     for (const char* label : {"txtValue", "txtSources[0]", "txtSources[1]", "txtSources[2]", "txtSources[3]"})
-      texts.push_back(FindShown(fmt::format("StatSourcesPresenter[4]/{}", label)).at(0)->Get<Label>()->Text());
+      texts.push_back(FindShown(fmt::format("StatSourcesPresenter[{}]/{}", number, label)).at(0)->Get<Label>()->Text());
     EXPECT_TRUE(world.Play("tap lCloseBtn\nwait 0.5"));
     return texts;
   };
-  EXPECT_EQ(health(), (std::vector<std::string>{"6,000", "–", "6,000", "–", "–"}));
+  EXPECT_EQ(line(health), (std::vector<std::string>{"6,000", "–", "6,000", "–", "–"}));
   Level(walls) = 2;
   for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
     RewardController::Reward(treasure, 1);
-  EXPECT_EQ(health(), (std::vector<std::string>{"6,953", "–", "6,559", "6.00%", "–"}));
+  EXPECT_EQ(line(health), (std::vector<std::string>{"6,953", "–", "6,559", "6.00%", "–"}));
+  Level("tower_level_ally_food_storage_0001") = 11;
+  EXPECT_EQ(line(pot), (std::vector<std::string>{"180", "150", "20%", "–", "–"}));
 }
 
 TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {
