@@ -113,6 +113,8 @@ void UnitBase::ShowSkeleton(bool isShown) {
   isSkeletonActive = isShown;
   skeleton->object().SetActive(isShown);
   if (shadowPlayer) shadowPlayer->object().SetActive(isShown);
+  for (const Maybe<Object>& part : WornOn())
+    if (part) part->SetActive(isShown);
 }
 
 void UnitBase::PlaceAnchors() {

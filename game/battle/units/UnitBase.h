@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <memory>
 #include <string>
 
@@ -49,8 +50,12 @@ class UnitBase : public FSM, public IObjectBase {
   void Attack(AttackState::Plan plan);
 
   // ---- Its look
-  /// With its shadow.
+  /// With its shadow, and all that it wears.
   void ShowSkeleton(bool isShown);
+  /// The parts on which effects hang.
+  std::array<Maybe<Object>, 4> WornOn() const {
+    return {aboveHPTransform, headTransform, bodyTransform, footTransform};
+  }
   /// In shown time, unless its state says otherwise. Stays in its last pose when it isn't looped.
   void SetAnimation(AnimationType type, bool loop, float timeScale);
   void SetHitAnimation();

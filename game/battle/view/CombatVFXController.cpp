@@ -130,6 +130,7 @@ Keep<GroupItem> CombatVFXController::Wear(const std::string& name, Object* part,
   auto& emitter = Instantiate<Emitter>(wornEffect, *part);
   emitter.effect = look->effect;
   emitter.color = look->tint;
+  emitter.playsWhenShown = true;  // again, once its wearer has been hidden in a crowd
   emitter.object().SetScale(emitter.object().Scale() * scale * look->size);
   emitter.object().SetPosition(RankShift(*part));  // from then on it is moved with who wears it
   emitter.Play();

@@ -1,3 +1,5 @@
+#include "engine/app/Script.h"
+#include "engine/particle/Emitter.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/DeckGameController.h"
@@ -6,7 +8,9 @@
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/battle/view/CameraController.h"
+#include "game/battle/view/CombatVFXController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/EffectEnums.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
@@ -217,16 +221,23 @@ TEST_F(ForcesTest, ACrowdOnOneSpotShowsFourOfItsKind) {
   auto hidden = [&] {
     return std::count_if(crowd.begin(), crowd.end(), [](Enemy* one) { return !one->isSkeletonActive; });
   };
+  Subscriptions dizzy;
+  for (Enemy* enemy : crowd)
+    CombatVFXController::ShowAura("", VFXCategoryType::se_stun,
+                                  &enemy->GetTransformCharacter(CharacterPartType::above_head), dizzy);
   monsters().StandbyEnemies();
   battle.RunSeconds(0.1);
   EXPECT_EQ(hidden(), 0) << "they don't fight";
+  EXPECT_EQ(FindShown("se_stun").size(), 6u);
   for (Enemy* enemy : crowd) enemy->stateType = MachineStateType::attack;
   battle.RunSeconds(0.1);
   EXPECT_EQ(hidden(), 2);
   EXPECT_FALSE(crowd[0]->isSkeletonActive);
   EXPECT_FALSE(crowd[0]->shadowPlayer->object().IsActive());
+  EXPECT_EQ(FindShown("se_stun").size(), 4u) << "nobody sees stars over nobody";
   crowd[0]->SetCharPosition({2, 0});
   battle.RunSeconds(0.1);
   EXPECT_TRUE(crowd[0]->isSkeletonActive);
+  EXPECT_TRUE(crowd[0]->aboveHPTransform->Children().front()->Get<Emitter>()->IsAlive());
   EXPECT_EQ(hidden(), 2);
 }
