@@ -3,7 +3,9 @@
 #include "game/app/AssetManager.h"
 #include "game/app/ObjectPool.h"
 #include "game/base/StringHelper.h"
+#include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/flow/TowerController.h"
 #include "game/battle/view/CameraController.h"
 
 COMPONENT(AbilitySkillTowerBase);
@@ -23,7 +25,8 @@ void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& sk
 void AbilitySkillTowerBase::OnUpdate() {
   if (!skill_) return;
   if (GameController::instance->IsOver()) return ObjectPool::Despawn(object());  // it doesn't hang over the ruins
-  object().SetWorldPosition(CameraController::instance->InSight(place_));
+  const float castle = TowerController::instance->towerEnemy->GetFootPosition().x;
+  object().SetWorldPosition(CameraController::instance->InSight(place_, castle));
   float left = skill_->useCountRx.Get() == 0 ? 0 : 1 - skill_->cooldown.Progress();
   imgCooldown->fill = left;
   double seconds = left * skill_->cfg->cooldown_value;

@@ -86,9 +86,13 @@ float CameraController::Lift() const {
   return (above * camera->size - (canvasHalf - strip) * defaultSize_) / canvasHalf;
 }
 
-Vec2 CameraController::InSight(Vec2 place) const {
-  const float top = (Stage::CanvasSize().y / 2 - upperRow) * camera->size / canvasHalf;
-  return {place.x, std::min(place.y, camera->object().WorldPosition().y + top)};
+Vec2 CameraController::InSight(Vec2 place, float castle) const {
+  constexpr float halfOfBar = 1.65f, halfOfCastle = 1.6f;  // in world units
+  const Vec2 seen = Stage::CanvasSize() / 2 * (camera->size / canvasHalf), middle = camera->object().WorldPosition();
+  const float top = seen.y - upperRow * camera->size / canvasHalf;
+  const float from = castle - middle.x, room = seen.x - halfOfBar;
+  const float aside = std::clamp(std::clamp(from, -room, room) - from, -halfOfCastle, halfOfCastle);
+  return {place.x + aside, std::min(place.y, middle.y + top)};
 }
 
 void CameraController::Place(float x) { camera->object().SetPosition({x, Position().y}); }

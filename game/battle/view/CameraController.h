@@ -37,8 +37,9 @@ class CameraController : public SceneSingleton<CameraController> {
   Task<> MoveToTowerAlly();
   Task<> MoveFromTowerEnemyToTowerAlly();
 
-  /// That place, or the highest one below the display's upper row.
-  Vec2 InSight(Vec2 place) const;
+  /// A place over the castle that stands at `castle`: not above the display's upper row, and as far aside as its bar
+  /// needs to be read while the castle is partly seen.
+  Vec2 InSight(Vec2 place, float castle) const;
 
   Camera& MainCamera() const { return *camera; }
   /// How large it shows a picture of the field, once a zoom has come to rest.

@@ -94,7 +94,7 @@ void HPBar::OnUpdate() {
 
 void HPBar::Follow() {
   const Vec2 place = target_->WorldPosition();
-  object().SetWorldPosition(IsOfUnit() ? place : CameraController::instance->InSight(place));
+  object().SetWorldPosition(IsOfUnit() ? place : CameraController::instance->InSight(place, place.x));
   slider->object().Parent()->SetActive(target_->IsActive());
 }
 

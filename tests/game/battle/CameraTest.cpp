@@ -1,6 +1,9 @@
+#include <gmock/gmock.h>
+
 #include <algorithm>
 #include <cmath>
 
+#include "engine/app/Script.h"
 #include "engine/draw/Stage.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Enemy.h"
@@ -23,6 +26,26 @@ TEST(CameraController, StaysAtTheBeginningOfTheRoadInAWindowOfAnotherShape) {
   const float usual = placeIn(1920, 1080), wide = placeIn(2560, 1080);
   EXPECT_GT(wide, usual);
   EXPECT_FLOAT_EQ(placeIn(1920, 1080), usual);
+}
+
+TEST(CameraController, TheBarOfACastleThatIsPartlySeenCanBeRead) {
+  TestBattle battle;
+  battle.Enter(105007);
+  // How far each bar's outer end lies within the window.
+  auto ends = [&] {
+    battle.RunSeconds(0.5);
+    std::vector<float> within;
+    for (const Object* bar : FindShown("HPBar/slider")) {
+      float outer = 0;
+      for (const Vec2 end : {bar->Area().min, bar->Area().max})
+        outer = std::max(outer, std::abs(CameraController::instance->MainCamera().ToCanvas(bar->ToWorld() * end).x));
+      within.push_back(Stage::CanvasSize().x / 2 - outer);
+    }
+    return within;
+  };
+  EXPECT_THAT(ends(), testing::AllOf(testing::SizeIs(2), testing::Each(testing::Ge(0))));
+  battle.world.Play("drag 900 100 -900 100 0.2");
+  EXPECT_THAT(ends(), testing::Contains(testing::Lt(-100))) << "it goes with its castle";
 }
 
 /// The big spoon lands where he looks.
