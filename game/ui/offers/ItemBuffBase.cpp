@@ -79,15 +79,19 @@ void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
   ItemBuffBase::Setup(cfg);
   redDotPresenter->Set(RedDotController::instance->GetBooster(cfg.index_num));
   auto& offer = Offer();
-  Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx).Subscribe(subs, [this] {
+  Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx, runs_).Subscribe(subs, [this] {
     ShowPrice(Offer().purchasedCountRx.Get());
-    parentStat->Show(Option(), Offer().levelRx.Get());
+    const bool runs = !BuffController::IsExpired(Row().index_num);
+    parentStat->Show(Option(), Offer().levelRx.Get() + (runs ? 0 : 1));  // each purchase raises it
     localizedDurationAdd->SetKeyAndParameters(
         "uitext_common_for_duration_add",
         {TimeText::Span(static_cast<int>(BuffController::GetBuffDefaultDuration(Row())))});
     ShowState();
   });
-  Interval(subs, 1, [this] { ShowState(); });
+  Interval(subs, 1, [this] {
+    runs_ = !BuffController::IsExpired(Row().index_num);
+    ShowState();
+  });
 }
 
 void ItemBuffBooster::ShowState() {

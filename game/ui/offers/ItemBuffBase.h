@@ -71,4 +71,5 @@ class ItemBuffBooster : public ItemBuffBase {
 
  private:
   void ShowState();
+  Rx<bool> runs_;
 };

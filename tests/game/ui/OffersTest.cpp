@@ -11,6 +11,7 @@
 #include "game/data/CastleSkillEnums.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/StatController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/BuffModel.h"
 #include "game/state/CurrencyModel.h"
@@ -179,7 +180,13 @@ TEST(Offers, BoostersRunAndBeginAnewForGems) {
   EXPECT_TRUE(stays(0) && !stays(3));
   battle.world.Play("tap ItemBuffBooster[3]/btnItem\nwait 0.1");
   EXPECT_TRUE(stays(3)) << "while it runs";
-  for (int i = 0; i < 6; ++i) battle.world.Play("tap ItemBuffBooster[0]/btnItem\nwait 0.1");
+  for (const char* what : {"offered", "running"}) {
+    SCOPED_TRACE(what);
+    EXPECT_TRUE(battle.world.Play("expect ItemBuffBooster[0]/txtValue +16%\ntap ItemBuffBooster[0]/btnItem\nwait 0.1"));
+    if (booster.levelRx.Get() == 1)
+      EXPECT_EQ(StatController::GetBoosterBuff({ApplyTargetType::all_ally_unit}).begin()->second, 16);
+  }
+  for (int i = 0; i < 4; ++i) battle.world.Play("tap ItemBuffBooster[0]/btnItem\nwait 0.1");
   EXPECT_GT(BuffController::GetBuffTimeLeft(101), 5 * 1800 - 10);
   EXPECT_EQ(booster.purchasedCountRx.Get(), 5);
   const std::string renew = "tap btnRefresh\nuntil PopupRefresh\nwait 0.5\ntap PopupRefresh/btn\nwait 1";
