@@ -104,6 +104,8 @@ int64_t EndlessController::GetResetTime(ModeEndlessRewardType rewardType) {
 void EndlessController::OnNextRound(Subscriptions& group, std::function<void()> f) {
   auto end = [] { return StaticUtils::NextWeek(TimeController::UtcNow().AddSeconds(-60)); };
   Interval(group, 10, [f = std::move(f), end, shown = end()]() mutable {
-    if (std::exchange(shown, end()) != shown) f();
+    if (end() == shown) return;
+    shown = end();
+    f();
   });
 }

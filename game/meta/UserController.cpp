@@ -1,5 +1,6 @@
 #include "game/meta/UserController.h"
 
+#include "engine/core/Clock.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StatContentDetailConfig.h"
@@ -38,4 +39,13 @@ double UserController::GetFinalStageRewardValue(double stage_clear_reward_value)
   for (const auto* booster : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop))
     if (!BuffController::IsExpired(booster->index_num)) player += ClearRewardOf(*booster);
   return treasures * stage_clear_reward_value / 100 * player / 100;
+}
+
+void UserController::OnStageRewardsChange(Subscriptions& group, std::function<void()> f) {
+  Interval(group, 1, [f = std::move(f), shown = GetFinalStageRewardValue(1)]() mutable {
+    const double now = GetFinalStageRewardValue(1);
+    if (now == shown) return;
+    shown = now;
+    f();
+  });
 }

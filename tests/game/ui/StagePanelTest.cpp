@@ -1,8 +1,10 @@
 #include "game/battle/flow/GameController.h"
+#include "game/meta/BuffController.h"
 #include "game/meta/DeckController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/DeckModel.h"
+#include "game/state/TimeModel.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "tests/game/ui/MenuTest.h"
 
@@ -52,6 +54,20 @@ TEST_F(StagePanel, SweepsAskForStarsBeforeTickets) {
   Says("until PopupReceiveReward");
   EXPECT_EQ(wallet.Get(CurrencyType::sweep_ticket), 0);
   EXPECT_EQ(wallet.Get(CurrencyType::gold), gold + 4 * 1000 + 5000) << "with the first win's, which is still open";
+}
+
+TEST_F(StagePanel, ItsRewardsFollowABoosterThatRunsOut) {
+  StageController::SetLocation(story, 101002);
+  for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(story, 101001, star);
+  GetPlayerModel<CurrencyModel>().Set(CurrencyType::sweep_ticket, 4);
+  ASSERT_TRUE(BuffController::BuyBooster(103, 0));
+  Open(101001);
+  Says(
+      "wait 0.5\nexpect contentSelectStage/parentItem/txtAmount 655\ntap btnSweep\nuntil PopupSweep\nwait 0.5\n"
+      "expect PopupSweep/parentReward/txtAmount 655");
+  GetPlayerModel<TimeModel>().cheatMinuteRx += 31;
+  Says("wait 1.5\nexpect PopupSweep/parentReward/txtAmount 500\nkey back\nwait 0.5");
+  Says("expect contentSelectStage/parentItem/txtAmount 500");
 }
 
 TEST_F(StagePanel, ShowsTheDeckThatWillFight) {

@@ -61,6 +61,7 @@ void ContentSelectStagePresenter::Setup(int location, PartType part_type) {
   monsterInfoPresenter->Setup(location, part_type);
   ShowStars(stage);
   ShowRewards();
+  UserController::OnStageRewardsChange(stage_, [this] { ShowRewards(); });
   ShowBonus(stage);
   ShowUnits();
   btnSweep->object().SetActive(isStory);

@@ -10,6 +10,7 @@
 #include "game/data/RewardTypeExtensions.h"
 #include "game/meta/StageController.h"
 #include "game/meta/SweepController.h"
+#include "game/meta/UserController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
@@ -30,6 +31,7 @@ void PopupSweep::Setup(PartType part_type, int location) {
   localizedDesc->SetKeyAndParameters(LocalizedHelper::name_text_desc_sweep, {most});
   ticketSlideQuantity->Setup(most, tickets);
   ShowRewards(part_type, location);
+  UserController::OnStageRewardsChange(subs, [this, part_type, location] { ShowRewards(part_type, location); });
   Combine(ticketSlideQuantity->amountRx(), tickets).Subscribe(subs, [this](int64_t runs, int64_t held) {
     btnSweep->SetInteractable(runs > 0 && held > 0);
     txtTickets->SetText(ShortAmountText(runs) + "/" + ShortAmountText(held));
