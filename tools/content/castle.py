@@ -22,8 +22,9 @@ AXES = [
     ('unit_time', 'upgrade_tower_unit', 'stat_tower_unit_production_time_dec_per_01',
      lambda l: CASTLE_BOOTS * (l - 1))]
 # What some of them raise besides: stat, and how much a level.
-ALSO = dict(food_storage=('stat_tower_food_unit_looting_inc_per', CASTLE_LOOT_GAIN),
-            unit_time=('stat_tower_skill_cooldown_time_dec_per', CASTLE_SKILLS))
+ALSO = dict(range=('stat_tower_skill_cooldown_time_dec_per', CASTLE_SKILLS),
+            unit_limit=('stat_tower_hp_recovery_inc_per', CASTLE_MENDING),
+            unit_time=('stat_tower_food_unit_looting_inc_per', CASTLE_LOOT_GAIN))
 
 
 def growth_row(key, content_type, stat, value):
@@ -197,5 +198,5 @@ def add_all():
         part, chapter = k // CHAPTERS_A_PART, k % CHAPTERS_A_PART
         for ending, skills in (('', ENEMY_SKILLS[chapter]), ('_boss', BOSS_SKILLS)):
             sooner = [(key, wait - FASTER_A_PART * part) for key, wait in skills]
-            add_enemy(f'enemy_{part + 1:02}{chapter + 1:02}{ending}', chapter_strength(k),
+            add_enemy(f'enemy_{part + 1:02}{chapter + 1:02}{ending}', ASKED[k][0],
                       sooner if k >= FIRST_CHAPTER_WITH_SKILLS else [])

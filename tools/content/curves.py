@@ -11,7 +11,7 @@ def by_rank(*values):
 
 
 # The Squire at level 1: all strengths compare with him.
-HEALTH, DAMAGE, WALK = 500, 50, 1.8
+HEALTH, DAMAGE, WALK = 500, 75, 1.8
 DEFENCE = 0.10                          # of the health, as a shield that is used up first
 BIG_HIT_CHANCE, BIG_HIT = 5, 50         # per cent: how often, and how much more damage
 
@@ -27,7 +27,7 @@ LOOKS = [(1, 'skin_1'), (30, 'skin_2'), (60, 'skin_3')]
 def training_time(food):
     """So long that no card fills the field alone, and that food for the dear ones gathers on auto too. Cheap ones are
     ready so soon that food is what one lacks."""
-    return round(min(1.4 + 0.54 * food, 30 + food / 10), 1)
+    return round(min(1 + 0.6 * food, 30 + food / 10), 1)
 
 
 def unit_food(food, rank):
@@ -36,12 +36,12 @@ def unit_food(food, rank):
 
 
 def places(food):
-    return 1 + food // 40
+    return 1 + food // 25
 
 
 # Prices of units.
 RANK_PRICE = by_rank(1.0, 1.25, 1.6, 2.0)
-LEVEL_PRICE, LEVEL_PRICE_GROWTH = 1600, 1.065
+LEVEL_PRICE, LEVEL_PRICE_GROWTH = 1600, 1.08
 BREAK_PIECES = by_rank(12, 6, 3, 2)     # x (level / 10 - 1) at every tenth level
 HIRE_PIECES = by_rank(10, 20, 30, 40)
 
@@ -56,38 +56,81 @@ PROMOTION_SHARDS = [10, 20, 40, 80, 160]
 PROMOTION_GAIN, STAR_STEPS, STAR_GAIN = 8, 5, 1     # per cent
 STAR_POWERSTONES = 20                   # x promotion, for each step
 
-# Monsters.
-WELCOME = [.18, .36, .47, .56, .63, .70, .77, .83, .88, .92, .96]     # the first chapters are kinder
-# Chapters whose monsters together are better or worse than their numbers.
-EVENED = {16: 1.05, 17: 1.05, 18: 1.05, 29: .94, 30: .96, 32: .91, 33: .95, 34: .88}
-START, CHAPTER_GROWTH, STAGE_GROWTH = 3.4, 1.118, 0.0115
+# Monsters. What each chapter asks for: their strength at its usual stages, and how much stronger than that are those
+# who besiege, those who come in packs, and the boss. Fights decided these numbers: a player of that day's levels wins
+# the usual stages nearly always, the other three more often than not.
+ASKED = [
+    (0.75, 1.00, 0.31, 1.20),
+    (1.28, 1.49, 0.89, 1.19),
+    (1.47, 1.04, 0.82, 1.10),
+    (1.80, 1.03, 0.58, 0.97),
+    (2.49, 1.04, 0.97, 0.81),
+    (3.25, 1.13, 0.85, 0.71),
+    (3.81, 1.09, 0.52, 0.73),
+    (4.52, 1.30, 0.95, 0.76),
+    (4.91, 1.43, 0.90, 0.85),
+    (5.93, 1.21, 0.75, 0.89),
+    (6.61, 1.30, 0.94, 0.74),
+    (7.71, 1.38, 0.84, 0.98),
+    (10.4, 1.09, 0.90, 0.65),
+    (11.1, 1.19, 0.99, 0.75),
+    (12.6, 1.00, 0.82, 0.54),
+    (15.7, 1.10, 0.91, 0.53),
+    (15.9, 1.11, 0.55, 0.70),
+    (18.1, 1.27, 0.87, 0.59),
+    (22.2, 0.98, 0.74, 0.53),
+    (22.4, 0.85, 0.52, 0.59),
+    (27.0, 0.87, 0.86, 0.53),
+    (29.5, 0.94, 0.89, 0.44),
+    (32.5, 1.17, 0.62, 0.52),
+    (33.8, 1.32, 0.97, 0.68),
+    (37.6, 1.02, 0.51, 0.52),
+    (42.8, 1.18, 0.72, 0.50),
+    (43.2, 0.99, 0.44, 0.45),
+    (49.4, 1.18, 0.78, 0.65),
+    (52.7, 1.25, 0.55, 0.73),
+    (55.9, 1.15, 0.81, 0.42),
+    (71.0, 1.21, 0.59, 0.33),
+    (71.7, 1.11, 0.35, 0.66),
+    (81.2, 1.05, 0.89, 0.30),
+    (82.0, 1.05, 0.86, 0.30),
+    (82.8, 0.77, 0.82, 0.30),
+]
+STAGE_GROWTH = 0.0115
 
 
-def chapter_strength(k):
-    return START * CHAPTER_GROWTH ** k * (WELCOME[k] if k < len(WELCOME) else EVENED.get(k, 1))
-
-
-CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 5000, 40, 0.07
-# The first bosses have more health than cast.py says: whoever meets them has just learnt to hire and to train.
-BOSS_HEALTH = [1.8, 1.9, 1.7, 1.6, 1.5, 1.4]
+CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 2500, 50, 0.05
+BOSS_HEALTH = 1.6                                   # x what cast.py says
 VISITOR_HEALTH, VISITOR_DAMAGE = 0.5, 0.7           # a boss who only looks in, at stage 5
 FESTIVAL, FROST = (1.6, 1.24), (2.2, 1.25)      # strength of the first stage, and how it grows with each
 
-# A story battle: (kind, alive, seconds until the next) and (kind, castle health in per cent, how many at stage s).
-REFILL = [('grunt', 6, 6), ('runner', 2, 15), ('shooter', 2, 18), ('guard', 2, 24)]
-ARRIVALS = [('guard', 80, lambda s: 2 + s // 6), ('runner', 55, lambda s: 3 + s // 4),
-            ('brute', 30, lambda s: 1 + s // 7)]
+# A battle: who always comes again (kind, alive, seconds until the next), who comes by the clock until all have come
+# (kind, how many, seconds between them), and who comes when their castle is in trouble (kind, its health in per cent,
+# how many at stage s). So whoever withstands the first two minutes wins soon.
+REFILL = [('grunt', 4, 7)]
+RESERVES = [('runner', 10, 11), ('shooter', 6, 18), ('guard', 4, 24)]
+ARRIVALS = [('guard', 75, lambda s: 1 + s // 6), ('runner', 50, lambda s: 2 + s // 5), ('brute', 25, lambda s: 1)]
 BOSS_ARRIVALS = [('guard', 85, 2), ('boss', 65, 1), ('runner', 35, 3)]
 VISIT_AT = 60
-# One stage of each chapter wants another army: packs come from the first minute on, and from the second chapter with
+# One stage of each chapter, from the second on, is a siege: tough ones who strike softly come all at once, and few after
+# them. (kind, how many in chapter k, after so many seconds)
+SIEGE_STAGE, SIEGE_REFILL, SIEGE_RESERVES = 4, [('grunt', 3, 8)], [('shooter', 5, 20)]
+SIEGE = [('grunt', lambda k: 5 + k // 8, 25), ('guard', lambda k: 2, 26)]
+SIEGE_HEALTH, SIEGE_DAMAGE = 1.35, 0.4
+# Another one wants another army: packs come from the first minute on, and from the second chapter with
 # the element that whoever beats the others fears.
-PACK_STAGE, PACK, FIRST_PACK = 7, ('runner', 4, 25), ('runner', 5, 11)      # kind, how many, seconds between packs
+PACK_STAGE, PACK_REFILL, PACK_RESERVES = 7, [('grunt', 3, 7)], [('shooter', 6, 18)]
+PACKS, PACK, FIRST_PACK = 6, ('runner', 4, 22), ('runner', 5, 11)     # how often; kind, how many, seconds between them
+BOSS_REFILL, BOSS_RESERVES = [('grunt', 3, 7)], [('shooter', 8, 18), ('guard', 5, 24)]
 CASTLE_DISTANCE = 20                    # and half a unit more with each stage
 HIRED_LEVEL, HIRED_GAIN = 2, 2          # heroes who help out, a chapter: they help, and don't win alone
 KILL_FOOD, LARGE_KILL_FOOD = 5, 10
-TIME_STAR, BOSS_TIME_STAR = 170, 210
-STARS = [('stage_product_unit_less', 25), ('stage_use_food_less', 1800), ('elixir_skill_upgrade', 3),
-         ('stage_battle_use_count', 12)]
+# Stars, by part. Whoever wins with his usual army earns each of them somewhat more often than not: the one for time (the
+# second row is stage 10), and one of the others in turn.
+TIME_STAR = [(110, 125, 145, 155, 160, 165, 165), (180, 220, 220, 220, 230, 240, 240)]
+STARS = [('stage_product_unit_less', (17, 22, 30, 35, 42, 47, 52)),
+         ('stage_use_food_less', (850, 1350, 1850, 2050, 2250, 2500, 2600)),
+         ('elixir_skill_upgrade', (3, 4, 6, 7, 8, 9, 9)), ('stage_battle_use_count', (6, 9, 15, 17, 20, 23, 25))]
 
 # Income.
 STAGE_GOLD, STAGE_GOLD_GROWTH = 1000, 1.01
@@ -110,17 +153,20 @@ def stage_gold(n):
 
 # Kettlekeep: key: (value at level 1, growth a level or gain a level, price x that of a common unit's level).
 CASTLE_MAX_LEVEL = 80
-CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_TOOTHPICKS_GROWTH = 6000, 1.07, 80, 1.065
-CASTLE_REACH, CASTLE_REACH_GAIN = 7, 1.8            # units; per cent a level
-CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, 0.3              # a second
-CASTLE_POT_GAIN, CASTLE_LOOT_GAIN = 2, 3            # per cent a level: the pot holds more, and the beaten leave more
-CASTLE_THRIFT, CASTLE_BOOTS, CASTLE_SKILLS = 0.25, 0.4, 0.6     # per cent a level: cost, training, waits of skills
-CASTLE_BEDS, CASTLE_BEDS_GAIN = 24, 0.5
-CASTLE_PRICE = dict(hp_max=0.4, atk_dmg=0.5, range=0.2, food_production=2, food_storage=0.5, unit_limit=0.2,
+CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_TOOTHPICKS_GROWTH = 16000, 1.065, 90, 1.065
+CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, 0.15             # a second
+# Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot; cheaper units; shorter training and
+# more food from the beaten. Beds give places, and per cent of the castle's health that it mends a second.
+CASTLE_REACH, CASTLE_REACH_GAIN, CASTLE_SKILLS = 7, 3, 0.8
+CASTLE_POT_GAIN = 4
+CASTLE_THRIFT = 0.4
+CASTLE_BOOTS, CASTLE_LOOT_GAIN = 0.8, 5
+CASTLE_BEDS, CASTLE_BEDS_GAIN, CASTLE_MENDING = 24, 0.5, 0.06
+CASTLE_PRICE = dict(hp_max=0.5, atk_dmg=1, range=0.2, food_production=2, food_storage=0.7, unit_limit=0.2,
                     unit_cost=0.3, unit_time=0.2)
 CASTLE_BRICKS = 5                       # x level / 20, for the level after every twentieth
 POT, POT_GAIN, POT_LEVELS, POT_PRICE, POT_PRICE_GAIN = 150, 100, 10, 40, 20  # how much it holds, and a larger one
-VOLLEY_WAIT, SKILL_START_USES = 12, 4
+VOLLEY_WAIT, SKILL_START_USES = 10, 4
 CASTLE_LOOKS = [(1, 'skin_1'), (15, 'skin_2'), (30, 'skin_3'), (45, 'skin_4'), (60, 'skin_5')]
 
 

@@ -6,7 +6,7 @@ import columns
 import monsters
 from cast import CHAPTERS_A_PART, MONSTERS, PARTS, STAGES, UNITS, boss_of, newest, piece_item, unit_item
 from curves import *
-from story import GEM, GOLD, arrival, kill_food, slot
+from story import GEM, GOLD, arrival, kill_food, reserve, slot
 from units import add_stats
 
 STONES = ['atk_dmg', 'def', 'hp_max', 'atk_spd', 'mov_spd', 'cri_rate']
@@ -122,7 +122,8 @@ def event_waves(place, boss, content_type, where, stage, strength):
     def item(kind):
         return monsters.add(own.get(kind) or HELPERS[kind], where, strength, 0, content_type=content_type)
 
-    groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
+    groups = [slot(item(kind), *often) for kind, *often in REFILL] + [
+        reserve(item(kind), *often) for kind, *often in RESERVES]
     if stage % 5 == 0:
         guest = monsters.add(boss, where, strength, 0, content_type=content_type)
         groups += [arrival(item('guard'), 2, 85), arrival(guest, 1, 65), arrival(item('runner'), 3, 35)]
@@ -139,13 +140,14 @@ def event_entry(where, stage, wins, firsts, last):
     """What a stage pays and asks for: wins and firsts as [(item, amount)]."""
     once = 'reward_num' if last else 'first_clear'
     paid = [('stage_clear', *reward) for reward in wins] + [(once, *reward) for reward in firsts]
-    kind, value = STARS[stage % len(STARS)]
+    kind, values = STARS[stage % len(STARS)]
+    middle = PARTS // 2
     return dict(
         stage_ref=f'stage_{where}',
         rewards=[dict(reward_condition_type=when, reward_item_ref=item, reward_item_value=amount)
                  for when, item, amount in paid],
         stageAchieves=[dict(stage_achieve_condition=star, stage_achieve_condition_value=count) for star, count in
-                       (('stage_clear_stage', 1), ('stage_time_limit', BOSS_TIME_STAR), (kind, value))],
+                       (('stage_clear_stage', 1), ('stage_time_limit', TIME_STAR[True][middle]), (kind, values[middle]))],
         stageAchievesBonus=dict(
             achieve_additional_reward_star_count=3, achieve_additional_reward_payment_type='item_reward',
             achieve_additional_reward_item_ref=GEM, achieve_additional_reward_item_count=10,

@@ -26,6 +26,12 @@ def slot(kind, alive, wait):
                 mon_condition_value=wait)
 
 
+def reserve(kind, total, wait, at_once=1):
+    """When all of them have come, no more do."""
+    return dict(mon_item_ref=kind, mon_occur_value=at_once, mon_max_limit=total,
+                mon_condition_type='cooldown_time_max_limit', mon_condition_value=wait)
+
+
 def arrival(kind, count, below):
     return dict(mon_item_ref=kind, mon_occur_value=count, mon_max_limit=count,
                 mon_condition_type='enemy_tower_below_hp_per', mon_condition_value=below)
@@ -42,25 +48,34 @@ def pack_element(k, element):
 
 def waves(name, k, stage, part, element):
     """Monsters who come again and again, and those who come when their castle is in trouble."""
-    where, strength = place(part, k % CHAPTERS_A_PART + 1), chapter_strength(k)
+    where = place(part, k % CHAPTERS_A_PART + 1)
+    strength, siege, packs, lord = ASKED[k]
     gain = strength * STAGE_GROWTH
+    is_siege = stage == SIEGE_STAGE and k > 0
+    refill, reserves = ((SIEGE_REFILL, SIEGE_RESERVES) if is_siege else (PACK_REFILL, PACK_RESERVES)
+                        if stage == PACK_STAGE else (BOSS_REFILL, BOSS_RESERVES) if stage == STAGES else
+                        (REFILL, RESERVES))
 
-    def item(kind, there=where, **weaker):
+    def item(kind, as_what='', **other):
         key = (boss_of(k) if kind == 'boss' else newest(kind, k, stage))[1]
-        return monsters.add(key, there, strength, gain, element=element, **weaker)
+        return monsters.add(key, where + as_what, strength, gain, element=element, **other)
 
-    groups = [slot(item(kind), alive, wait) for kind, alive, wait in REFILL]
+    groups = [slot(item(kind), *often) for kind, *often in refill] + [
+        reserve(item(kind), *often) for kind, *often in reserves]
+    if is_siege:
+        groups += [reserve(item(kind, '_siege', health=siege * SIEGE_HEALTH, damage=siege * SIEGE_DAMAGE), count(k), after,
+                           at_once=count(k)) for kind, count, after in SIEGE]
     if stage == PACK_STAGE:
         kind, count, wait = PACK if k else FIRST_PACK
-        groups.append(slot(item(kind), count, wait) | dict(mon_occur_value=count))
+        groups.append(reserve(item(kind, '_pack', health=packs, damage=packs), PACKS * count, wait, at_once=count))
         element = pack_element(k, element)
     if stage == STAGES:
-        boss = item('boss', health=BOSS_HEALTH[min(k, len(BOSS_HEALTH) - 1)])
+        boss = item('boss', health=lord * BOSS_HEALTH, damage=lord)
         guests = [(boss if kind == 'boss' else item(kind), count, below) for kind, below, count in BOSS_ARRIVALS]
     else:
         guests = [(item(kind), count(stage), below) for kind, below, count in ARRIVALS]
         if stage == STAGES // 2:
-            visitor = item('boss', where + '_visit', health=VISITOR_HEALTH, damage=VISITOR_DAMAGE, skills=False)
+            visitor = item('boss', '_visit', health=VISITOR_HEALTH, damage=VISITOR_DAMAGE, skills=False)
             guests.append((visitor, 1, VISIT_AT))
     columns.waves.add(index_name=name, group_type='boss' if stage == STAGES else 'monster', groupDetails=[dict(
         unit_group_min=1, unit_group_max=-1, enemy_monster_elemental=element, enemy_boss_elemental=element,
@@ -119,13 +134,13 @@ def part_present(part):
 
 
 def stars(part, chapter, stage):
-    kind, value = STARS[((part - 1) * CHAPTERS_A_PART + chapter - 1 + stage) % len(STARS)]
+    kind, values = STARS[((part - 1) * CHAPTERS_A_PART + chapter - 1 + stage) % len(STARS)]
     shard = f'item_resource_star_promotion_{STAR_SHARD_RANK[part - 1] + 1:02}'
     reward = dict(stage_achieve_reward_item_ref=shard, stage_achieve_reward_count=1)
     return [dict(stage_achieve_condition='stage_clear_stage', stage_achieve_condition_value=1),
             dict(stage_achieve_condition='stage_time_limit',
-                 stage_achieve_condition_value=BOSS_TIME_STAR if stage == STAGES else TIME_STAR, **reward),
-            dict(stage_achieve_condition=kind, stage_achieve_condition_value=value, **reward)]
+                 stage_achieve_condition_value=TIME_STAR[stage == STAGES][part - 1], **reward),
+            dict(stage_achieve_condition=kind, stage_achieve_condition_value=values[part - 1], **reward)]
 
 
 def add_stage(part, chapter, stage, element, piece):
