@@ -36,7 +36,7 @@ def unit_food(food, rank):
 
 
 def places(food):
-    return 1 + food // 25
+    return 1 + food // 40
 
 
 # Prices of units.
@@ -160,7 +160,7 @@ CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, 0.15             # a second
 CASTLE_REACH, CASTLE_REACH_GAIN, CASTLE_SKILLS = 7, 3, 0.8
 CASTLE_POT_GAIN = 4
 CASTLE_THRIFT = 0.4
-CASTLE_BOOTS, CASTLE_LOOT_GAIN = 0.8, 5
+CASTLE_BOOTS, CASTLE_LOOT_GAIN = 0.4, 5
 CASTLE_BEDS, CASTLE_BEDS_GAIN, CASTLE_MENDING = 24, 0.5, 0.06
 CASTLE_PRICE = dict(hp_max=0.5, atk_dmg=1, range=0.2, food_production=2, food_storage=0.7, unit_limit=0.2,
                     unit_cost=0.3, unit_time=0.2)
