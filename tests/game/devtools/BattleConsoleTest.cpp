@@ -70,13 +70,13 @@ TEST_F(BattleConsoleTest, KillsHealsAndRaisesUnits) {
 TEST_F(BattleConsoleTest, ShowsAUnitsStatsInTheirParts) {
   Enter(101001);
   UnitBase& ally = *AllyController::instance->GetAlliesAsBase(true, true)[0];
-  ally.stat.UpdateStat(StatType::stat_skill_atk_dmg_inc_per, 50);
+  ally.stat.UpdateStat(StatType::stat_skill_atk_dmg_inc_per, 100);
   const double attack = ally.stat.atk_power.GetBaseStat();
   Play(units,
        fmt::format("tap ConsoleItemUnit[0]/btnExpand\nwait 0.1\nexpect ConsoleItemStat[0]/txtStatName attack_power\n"
                    "expect ConsoleItemStat[0]/txtBaseValue {0}\nexpect ConsoleItemStat[0]/txtBuffValue {1}\n"
                    "expect ConsoleItemStat[0]/txtTotalValue {2}",
-                   attack, attack * 0.5, attack * 1.5));
+                   attack, attack, attack * 2));
 }
 
 TEST_F(BattleConsoleTest, ShowsABuffWhileItRuns) {

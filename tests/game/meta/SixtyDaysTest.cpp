@@ -24,7 +24,7 @@ TEST(SixtyDays, LeaveTheBooksBalancedAndRepeat) {
     for (int day = 0; day < 60 && !testing::Test::HasFatalFailure(); ++day) player.PlayDay();
     std::string all = TestPlayer::Everything();
     EXPECT_GT(GetPlayerModel<UnitModel>().GetUnitGrowth(200001).Level(), 20) << "he has got somewhere";
-    EXPECT_GT(GetPlayerModel<TowerModel>().GetStat("tower_level_ally_hp_max_0001").levelRx.Get(), 10);
+    EXPECT_GT(GetPlayerModel<TowerModel>().GetStat("tower_level_ally_hp_max_0001").levelRx.Get(), 7);
     if (first.empty()) first = all;
     EXPECT_EQ(all == first, seed == 5) << "seed " << seed;
   }

@@ -39,11 +39,11 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   ASSERT_TRUE(world.Play("tap ItemUpgradeTowerPresenter[0]\nwait 0.1"));
   ASSERT_EQ(Level(walls).Get(), 1);
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
-            "6,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+559)</color> 6,559");
+            "16,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1,356)</color> 17,356");
   const auto gold = Gold().Get();
-  ASSERT_TRUE(world.Play("expect txtCost 640\ntap btnUpgrade\nwait 0.1\nexpect txtCost 694"));
+  ASSERT_TRUE(world.Play("expect txtCost 800\ntap btnUpgrade\nwait 0.1\nexpect txtCost 889"));
   EXPECT_EQ(Level(walls).Get(), 2);
-  EXPECT_EQ(Gold().Get(), gold - 640);
+  EXPECT_EQ(Gold().Get(), gold - 800);
   ASSERT_TRUE(
       world.Play("expect TowerDescriptionPresenter/localizedLevel Lv. 2\nexpect "
                  "ItemUpgradeTowerPresenter[0]/localizedLevel Lv. 2"));
@@ -108,7 +108,7 @@ TEST_F(Castle, ALockedStatSaysWhyAndOneAtItsTopHasNoPrice) {
 TEST_F(Castle, WhatItSavesReadsAsLess) {
   Level(thrift) = 8;
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
-            "-1.75%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.25)</color> -2%");
+            "-2.8%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.4)</color> -3.2%");
 }
 
 TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
@@ -121,13 +121,13 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
     EXPECT_TRUE(world.Play("tap lCloseBtn\nwait 0.5"));
     return texts;
   };
-  EXPECT_EQ(line(health), (std::vector<std::string>{"6,000", "–", "6,000", "–", "–"}));
+  EXPECT_EQ(line(health), (std::vector<std::string>{"16,000", "–", "16,000", "–", "–"}));
   Level(walls) = 2;
   for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
     RewardController::Reward(treasure, 1);
-  EXPECT_EQ(line(health), (std::vector<std::string>{"6,953", "–", "6,559", "6.00%", "–"}));
+  EXPECT_EQ(line(health), (std::vector<std::string>{"18,397", "–", "17,356", "6.00%", "–"}));
   Level("tower_level_ally_food_storage_0001") = 11;
-  EXPECT_EQ(line(pot), (std::vector<std::string>{"180", "150", "20%", "–", "–"}));
+  EXPECT_EQ(line(pot), (std::vector<std::string>{"210", "150", "40%", "–", "–"}));
 }
 
 TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {

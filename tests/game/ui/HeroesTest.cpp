@@ -55,7 +55,7 @@ TEST_F(Heroes, ALevelIsPaidAndSeenAtOnceAndSavedAfterAWhile) {
   std::string before = saved();
   ASSERT_TRUE(world.Play("tap btnUpgrade\nwait 0.1\nexpect localizedLevel Lv. 2\ntap btnUpgrade\nwait 4"));
   EXPECT_EQ(Growth().Level(), 3);
-  EXPECT_EQ(GetPlayerModel<CurrencyModel>().goldRx.Get(), gold - (1460 + 140) - (1460 + 280));
+  EXPECT_EQ(GetPlayerModel<CurrencyModel>().goldRx.Get(), gold - (1420 + 180) - (1420 + 360));
   EXPECT_TRUE(saved() == before);
   world.RunSeconds(1.2);
   EXPECT_TRUE(saved() != before);
@@ -185,8 +185,8 @@ TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
       texts += label->Text() + " ";
     return texts;
   };
-  EXPECT_EQ(line(0), "Food cost 39.5 40 – -1.25% – – ");
-  EXPECT_EQ(line(3), "Damage 53.1 50 3.1 – – – ");
+  EXPECT_EQ(line(0), "Food cost 39.2 40 – -2.00% – – ");
+  EXPECT_EQ(line(3), "Damage 79.6 75 4.6 – – – ");
 }
 
 TEST_F(Heroes, TheNextLooksCanBeSeenBeforehand) {
