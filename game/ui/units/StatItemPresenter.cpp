@@ -50,7 +50,8 @@ std::string StatItemPresenter::GetStatValue(int index_num, GroupStatType stat, i
 
 std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat,
                                              bool getNextStat) {
-  const std::string unit = stat == GroupStatType::food_unit_looting ? "%" : "";
+  const bool isShare = stat == GroupStatType::food_unit_looting || stat == GroupStatType::hp_recovery;
+  const std::string unit = isShare ? "%" : "";
   return WithNext(totalStat, totalNextStat, getNextStat, [&](double value) {
     return GroupStatTypeExtension::FormatStringStat(
         stat, value, {.checkPercentGroup = true, .customizeUnit = unit, .forceDecimalIfStatTwoDecimal = true});
