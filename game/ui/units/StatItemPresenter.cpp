@@ -7,6 +7,7 @@
 #include "game/app/RichTextHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/ui/units/UnitStats.h"
@@ -50,7 +51,8 @@ std::string StatItemPresenter::GetStatValue(int index_num, GroupStatType stat, i
 
 std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat,
                                              bool getNextStat) {
-  const bool isShare = stat == GroupStatType::food_unit_looting || stat == GroupStatType::hp_recovery;
+  using G = GroupStatType;
+  const bool isShare = IsOneOf(stat, {G::food_unit_looting, G::hp_recovery, G::skill_start_cooldown_time});
   const std::string unit = isShare ? "%" : "";
   return WithNext(totalStat, totalNextStat, getNextStat, [&](double value) {
     return GroupStatTypeExtension::FormatStringStat(

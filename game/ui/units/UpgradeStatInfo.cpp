@@ -16,7 +16,8 @@ namespace {
 /// With less being better, what is saved counts.
 double CastleValue(GroupStatType stat, int level) {
   double value = StatController::GetParamTower(stat, {.levelCustom = level}).GetFinalValue();
-  if (stat == GroupStatType::skill_cooldown_time) return value - 100;  // it says what is left of the wait
+  if (stat == GroupStatType::skill_cooldown_time || stat == GroupStatType::skill_start_cooldown_time)
+    return value - 100;  // it says what is left of the wait
   return GroupStatTypeExtension::IsReduceGroupStat(stat) ? -value : value;
 }
 
