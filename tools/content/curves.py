@@ -61,7 +61,7 @@ STAR_POWERSTONES = 20                   # x promotion, for each step
 # the usual stages nearly always, the other three more often than not.
 ASKED = [
     (0.75, 1.00, 0.31, 1.20),
-    (1.28, 1.49, 0.89, 1.19),
+    (1.28, 1.30, 0.78, 1.02),
     (1.47, 1.04, 0.82, 1.10),
     (1.80, 1.03, 0.58, 0.97),
     (2.49, 1.04, 0.97, 1.01),
