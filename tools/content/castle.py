@@ -23,7 +23,7 @@ AXES = [
      lambda l: CASTLE_BOOTS * (l - 1))]
 # What some of them raise besides: stat, and how much a level.
 ALSO = dict(range=('stat_tower_skill_cooldown_time_dec_per', CASTLE_SKILLS),
-            food_storage=('stat_skill_start_cooldown_time_dec_per', CASTLE_READY),
+            food_storage=('stat_skill_food_unit_looting_inc_per', CASTLE_LOOT_GAIN),
             unit_limit=('stat_tower_hp_recovery_inc_per', CASTLE_MENDING),
             unit_time=('stat_tower_food_unit_looting_inc_per', CASTLE_LOOT_GAIN))
 

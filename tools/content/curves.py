@@ -155,13 +155,13 @@ def stage_gold(n):
 CASTLE_MAX_LEVEL = 80
 CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_TOOTHPICKS_GROWTH = 16000, 1.065, 90, 1.065
 CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, 0.15             # a second
-# Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot and shorter first waits; cheaper
-# units; shorter training and more food from the beaten. Beds give places, and per cent of its health that the castle
-# mends a second.
+# Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot; cheaper units; shorter training. Larder
+# and Boots also get more food from the beaten. Beds give places, and per cent of its health that the castle mends a
+# second.
 CASTLE_REACH, CASTLE_REACH_GAIN, CASTLE_SKILLS = 7, 3, 0.8
-CASTLE_POT_GAIN, CASTLE_READY = 4, 1
+CASTLE_POT_GAIN = 4
 CASTLE_THRIFT = 0.4
-CASTLE_BOOTS, CASTLE_LOOT_GAIN = 0.4, 5
+CASTLE_BOOTS, CASTLE_LOOT_GAIN = 0.4, 3
 CASTLE_BEDS, CASTLE_BEDS_GAIN, CASTLE_MENDING = 24, 0.5, 0.06
 CASTLE_PRICE = dict(hp_max=0.5, atk_dmg=1, range=0.2, food_production=2, food_storage=0.7, unit_limit=0.2,
                     unit_cost=0.3, unit_time=0.2)

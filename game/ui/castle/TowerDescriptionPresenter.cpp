@@ -1,5 +1,7 @@
 #include "game/ui/castle/TowerDescriptionPresenter.h"
 
+#include <algorithm>
+
 #include "engine/base/Format.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
@@ -55,13 +57,15 @@ void TowerDescriptionPresenter::OnStart() {
 }
 
 void TowerDescriptionPresenter::InitTowerStat() {
-  int line = 0;
+  std::vector<GroupStatType> listed;  // some are raised by two improvements
   for (const auto& row : GetConfig<TowerBaseLevelConfig>()) {
     for (const auto& [stat, value] : GetRow<StatDetailConfig>(row.attributes.front().stat_ref).GetStats(0)) {
+      const GroupStatType group = GroupStatTypeExtension::ToGroupStatType(stat);
+      if (std::find(listed.begin(), listed.end(), group) != listed.end()) continue;
       auto& item = Instantiate<StatInfoItemUpgradeTowerPresenter>(statItem, *parentStat);
-      item.index_stat = row.index_name;
-      item.Setup(GroupStatTypeExtension::ToGroupStatType(stat), "");
-      item.SetupBackground(line++);
+      item.Setup(group, "");
+      item.SetupBackground(static_cast<int>(listed.size()));
+      listed.push_back(group);
     }
   }
 }

@@ -51,8 +51,7 @@ std::string StatItemPresenter::GetStatValue(int index_num, GroupStatType stat, i
 
 std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat,
                                              bool getNextStat) {
-  using G = GroupStatType;
-  const bool isShare = IsOneOf(stat, {G::food_unit_looting, G::hp_recovery, G::skill_start_cooldown_time});
+  const bool isShare = IsOneOf(stat, {GroupStatType::food_unit_looting, GroupStatType::hp_recovery});
   const std::string unit = isShare ? "%" : "";
   return WithNext(totalStat, totalNextStat, getNextStat, [&](double value) {
     return GroupStatTypeExtension::FormatStringStat(

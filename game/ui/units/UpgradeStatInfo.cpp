@@ -14,10 +14,9 @@ COMPONENT(UpgradeStatInfoListPresenter);
 namespace {
 
 /// With less being better, what is saved counts.
-double CastleValue(GroupStatType stat, int level) {
-  double value = StatController::GetParamTower(stat, {.levelCustom = level}).GetFinalValue();
-  if (stat == GroupStatType::skill_cooldown_time || stat == GroupStatType::skill_start_cooldown_time)
-    return value - 100;  // it says what is left of the wait
+double CastleValue(GroupStatType stat, int level = -1, const std::string& of = "") {
+  double value = StatController::GetParamTower(stat, {.levelCustom = level, .levelOf = of}).GetFinalValue();
+  if (stat == GroupStatType::skill_cooldown_time) return value - 100;  // it says what is left of the wait
   return GroupStatTypeExtension::IsReduceGroupStat(stat) ? -value : value;
 }
 
@@ -31,9 +30,11 @@ void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat, const std::str
 }
 
 std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, const std::string& selected) const {
-  bool showsNext = selected == index_stat && !UpgradeController::IsTowerMaxLevel(index_stat);
-  int next = showsNext ? GetPlayerModel<TowerModel>().GetStat(index_stat).levelRx.Get() + 1 : -1;
-  return GetFormatStat(stat, CastleValue(stat, -1), CastleValue(stat, next), showsNext);
+  const double now = CastleValue(stat);
+  if (selected.empty() || UpgradeController::IsTowerMaxLevel(selected)) return GetFormatStat(stat, now, now, false);
+  const int level = GetPlayerModel<TowerModel>().GetStat(selected).levelRx.Get();
+  const double next = CastleValue(stat, level + 1, selected);
+  return GetFormatStat(stat, now, next, next != now);
 }
 
 void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {

@@ -6,13 +6,11 @@
 #include "game/data/StatEnums.h"
 #include "game/ui/units/StatItemPresenter.h"
 
-/// What one stat of the castle gives, live. Its owner says which stat that is before `Setup`; while it is the selected
-/// one, the value after its next level stands beside.
+/// What the castle has of one stat, live. Where the next level of the selected improvement raises it, the value after
+/// that stands beside.
 class StatInfoItemUpgradeTowerPresenter : public StatItemPresenter {
  public:
   void Setup(GroupStatType stat, const std::string& value) override;
-
-  std::string index_stat;
 
  private:
   std::string ValueText(GroupStatType stat, const std::string& selected) const;

@@ -163,8 +163,7 @@ TEST_F(Heroes, WhoIsSelectedIsInViewAfterAWayElsewhere) {
 TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
   const std::string health = "tower_level_ally_hp_max_0001";
   auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
-  row.index_stat = health;
-  Menu().selectedStatTowerIndexRx = "another";
+  Menu().selectedStatTowerIndexRx = "tower_level_ally_range_0001";
   row.Setup(GroupStatType::hp_max, "");
   const std::string now = row.txtValue->Text();
   EXPECT_EQ(now.find("stat_arrow"), std::string::npos);
@@ -172,6 +171,15 @@ TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
   EXPECT_TRUE(row.txtValue->Text().starts_with(now + " <sprite")) << row.txtValue->Text();
   GetPlayerModel<TowerModel>().GetStat(health).levelRx += 1;
   EXPECT_FALSE(row.txtValue->Text().starts_with(now + " "));
+}
+
+TEST_F(Heroes, ACastlesStatThatTwoImprovementsRaiseLooksAheadForTheSelectedOne) {
+  auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
+  GetPlayerModel<TowerModel>().GetStat("tower_level_ally_food_storage_0001").levelRx = 11;
+  row.Setup(GroupStatType::food_unit_looting, "");
+  Menu().selectedStatTowerIndexRx = "tower_level_ally_unit_time_0001";
+  EXPECT_TRUE(row.txtValue->Text().starts_with("30.00% <sprite")) << row.txtValue->Text();
+  EXPECT_NE(row.txtValue->Text().find("33.00%"), std::string::npos) << row.txtValue->Text();
 }
 
 TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
