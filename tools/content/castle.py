@@ -21,7 +21,7 @@ AXES = [
      lambda l: CASTLE_THRIFT * (l - 1)),
     ('unit_time', 'upgrade_tower_unit', 'stat_tower_unit_production_time_dec_per_01',
      lambda l: CASTLE_BOOTS * (l - 1))]
-# What some of them raise besides: stat, and how much a level.
+# What some of them raise besides: stat, and how much a level. Each stat has one source, so the Larder's is a skill's.
 ALSO = dict(range=('stat_tower_skill_cooldown_time_dec_per', CASTLE_SKILLS),
             food_storage=('stat_skill_food_unit_looting_inc_per', CASTLE_LOOT_GAIN),
             unit_limit=('stat_tower_hp_recovery_inc_per', CASTLE_MENDING),

@@ -112,21 +112,24 @@ RESERVES = [('runner', 10, 11), ('shooter', 6, 18), ('guard', 4, 24)]
 ARRIVALS = [('guard', 75, lambda s: 1 + s // 6), ('runner', 50, lambda s: 2 + s // 5), ('brute', 25, lambda s: 1)]
 BOSS_ARRIVALS = [('guard', 85, 2), ('boss', 65, 1), ('runner', 35, 3)]
 VISIT_AT = 60
-# One stage of each chapter, from the second on, is a siege: tough ones who strike softly come all at once, and few after
-# them. (kind, how many in chapter k, after so many seconds)
-SIEGE_STAGE, SIEGE_REFILL, SIEGE_RESERVES = 4, [('grunt', 3, 8)], [('shooter', 5, 20)]
+# One stage of each chapter, from the second on, is a siege: tough ones who strike softly come all at once, and few
+# after them. (kind, how many in chapter k, after so many seconds)
+SIEGE_STAGE = 4
 SIEGE = [('grunt', lambda k: 5 + k // 8, 25), ('guard', lambda k: 2, 26)]
 SIEGE_HEALTH, SIEGE_DAMAGE = 1.35, 0.4
-# Another one wants another army: packs come from the first minute on, and from the second chapter with
-# the element that whoever beats the others fears.
-PACK_STAGE, PACK_REFILL, PACK_RESERVES = 7, [('grunt', 3, 7)], [('shooter', 6, 18)]
+# Another one wants another army: packs come from the first minute on, and from the second chapter with the element that
+# whoever beats the others fears.
+PACK_STAGE = 7
 PACKS, PACK, FIRST_PACK = 6, ('runner', 4, 22), ('runner', 5, 11)     # how often; kind, how many, seconds between them
-BOSS_REFILL, BOSS_RESERVES = [('grunt', 3, 7)], [('shooter', 8, 18), ('guard', 5, 24)]
+# Who comes there by the clock besides, and with the boss of stage 10.
+BESIDES = {SIEGE_STAGE: ([('grunt', 3, 8)], [('shooter', 5, 20)]),
+           PACK_STAGE: ([('grunt', 3, 7)], [('shooter', 6, 18)]),
+           10: ([('grunt', 3, 7)], [('shooter', 8, 18), ('guard', 5, 24)])}
 CASTLE_DISTANCE = 20                    # and half a unit more with each stage
 HIRED_LEVEL, HIRED_GAIN = 2, 2          # heroes who help out, a chapter: they help, and don't win alone
 KILL_FOOD, LARGE_KILL_FOOD = 5, 10
-# Stars, by part. Whoever wins with his usual army earns each of them somewhat more often than not: the one for time (the
-# second row is stage 10), and one of the others in turn.
+# Stars, by part. Whoever wins with his usual army earns each of them somewhat more often than not: the one for time
+# (the second row is stage 10), and one of the others in turn.
 TIME_STAR = [(110, 125, 145, 155, 160, 165, 165), (180, 220, 220, 220, 230, 240, 240)]
 STARS = [('stage_product_unit_less', (17, 22, 30, 35, 42, 47, 52)),
          ('stage_use_food_less', (850, 1350, 1850, 2050, 2250, 2500, 2600)),
@@ -155,9 +158,9 @@ def stage_gold(n):
 CASTLE_MAX_LEVEL = 80
 CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_TOOTHPICKS_GROWTH = 16000, 1.065, 90, 1.065
 CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, 0.15             # a second
-# Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot; cheaper units; shorter training. Larder
-# and Boots also get more food from the beaten. Beds give places, and per cent of its health that the castle mends a
-# second.
+# Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot; cheaper units; shorter training.
+# Larder and Boots also get more food from the beaten. Beds give places, and per cent of its health that the castle
+# mends a second.
 CASTLE_REACH, CASTLE_REACH_GAIN, CASTLE_SKILLS = 7, 3, 0.8
 CASTLE_POT_GAIN = 4
 CASTLE_THRIFT = 0.4

@@ -147,7 +147,8 @@ def event_entry(where, stage, wins, firsts, last):
         rewards=[dict(reward_condition_type=when, reward_item_ref=item, reward_item_value=amount)
                  for when, item, amount in paid],
         stageAchieves=[dict(stage_achieve_condition=star, stage_achieve_condition_value=count) for star, count in
-                       (('stage_clear_stage', 1), ('stage_time_limit', TIME_STAR[True][middle]), (kind, values[middle]))],
+                       (('stage_clear_stage', 1), ('stage_time_limit', TIME_STAR[True][middle]),
+                        (kind, values[middle]))],
         stageAchievesBonus=dict(
             achieve_additional_reward_star_count=3, achieve_additional_reward_payment_type='item_reward',
             achieve_additional_reward_item_ref=GEM, achieve_additional_reward_item_count=10,

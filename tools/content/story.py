@@ -51,10 +51,9 @@ def waves(name, k, stage, part, element):
     where = place(part, k % CHAPTERS_A_PART + 1)
     strength, siege, packs, lord = ASKED[k]
     gain = strength * STAGE_GROWTH
+    usual = REFILL, RESERVES
     is_siege = stage == SIEGE_STAGE and k > 0
-    refill, reserves = ((SIEGE_REFILL, SIEGE_RESERVES) if is_siege else (PACK_REFILL, PACK_RESERVES)
-                        if stage == PACK_STAGE else (BOSS_REFILL, BOSS_RESERVES) if stage == STAGES else
-                        (REFILL, RESERVES))
+    refill, reserves = usual if stage == SIEGE_STAGE and not is_siege else BESIDES.get(stage, usual)
 
     def item(kind, as_what='', **other):
         key = (boss_of(k) if kind == 'boss' else newest(kind, k, stage))[1]
@@ -63,8 +62,9 @@ def waves(name, k, stage, part, element):
     groups = [slot(item(kind), *often) for kind, *often in refill] + [
         reserve(item(kind), *often) for kind, *often in reserves]
     if is_siege:
-        groups += [reserve(item(kind, '_siege', health=siege * SIEGE_HEALTH, damage=siege * SIEGE_DAMAGE), count(k), after,
-                           at_once=count(k)) for kind, count, after in SIEGE]
+        tough = dict(health=siege * SIEGE_HEALTH, damage=siege * SIEGE_DAMAGE)
+        groups += [reserve(item(kind, '_siege', **tough), count(k), after, at_once=count(k))
+                   for kind, count, after in SIEGE]
     if stage == PACK_STAGE:
         kind, count, wait = PACK if k else FIRST_PACK
         groups.append(reserve(item(kind, '_pack', health=packs, damage=packs), PACKS * count, wait, at_once=count))
