@@ -65,7 +65,9 @@ class UnitBase : public FSM, public IObjectBase {
   Vec2 GetBonePosition(CharacterPartType part) const;
   Vec2 GetBonePositionWorldSpace(CharacterPartType part) const;
   bool isFlip() const { return flipXRx.Get(); }
-  void SetLook(Vec2 way) { flipXRx = way.x < 0; }
+  void SetLook(Vec2 way) {
+    if (way.x != 0) flipXRx = way.x < 0;
+  }
   /// Lower ones stand in front.
   void UpdateLayer();
   void DoFade() { fadeTime_ = 0; }

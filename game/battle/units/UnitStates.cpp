@@ -59,8 +59,9 @@ void MoveState::OnBegin() {
 
 void MoveState::OnUpdate() {
   KeepBattleTime();
-  if (IsInterrupted() || CastsOnFriends()) return;
-  Move();
+  if (IsInterrupted()) return;
+  if (GameController::BattleDelta() == 0) return;  // held: nobody sets out, nor makes room for others
+  if (!CastsOnFriends()) Move();
 }
 
 void MoveState::Move() {
