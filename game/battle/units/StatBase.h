@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 
 #include "engine/base/OrderedMap.h"
@@ -93,6 +94,8 @@ class UnitStatBase : public StatBase {
   double hpMax() const { return max_hp.GetFinalValue(); }
   /// Seconds of battle time.
   float timePerHit() const;
+  /// 0 for one who is slowed to a halt, or by more.
+  float walkSpeed() const { return static_cast<float>(std::max(0.0, mov_spd.GetFinalValue())); }
 
   StatParam atk_power{GroupStatType::attack_power}, max_hp{GroupStatType::hp_max}, atk_spd{GroupStatType::atk_spd},
       mov_spd{GroupStatType::move_spd}, defense_shield{GroupStatType::defence},

@@ -81,7 +81,7 @@ void MoveState::Move() {
 
 void MoveState::Walk(Vec2 target) {
   Vec2 from = unit.GetCharPosition(), way = target - from;
-  float step = GameController::BattleDelta() * static_cast<float>(unit.stat.mov_spd.GetFinalValue());
+  float step = GameController::BattleDelta() * unit.stat.walkSpeed();
   Vec2 move = way / std::max(Length(way), 0.0001f) * step;
   if (!StaticUtils::IsPointInsideOval(from, GetConfig<GeneralConfig>().GetRecognitionRange(), target)) move.y = 0;
   unit.SetLook(move);
@@ -158,7 +158,7 @@ void RetreatState::OnBegin() { unit.SetAnimation(AnimationType::move, true, 2); 
 
 void RetreatState::OnUpdate() {
   float side = unit.stat.teamType == TeamType::team ? -1.0f : 1.0f;
-  Vec2 step{side * static_cast<float>(unit.stat.mov_spd.GetFinalValue()) * Clock::Delta(), 0};
+  Vec2 step{side * unit.stat.walkSpeed() * Clock::Delta(), 0};
   unit.SetLook(step);
   unit.SetCharPosition(unit.GetCharPosition() + step);
 }
@@ -171,7 +171,7 @@ void ReturnHomeState::OnUpdate() {
   TowerBase* home = TowerController::instance->TowerOf(unit.stat.teamType);
   Vec2 target = home ? home->GetFootPosition() : Vec2{}, from = unit.GetCharPosition();
   if (std::abs(target.x - from.x) < 1) return unit.StandBy();
-  float step = static_cast<float>(unit.stat.mov_spd.GetFinalValue()) * Clock::Delta() * BASE_SPEED;
+  float step = unit.stat.walkSpeed() * Clock::Delta() * BASE_SPEED;
   float way = Distance(from, target), x = way <= step ? target.x : from.x + (target.x - from.x) / way * step;
   unit.SetLook({x - from.x, 0});
   unit.SetCharPosition({x, from.y});

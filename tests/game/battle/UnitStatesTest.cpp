@@ -119,6 +119,19 @@ TEST_F(UnitStatesTest, APauseHoldsWhoWalksButNotWhoLeaves) {
   EXPECT_LT(leaver.GetCharPosition().x, left - 1);
 }
 
+TEST_F(UnitStatesTest, WhoIsSlowedByMoreThanAllStandsStill) {
+  Dummy(Ally(2));
+  UnitBase& goblin = Goblin(18);
+  battle.RunSeconds(0.5);
+  const float before = goblin.GetCharPosition().x;
+  ASSERT_LT(before, 18);
+  goblin.stat.UpdateStat(StatType::stat_buff_mov_spd_dec_per, 50);
+  goblin.stat.UpdateStat(StatType::stat_skill_mov_spd_dec_per, 80);
+  battle.RunSeconds(1);
+  EXPECT_EQ(goblin.GetCharPosition().x, before);
+  EXPECT_TRUE(goblin.isFlip());
+}
+
 TEST_F(UnitStatesTest, WhoIsDrawnToTheLeftIsTurnedAround) {
   Asset<ScriptableUnitFlip> flips("unit-flips");
   flips->resource_Chars = {"human_sword"};
