@@ -138,7 +138,10 @@ double StatBase::GetFinal(GroupStatType group_type) {
 }
 
 void StatBase::UpdateStat(StatType stat_type, double val) {
-  if (StatParam* param = GetStatParam(stat_type)) param->AddOrUpdateStat(stat_type, val, true);
+  StatParam* param = GetStatParam(stat_type);
+  if (!param) return;
+  param->AddOrUpdateStat(stat_type, val, true);
+  if (param == &MaxHP()) SetHP(hp());  // else the next blow would only take what is too much
 }
 
 void StatBase::AddStat(const Stats& stats) {
@@ -186,8 +189,8 @@ void UnitStatBase::InitStat(BulletType range, TeamType team, CharacterType type,
 }
 
 void UnitStatBase::UpdateStat(StatType stat_type, double val) {
-  StatParam* param = GetStatParam(stat_type);
-  if (param && param != &production_cost && param != &production_time) param->AddOrUpdateStat(stat_type, val, true);
+  const StatParam* param = GetStatParam(stat_type);
+  if (param != &production_cost && param != &production_time) StatBase::UpdateStat(stat_type, val);
 }
 
 StatParam* UnitStatBase::GetStatParam(GroupStatType group_type) { return Find(*this, UnitParams(), group_type); }

@@ -2,6 +2,8 @@
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/BuffController.h"
+#include "game/state/BuffModel.h"
+#include "game/state/PlayerModel.h"
 #include "tests/game/battle/TestField.h"
 
 namespace {
@@ -104,6 +106,17 @@ TEST_F(CombatBuffTest, BoostersOfTheShopRunInTheStoryInFrameTime) {
   battle.RunSeconds(left);
   EXPECT_FALSE(booster->IsBuffRunning());
   EXPECT_LT(ally.stat.mov_spd.GetFinalValue(), fast);
+}
+
+TEST_F(CombatBuffTest, ABoosterWeakensABossBeforeTheFirstBlow) {
+  constexpr int against = 104, bossHealth = 1;  // its row, and which of its options
+  battle.GoToMenu();
+  GetPlayerModel<BuffModel>().GetBuff(against).SetGroupIndex(bossHealth);
+  ASSERT_TRUE(BuffController::BuyBooster(against, bossHealth));
+  battle.Enter(101001);
+  const Enemy& boss = MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"});
+  ASSERT_GT(boss.stat.max_hp.GetDebuffStat(), 0);
+  EXPECT_EQ(boss.stat.hp(), boss.stat.hpMax());
 }
 
 TEST_F(CombatBuffTest, ABattleWithABoosterEnds) {
