@@ -78,6 +78,20 @@ TEST_F(ForcesTest, AUnitTakesFoodTimeAndRoom) {
   EXPECT_TRUE(allies().allies.empty());
 }
 
+TEST(Forces, ACopyThatASkillMakesWasntSent) {
+  TestBattle battle;
+  battle.Enter(101004);  // "Send at most 17 units"
+  constexpr int star = 2;
+  auto& allies = *AllyController::instance;
+  UnitBase& assassin = allies.SpawnAlly({.item_index = "item_unit_unitcard_hashashin_assassin_01", .pos = {5, 0}});
+  ASSERT_EQ(battle.game().GetAchieveProgress(star), 1);
+  assassin.stat.UpdateStat(StatType::stat_unit_hp_max, 1e5);
+  ASSERT_TRUE(battle.RunUntil([&] { return allies.CanCastSkill(*assassin.itemCfg); }, 60));
+  allies.CastSkill(assassin.itemCfg->index_num);
+  ASSERT_TRUE(battle.RunUntil([&] { return allies.allies.size() == 2; }));
+  EXPECT_EQ(battle.game().GetAchieveProgress(star), 1);
+}
+
 TEST_F(ForcesTest, ACardThatIsTappedTakesTheFoodThatItShows) {
   const ItemConfigItem& card = Card("human_sword");
   castle().UpdateStat(StatType::stat_basic_food_production, 0);
