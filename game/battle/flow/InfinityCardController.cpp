@@ -18,7 +18,6 @@
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StageUtils.h"
-#include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/SkillController.h"
@@ -230,11 +229,8 @@ void InfinityCardController::UpgradeInstallUnit(const Card& card) {
   const std::string& item = card.infinity_card_item_ref;
   cacheLvInstallUnit_[item] += 1;
   const auto& cfg = GetRow<ItemConfig>(item);
-  const auto& row = GetRow<UnitAllyConfig>(cfg.ally_unit_detail_ref);
   for (Ally* unit : AllyController::instance->GetAllies(true, true))
-    if (unit->itemCfg == &cfg)
-      unit->stat.InitStat(row.attack_type, TeamType::team, row.character_type, row.elemental_type,
-                          AllyController::instance->GetAllStat(cfg, InstallLevel(item)));
+    if (unit->itemCfg == &cfg) unit->stat.Rise(AllyController::instance->GetAllStat(cfg, InstallLevel(item)));
 }
 
 void InfinityCardController::AddUnit(const Card& card) {

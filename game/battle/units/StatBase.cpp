@@ -178,14 +178,19 @@ void UnitStatBase::InitStat(BulletType range, TeamType team, CharacterType type,
                             const Stats& stats) {
   ResetAll(*this, UnitParams());
   shieldDetail.ResetValue();
-  AddStat(stats);
   timeRecoverHP_ = 0;
-  hpRx = max_hp.GetFinalValue();
-  shieldDetail.Add(StatSourceType::stat_add, defense_shield.GetFinalValue());
+  Rise(stats);
   teamType = team;
   charType = type;
   rangeType = range;
   elementalType = element;
+}
+
+void UnitStatBase::Rise(const Stats& stats) {
+  AddStat(stats);
+  hpRx = max_hp.GetFinalValue();
+  shieldDetail.Add(StatSourceType::stat_add,
+                   defense_shield.GetFinalValue() - shieldDetail.GetShield(StatSourceType::stat_add));
 }
 
 void UnitStatBase::UpdateStat(StatType stat_type, double val) {

@@ -81,6 +81,8 @@ class UnitStatBase : public StatBase {
 
   /// For a new life: nothing of the one before stays.
   void InitStat(BulletType range, TeamType team, CharacterType type, ElementalType element, const Stats& stats);
+  /// To another level, in full health. What it was given in this life stays.
+  void Rise(const Stats& stats);
   /// What changes nothing in a battle, such as the price of the unit, is passed over.
   void UpdateStat(StatType stat_type, double val) override;
   using StatBase::GetStatParam;

@@ -20,6 +20,7 @@
 #include "game/battle/result/PopupCompleteEventMode.h"
 #include "game/battle/result/PopupCompleteInfiniteMode.h"
 #include "game/battle/result/PopupLoseStageEndlessMode.h"
+#include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/GuideEnums.h"
@@ -199,6 +200,27 @@ TEST(InfiniteMode, TheArcherStaysOnTopOfHisTower) {
   const Ally& archer = *AllyController::instance->GetAllies(true, CharacterType::non_ally).at(0);
   const float ground = Cards().pool->object().Children().at(0)->WorldPosition().y;
   EXPECT_NEAR(archer.skeleton->object().WorldPosition().y, ground + 1.2f, 0.1f);
+}
+
+TEST(InfiniteMode, ACardThatRaisesTheArcherLeavesHimWhatWasBought) {
+  TestBattle battle;
+  battle.picks.Clear();
+  Simulation({.mode = PartType::mode_infinite});
+  battle.world.Play("until PopupCardSelection\nwait 0.5");
+  Cards().remainingPage = 3;
+  Cards().PickCard(*GetConfig<ModeInfinityConfig>().GetConfig("card_install_archer"));
+  UnitStatBase& archer = AllyController::instance->GetAllies(true, CharacterType::non_ally).at(0)->stat;
+  constexpr int soup = 201;  // strengthens everybody's blows
+  CombatBuffController::instance->GetCacheCombatBuff(soup).AddQuantity();
+  CombatBuffController::instance->Buff(GetRow<BuffShopConfig>(soup)).Detach();
+  const double gain = archer.atk_power.GetBuffStat(), before = archer.atk_power.GetBaseStat();
+  ASSERT_GT(gain, 0);
+  archer.TakeDamage(500);
+  Cards().PickCard(*GetConfig<ModeInfinityConfig>().GetConfig("card_upgrade_install_archer"));
+  EXPECT_GT(archer.atk_power.GetBaseStat(), before);
+  EXPECT_GT(archer.atk_power.GetBuffStat(), gain);
+  EXPECT_EQ(archer.hp(), archer.hpMax());
+  EXPECT_EQ(archer.shieldDetail.shield(), archer.defense_shield.GetFinalValue());
 }
 
 TEST(InfiniteMode, APageOffersWhatTheRunCanUse) {
