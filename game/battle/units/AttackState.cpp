@@ -58,6 +58,7 @@ void AttackState::OnUpdate() {
     currTime_ += step;
   KeepBattleTime();
   if (!unit.isAlive()) return unit.Die();
+  if (IsHeld()) return;
   if (unit.hit.isCC() && !plan_.keepsGate) return unit.ChangeState(unit.states.hit);
   if (!currentSk_) return Finish();
   Attack();

@@ -15,6 +15,8 @@
 
 void UnitState::KeepBattleTime() { unit.skeleton->timeScale = GameController::instance->SpeedFactor(); }
 
+bool UnitState::IsHeld() { return GameController::BattleDelta() == 0; }
+
 bool UnitState::IsInterrupted() {
   if (!unit.isAlive())
     unit.Die();
@@ -59,9 +61,8 @@ void MoveState::OnBegin() {
 
 void MoveState::OnUpdate() {
   KeepBattleTime();
-  if (IsInterrupted()) return;
-  if (GameController::BattleDelta() == 0) return;  // held: nobody sets out, nor makes room for others
-  if (!CastsOnFriends()) Move();
+  if (IsInterrupted() || IsHeld() || CastsOnFriends()) return;
+  Move();
 }
 
 void MoveState::Move() {
@@ -122,6 +123,7 @@ void HitState::OnBegin() {
 
 void HitState::OnUpdate() {
   if (!unit.isAlive()) return unit.Die();
+  if (IsHeld()) return;
   const auto& settings = GetConfig<GeneralConfig>();
   HitBase& hit = unit.hit;
   if (hit.ccKnockback.IsRunning())
@@ -190,6 +192,7 @@ void GateKeeperState::OnBegin() { unit.SetAnimation(AnimationType::idle, true, 1
 
 void GateKeeperState::OnUpdate() {
   if (!unit.isAlive()) return unit.Die();
+  if (IsHeld()) return;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   if (!skill) return;
   const UnitSkillConfigItem& row = *skill->cfg;

@@ -16,6 +16,8 @@ class UnitState : public FSM_State {
  protected:
   /// The movement keeps the battle's time: fast when it is fast, still while it is paused.
   void KeepBattleTime();
+  /// Then whoever fights does nothing, so that it goes on as if there had been no pause.
+  static bool IsHeld();
   /// Dead or held by crowd control: goes there and answers true.
   bool IsInterrupted();
   /// Monsters use a skill for the sake of what it leaves, whether or not they can hit somebody.

@@ -20,6 +20,7 @@
 #include "game/state/MissionModel.h"
 #include "game/state/StatisticModel.h"
 #include "tests/game/battle/TestBattle.h"
+#include "tools/sim/Simulation.h"
 
 namespace {
 
@@ -102,6 +103,24 @@ TEST(GameControllerTest, TheBattleRunsWhileNobodyHoldsIt) {
   speech->End();
   speech->End();
   EXPECT_EQ(passes(), 3);
+}
+
+TEST(GameControllerTest, NoPauseChangesHowABattleGoes) {
+  auto fight = [](double pauses) {
+    TestBattle battle;
+    UseAccount("part_5");
+    battle.Enter(501010);
+    battle.SetAuto();
+    auto& game = battle.game();
+    for (int second = 1; !game.IsOver() && second < 300; ++second) {
+      battle.RunUntil([&] { return game.IsOver() || game.timeStart >= second; });
+      Subscriptions pause;
+      if (pauses > 0 && !game.IsOver()) game.Pause(pause);
+      battle.RunSeconds(pauses);
+    }
+    return std::pair(game.timeStart, game.GetStatTowerAlly().hp());
+  };
+  EXPECT_EQ(fight(0), fight(0.5));
 }
 
 TEST(GameControllerTest, WhoClosesTheWindowInABattleKeepsWhatWasCounted) {
