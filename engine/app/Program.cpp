@@ -32,6 +32,14 @@ bool isScripted = false, hasDeveloperTools = false, isQuitting = false;
 
 // ---- Arguments and folders
 
+constexpr const char* usage =
+    "play [--size 1280x720] [--data DIR] [--seed N] [--developer] [--script FILE]\n"
+    "  --size       of the window\n"
+    "  --data       where the saves lie\n"
+    "  --seed       the same luck each time\n"
+    "  --developer  adds what helps to build the game, behind F1\n"
+    "  --script     plays the file without a window, as tests/tours do\n";
+
 struct Arguments {
   fs::path data, script;
   std::optional<uint64_t> seed;
@@ -63,10 +71,7 @@ Arguments Read(int count, const char* const* words) {
     else if (option == "--developer")
       hasDeveloperTools = true, --i;  // it stands alone
     else
-      throw Error(
-          "\"{}\" isn't understood. Arguments: [--data DIR] [--seed N] [--script FILE] [--size 1280x720] "
-          "[--developer]",
-          fmt::join(words + i, words + count, " "));
+      throw Error("\"{}\" isn't understood.\n{}", fmt::join(words + i, words + count, " "), usage);
   }
   return read;
 }
@@ -204,6 +209,10 @@ void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
 }  // namespace
 
 int Program::Run(int count, const char* const* arguments, const ProgramSetup& setup) {
+  if (count == 2 && std::string_view(arguments[1]) == "--help") {
+    fmt::print("{}", usage);
+    return 0;
+  }
   int result = 0;
   try {
     RunAll(Read(count, arguments), setup);

@@ -15,7 +15,7 @@ struct ProgramSetup {
 /// The window, its input and the frames, from the arguments to the end.
 namespace Program {
 
-/// What `main` returns. Arguments: --data DIR, --seed N, --script FILE, --size WxH, --developer.
+/// What `main` returns. The argument --help tells the others.
 int Run(int count, const char* const* arguments, const ProgramSetup& setup);
 
 /// After the current frame. Components hear it by OnQuit.
