@@ -70,13 +70,15 @@ void GameController::OnStart() {
   SetGameSpeed(GetPlayerModel<SettingModel>().GetGameSpeedValue());
   gameSpeedRx.Subscribe(subs, [this] { TellCooldowns(); });
   RewardController::onFood.Subscribe(subs, [this](double food) { GetStatTowerAlly().AddFood(food); });
+  Interval(subs, 1, [this] {
+    if (timeStart > 0) GetPlayerModel<StatisticModel>().playtimeSeconds += 1;
+  });
   Bound(subs, Begin());
 }
 
 Task<> GameController::Begin() {
   co_await Frames(1);  // everybody in the scene listens by then
   co_await LoadStage(true);
-  Interval(subs, 1, [] { GetPlayerModel<StatisticModel>().playtimeSeconds += 1; });
 }
 
 void GameController::OnUpdate() {
