@@ -77,8 +77,10 @@ void TextFoodCapacity::OnInit() {
   if (!towers || !towers->towerAlly) return;
   TowerStatBase& stat = towers->towerAlly->stat;
   Combine(stat.foodCapacityRx, stat.food_storage.GetFinalValueRx()).Subscribe(stage_, [this](double food, double most) {
-    txtCapacity->SetText(fmt::format("{}/{}", FormatNumber(static_cast<int64_t>(food), "#,0"),
-                                     GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most)));
+    WriteText(*txtCapacity, [food, most] {
+      return fmt::format("{}/{}", FormatNumber(static_cast<int64_t>(food), "#,0"),
+                         GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most));
+    });
     if (!slider) return;
     slider->SetRange(0, static_cast<float>(most));
     slider->SetValueSilently(static_cast<float>(food));
