@@ -1,4 +1,5 @@
 #include "game/battle/flow/EnemyTower.h"
+#include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentsOpenTimeConfig.h"
@@ -95,4 +96,16 @@ TEST_P(EventMap, ABattleThatOutlastsItsDaysCountsAndIsTheLast) {
       "0.5\ntap btnStart\nwait 0.4\n"
       "expect ItemBanner Opens in 2\u00a0d 23\u00a0h.");
   EXPECT_EQ(StageController::GetLocationValue(mode), stages[3]);
+}
+
+TEST_P(EventMap, OpensAtTheChapterThatWasPlayedLast) {
+  StageController::SetLocation(mode, stages[9]);
+  Open();
+  Says("tap ItemStageEvent[9]/btnStage\nwait 0.5\ntap btnStart\nuntil btnPause\nwait 3");
+  GameController::instance->WinStage();
+  Says("until btnNextStage\nwait 2\ntap btnNextStage\nwait 1\nuntil btnPause\nwait 3");
+  GameController::instance->LoseStage();
+  Says("until PopupLoseStage\nwait 1\ntap btnHome\nuntil ContentSelectStagePresenter\nwait 1\nkey back\nwait 0.3");
+  Says("expect chapterAchievement/txtTitle Chapter 2\ntap ItemStageEvent[0]/btnStage\nwait 0.5");
+  EXPECT_TRUE(IsShown("contentSelectStage"));
 }
