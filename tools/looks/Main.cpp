@@ -28,6 +28,8 @@
 #include "game/services/TrustedClock.h"
 #include "game/state/AttendanceModel.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/GameModeEndlessModel.h"
+#include "game/state/GameModeModel.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
@@ -81,7 +83,7 @@ Arguments Read(int count, char** words) {
   return read;
 }
 
-/// Who has come far has also won stars and kept something.
+/// Who has come far has also won stars, kept something, and left runs behind him.
 void FillPurse() {
   constexpr PartType story = PartType::mode_story;
   const int next = StageController::GetLocationValue(story);
@@ -91,6 +93,8 @@ void FillPurse() {
   auto& purse = GetPlayerModel<CurrencyModel>();
   for (const auto& [name, held] : purse.GetDicCurrency())
     if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 12'345);
+  GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx = 145;
+  GetPlayerModel<GameModeEndlessModel>().SetEndMode(ElementalType::none, 123, 0);
 }
 
 /// Nothing is left on the calendars but what begins anew.
