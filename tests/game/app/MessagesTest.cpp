@@ -3,10 +3,13 @@
 #include "engine/text/Label.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BannerController.h"
+#include "game/app/LocalizationConfig.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/PopupConfirm.h"
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/ToastManager.h"
+#include "game/battle/flow/AllyController.h"
+#include "tools/looks/Looks.h"
 
 namespace {
 
@@ -74,6 +77,21 @@ TEST_F(MessagesTest, ANewBannerTakesThePlaceOfTheOld) {
   EXPECT_EQ(FindShown("ItemBanner").size(), 1u);
   world.RunSeconds(1.5);
   EXPECT_TRUE(FindShown("ItemBanner").empty());
+}
+
+TEST_F(MessagesTest, ThoseOfABattleCanBeReadToTheirEndInEveryLanguage) {
+  BannerController::instance->isInBattle = true;  // there the strip is small
+  for (Language language : LocalizationConfig::GetSupportedLanguages()) {
+    LocalizationController::instance->LoadLocalizationData(language).Detach();
+    world.RunFrames(3);
+    for (const char* key : {AllyController::noRoom, AllyController::potTooSmall,
+                            "name_text_common_not_enough_food_notice_banner", "uitext_battle_place_unit",
+                            "uitext_common_place_unit_used", "uitext_save_fails", "uitext_shop_purchase_late"}) {
+      BannerController::instance->ShowBanner(BannerType::bad, key);
+      world.RunSeconds(0.4);
+      for (const LookFault& fault : FindLookFaults()) ADD_FAILURE() << EnumName(language) << ": " << fault.what;
+    }
+  }
 }
 
 TEST_F(MessagesTest, AToastTakesThePlaceOfAllBeforeIt) {
