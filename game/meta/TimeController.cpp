@@ -22,6 +22,12 @@
 
 COMPONENT(TimeController);
 
+namespace {
+
+const AfterLoading goesOn([] { TrustedClock::GoOnFrom(GetPlayerModel<TimeModel>().nextMinuteReset); });
+
+}  // namespace
+
 void TimeController::OnStart() {
   Interval(subs, 1, [] {
     if (!PlayerModelManager::AreModelsLoaded()) return;

@@ -1,7 +1,6 @@
 #include "game/services/TrustedClock.h"
 
 #include <cstdlib>
-#include <ctime>
 #include <fstream>
 #include <optional>
 
@@ -12,7 +11,9 @@
 namespace {
 
 constexpr int64_t monday = 1767571200;  // 5 January 2026
+constexpr int64_t oldest = 1735689600;  // 1 January 2025: nobody has played before
 std::optional<int64_t> machineStarted;  // seconds since 1970
+bool isLost = false;                    // the machine doesn't know the time
 
 int64_t SecondsSinceStart() {
   timespec now{};
@@ -28,6 +29,7 @@ std::string ThisStart() {
 
 void Remember(const std::string& thisStart, int64_t seconds) {
   machineStarted = seconds;
+  isLost = false;
   try {
     Files::Write(Files::Data() / "clock", fmt::format("{} {}\n", thisStart, seconds));
   } catch (const std::exception& error) {
@@ -38,6 +40,7 @@ void Remember(const std::string& thisStart, int64_t seconds) {
 }  // namespace
 
 DateTime TrustedClock::UtcNow() {
+  if (isLost && machine(nullptr) >= oldest) UseRealTime();
   if (machineStarted) return DateTime::Unix(*machineStarted + SecondsSinceStart());
   return DateTime::Unix(monday + static_cast<int64_t>(Clock::Now()));
 }
@@ -45,15 +48,24 @@ DateTime TrustedClock::UtcNow() {
 /// The first run of the game since the machine started takes the time from its clock; all later ones go on from there.
 void TrustedClock::UseRealTime(bool isReal) {
   machineStarted.reset();
+  isLost = false;
   if (!isReal) return;
   const std::string thisStart = ThisStart();
   std::string knownStart;
   int64_t seconds = 0;
   std::ifstream(Files::Data() / "clock") >> knownStart >> seconds;
   machineStarted = seconds;
-  if (thisStart.empty() || knownStart != thisStart) Remember(thisStart, std::time(nullptr) - SecondsSinceStart());
+  if (!thisStart.empty() && knownStart == thisStart) return;
+  const int64_t now = machine(nullptr);
+  if (now >= oldest) return Remember(thisStart, now - SecondsSinceStart());
+  machineStarted = now - SecondsSinceStart();
+  isLost = true;
 }
 
 void TrustedClock::Correct(DateTime now) {
   if (machineStarted && std::abs(now - UtcNow()) > 60) Remember(ThisStart(), now.unixSeconds - SecondsSinceStart());
+}
+
+void TrustedClock::GoOnFrom(DateTime lastPlayed) {
+  if (isLost && lastPlayed > UtcNow()) machineStarted = lastPlayed.unixSeconds - SecondsSinceStart();
 }
