@@ -27,7 +27,7 @@ const UnitLevelConfigItem* LevelRow(const ItemConfigItem& item) {
 }
 
 void AddUpTo(int most, Rx<int>& amount, int val) {
-  amount = static_cast<int>(std::min<int64_t>(int64_t{amount.Get()} + val, most));
+  amount = static_cast<int>(std::min<int64_t>(int64_t{amount.Get()} + val, std::max(most, amount.Get())));
 }
 
 }  // namespace

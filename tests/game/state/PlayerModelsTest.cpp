@@ -46,6 +46,9 @@ TEST(CurrencyModel, HoldsAmountsBetweenNothingAndWhatTheItemAllows) {
   EXPECT_EQ(model.typeNotCollected.Get(), std::vector{CurrencyType::gold});
   model.Add(CurrencyType::gem, std::numeric_limits<int64_t>::max());
   EXPECT_EQ(model.Get(CurrencyType::gem), 1000);
+  model.Set(CurrencyType::gem, 5000);
+  model.Add(CurrencyType::gem, 1);
+  EXPECT_EQ(model.Get(CurrencyType::gem), 5000) << "it was allowed once";
   model.Add(CurrencyType::gold, 900);
   EXPECT_TRUE(model.IsCollected(CurrencyType::gold));
   model.Subtract(CurrencyType::gold, 901);
@@ -99,6 +102,9 @@ TEST(UnitModel, GrantsStartingUnitsAlsoWhenTheyWereAddedLater) {
 
   model.AddUnitPiece(4, 100);
   EXPECT_EQ(model.GetUnitPieceValue(4), 10);
+  model.GetUnitPiece(4).amountRx = 50;
+  model.AddUnitPiece(4, 1);
+  EXPECT_EQ(model.GetUnitPieceValue(4), 50) << "they were allowed once";
   model.AddSharedUnitPiece(RankType::rare, 1);
   EXPECT_EQ(model.shareUnitPieceRareRx.Get(), 3);
   EXPECT_THROW(model.AddSharedUnitPiece(RankType::none, 1), std::exception);
