@@ -1,5 +1,8 @@
 #include "game/ui/widgets/ScriptableTween.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "engine/base/Random.h"
 #include "engine/draw/Stage.h"
 #include "engine/ui/Widgets.h"
@@ -11,8 +14,8 @@ void from_json(const Json& json, TweenGoal<T>& goal) {
   goal.isSet = true;
   json.get_to(goal.value);
 }
-JSON_FIELDS(ScriptableTween, duration, ease, loop, loopType, scale, rotation, color, fade, fill, move, randomMove,
-            returnMove)
+JSON_FIELDS(ScriptableTween, duration, interval, ease, loop, loopType, scale, rotation, color, fade, fill, move,
+            randomMove, returnMove)
 JSON_FIELDS(ScriptableSequenceTween::SequenceStepConfigs, tweens, delay)
 JSON_FIELDS(ScriptableSequenceTween, nameTween, steps, resetAll, resetPos)
 JSON_FIELDS(ScriptableEffects, effects)
@@ -42,6 +45,7 @@ class Movement {
   void Colored(std::function<Color()> get, std::function<void(Color)> set, const Color& to) {
     Add(Tween::Colored(group_, std::move(get), std::move(set), to, settings_.duration));
   }
+  void Wait(double seconds) { all_.Join(Tween::Sequence(group_).AppendPause(seconds)); }
   Tween Finish() { return all_.SetRepeat(settings_.loop, settings_.loopType).SetObject(object_); }
 
  private:
@@ -82,6 +86,7 @@ Tween ScriptableTween::DoTween(Subscriptions& group, Object& object, Vec2 oldPos
   if (fade.isSet) AddFade(movement, object, fade.value);
   if (auto* image = object.Get<Image>(); image && fill.isSet)
     movement.Float([image] { return image->fill; }, [image](float share) { image->fill = share; }, fill.value);
+  if (interval > 0) movement.Wait(interval);
   if (rotation.isSet)
     movement.Float([&object] { return object.WorldRotation(); },
                    [&object](float degrees) { object.SetWorldRotation(degrees); }, rotation.value);
@@ -89,6 +94,17 @@ Tween ScriptableTween::DoTween(Subscriptions& group, Object& object, Vec2 oldPos
   if (move.isSet || returnMove)
     movement.Add(TweenPosition(object, returnMove ? oldPos : object.Position() + Way(*this), duration));
   return movement.Finish();
+}
+
+double ScriptableSequenceTween::TotalDuration() const {
+  double seconds = 0;
+  for (const SequenceStepConfigs& step : steps) {
+    seconds += step.delay;
+    for (const ScriptableTween& tween : step.tweens)
+      seconds += tween.interval +
+                 (tween.loop < 0 ? std::numeric_limits<double>::infinity() : tween.duration * std::max(tween.loop, 1));
+  }
+  return seconds;
 }
 
 Tween ScriptableSequenceTween::Run(Subscriptions& group, Object& object, Action<> whenFinish) const {

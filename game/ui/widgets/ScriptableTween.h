@@ -18,6 +18,7 @@ struct TweenGoal {
 /// A movement of one object: all that has a goal changes at the same time.
 struct ScriptableTween {
   double duration = 0.22;  // seconds
+  double interval = 0;     // how long it takes at least: what follows waits
   Ease ease = Ease::outQuad;
   int loop = 1;  // how often in all; -1: for ever
   Repeat loopType = Repeat::backAndForth;
@@ -45,6 +46,8 @@ struct ScriptableSequenceTween {
   bool resetPos = false;  // at the end the object goes back to where it was
 
   static ScriptableSequenceTween Read(const std::string& address);
+  /// Seconds, as if the movements of a step came one after another, too. Endless for one that goes on for ever.
+  double TotalDuration() const;
   /// Ends with the group or the object; `whenFinish` runs only at its own end.
   Tween Run(Subscriptions& group, Object& object, Action<> whenFinish = {}) const;
 };

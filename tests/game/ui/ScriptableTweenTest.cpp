@@ -37,6 +37,17 @@ TEST_F(DesignedTweens, StepsFollowEachOtherAndTheirPartsGoTogether) {
   EXPECT_EQ(ends, 1);
 }
 
+TEST_F(DesignedTweens, AHoldKeepsTheNextStepWaiting) {
+  const ScriptableSequenceTween sequence{.steps = {{{{.duration = 0, .interval = 0.2}}, 0.1}, {{ScaleTo(2, 0.1)}, 0}}};
+  EXPECT_NEAR(sequence.TotalDuration(), 0.4, 0.001);
+  Run(sequence);
+  world.RunSeconds(0.28);
+  EXPECT_FLOAT_EQ(object.Scale().x, 1);
+  world.RunSeconds(0.15);
+  EXPECT_FLOAT_EQ(object.Scale().x, 2);
+  EXPECT_EQ(ends, 1);
+}
+
 TEST_F(DesignedTweens, PutBackWhatTheyMoved) {
   object.SetWorldPosition({30, 40});
   ScriptableTween away{.duration = 0.2, .move = {true, {50, 0}}, .randomMove = {true, {90, 20}}};
