@@ -31,6 +31,8 @@ int ItemBuffInBattle::Bought() const {
   return CombatBuffController::instance->GetCacheCombatBuff(Row().index_num).buyCountRx.Get();
 }
 
+int ItemBuffInBattle::StatLevel() const { return std::min(Bought(), Option().purchase_max - 1); }
+
 Refusal ItemBuffInBattle::WhyNot() const {
   return BuffController::WhyNotBuffLose(Row().index_num, Offer().groupIndexRx.Get(), Bought());
 }
@@ -71,8 +73,8 @@ void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {
     localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {stage});
   else
     localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{}-{}", chapter, stage)});
-  CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Subscribe(subs, [this](int count) {
-    parentStat->Show(Option(), count);
+  CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Subscribe(subs, [this] {
+    parentStat->Show(Option(), StatLevel());
   });
 }
 
@@ -91,7 +93,6 @@ void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
       gain(value);
     }
   }
-  const int bought = CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Get();
-  for (const auto& [stat, value] : Option().GetStats(std::min(bought, Option().purchase_max - 1))) gain(value);
+  for (const auto& [stat, value] : Option().GetStats(StatLevel())) gain(value);
   localizedRecoryDesc->SetKeyAndParameters(Option().tooltip_text, gains);
 }

@@ -11,6 +11,8 @@ class ItemBuffInBattle : public ItemBuffBase {
 
  protected:
   void Take() override;
+  /// Of the stats that the next purchase brings; once all are taken, of those that work.
+  int StatLevel() const;
 
  private:
   int Bought() const;

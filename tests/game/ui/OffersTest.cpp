@@ -152,6 +152,18 @@ TEST(Offers, BuffsForOneBattleCostGems) {
       << "it would be lost";
 }
 
+TEST(Offers, ABuffWithNothingLeftTellsWhatWorks) {
+  TestBattle battle;
+  GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 1000);
+  StageController::SetLocation(PartType::mode_story, 102001);
+  battle.Enter(102001);
+  ASSERT_TRUE(battle.world.Play("wait 3\ntap buffs/btnShop\nuntil PopupBuffCombat\nwait 0.5"));
+  for (const char* gain : {"+30%", "+45%", "+60%"})
+    ASSERT_TRUE(battle.world.Play(
+        fmt::format("expect ItemBuffShop[0]/txtValue {}\ntap ItemBuffShop[0]/btnItem\nwait 0.1", gain)));
+  EXPECT_TRUE(battle.world.Play("expect ItemBuffShop[0]/txtValue +60%"));
+}
+
 TEST(Offers, NothingIsSoldForABattleThatIsWon) {
   TestBattle battle;
   StageController::SetLocation(PartType::mode_story, 102001);
