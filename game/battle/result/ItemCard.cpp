@@ -65,7 +65,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   else
     ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
   objCosts->SetActive(!isPlaced);  // who is placed costs nothing
-  txtFood->SetText(fmt::format("{:.0f}", UnitController::GetFoodCost(unit.index_name)));
+  txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0.#"));
   txtUnitCost->SetText(fmt::format("{}", nature.unit_limit_cost));
   ShowStats(unit, level, isUpgrade);
 }

@@ -23,7 +23,7 @@ COMPONENT(PopupStarLevel);
 void PopupStarLevel::Setup(int index_num) {
   const auto& unit = GetRow<ItemConfig>(index_num);
   head->Setup(unit);
-  txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0"));
+  txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0.#"));
   btnStatDetail->onClick.Subscribe(subs, [] { OpenUnitStatDetail().Detach(); });
   InitStars(unit);
   InitStatInformation(unit);  // follows the stars that have a record by now

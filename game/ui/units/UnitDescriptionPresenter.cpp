@@ -62,8 +62,9 @@ void UnitDescriptionPresenter::Show(const ItemConfigItem& unit) {
   Combine(growth.levelRx, growth.amountRx, units.GetUnitPromotion(unit.index_num).promoLevelRx,
           units.GetObservableNotifyUnitPromotion(unit.index_num))
       .Subscribe(selection, [this, &unit] { ShowStats(unit); });
-  GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(
-      selection, [this, &unit] { txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0")); });
+  GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(selection, [this, &unit] {
+    txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0.#"));
+  });
 }
 
 void UnitDescriptionPresenter::ShowWho(const ItemConfigItem& unit) {

@@ -7,6 +7,7 @@
 #include "game/meta/UnitController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/DeckModel.h"
+#include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/deck/PopupUnlockDeck.h"
 #include "game/ui/shell/MenuController.h"
@@ -114,6 +115,7 @@ TEST_F(Decks, TellTheStatsOfWhoeverIsPicked) {
 }
 
 TEST_F(Decks, FightAsTheyWereLeftAlsoAfterARestart) {
+  GetPlayerModel<TowerModel>().GetStat("tower_level_ally_unit_cost_0001").levelRx = 6;  // costs have decimals then
   Tap("0 3 e 1");
   EXPECT_EQ(Deck(), "deca......");
   const std::string food = TextOf("CurrentItemDeck[0]/txtFood");
