@@ -19,6 +19,7 @@ COMPONENT(ContentDeck);
 
 void ContentDeck::OnShow() {
   foodBuff_ = UnitController::GetFoodTowerBuff();
+  DeckMenuController::instance->sLastUnitPickedRx.Notify();  // boosters may have changed his stats
   auto& menu = *MenuController::instance;
   Combine(menu.dUnitFilterTypeRx, menu.dUnitRankTypeRx, menu.dFilterElementalRx.Items(),
           GetPlayerModel<UnitModel>().notifyNewUnitRx)

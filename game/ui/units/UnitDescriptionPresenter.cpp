@@ -54,6 +54,11 @@ void UnitDescriptionPresenter::OnStart() {
   SelectedUnitPart::OnStart();
 }
 
+/// Boosters may have begun or run out while the player was elsewhere.
+void UnitDescriptionPresenter::OnShow() {
+  if (HasStarted() && SelectedUnit() != -1) ShowStats(GetRow<ItemConfig>(SelectedUnit()));
+}
+
 void UnitDescriptionPresenter::Show(const ItemConfigItem& unit) {
   ShowWho(unit);
   auto& units = GetPlayerModel<UnitModel>();

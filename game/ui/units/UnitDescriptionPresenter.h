@@ -14,6 +14,7 @@ class UnitDescriptionPresenter : public SelectedUnitPart {
          imgElemental, btnElemental, skeletonGraphic, btnPreviewAnimation, btnViewGrowthAppearance,
          scriptableSizeUnitCharacter, objFXLegend, objFXSuperLegend, parentStatInfo, templateStatInfoUpgrade)
   void OnStart() override;
+  void OnShow() override;
 
   Ref<LocalizedText> localizedUnitName, localizedRank, txtClassType, localizedLevel;
   Ref<Label> txtFood;

@@ -5,6 +5,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StatEnums.h"
+#include "game/meta/BuffController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/CurrencyModel.h"
@@ -195,6 +196,23 @@ TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
   };
   EXPECT_EQ(line(0), "Food cost 39.2 40 – -2.00% – – ");
   EXPECT_EQ(line(3), "Damage 79.6 75 4.6 – – – ");
+  ASSERT_TRUE(world.Play("key back\nwait 0.5\nexpect UnitDescriptionPresenter/txtFood 39.2"));
+}
+
+TEST_F(Heroes, ABoosterIsSeenByWhoeverComesBack) {
+  Growth().amountRx = 1;
+  auto speeds = [this] {
+    Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::deck);
+    world.RunFrames(2);
+    std::string shown = FindShown("StatInfoDeckCharacterPresenter[3]/txtValue").at(0)->Get<Label>()->Text();
+    Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
+    world.RunFrames(2);
+    return shown + " " +
+           FindShown("UnitDescriptionPresenter/StatItemPresenter[5]/txtValue").at(0)->Get<Label>()->Text();
+  };
+  ASSERT_EQ(speeds(), "1 1");
+  ASSERT_TRUE(BuffController::BuyBooster(101, 0));
+  EXPECT_EQ(speeds(), "1.2 1.2");
 }
 
 TEST_F(Heroes, TheNextLooksCanBeSeenBeforehand) {
