@@ -1,8 +1,12 @@
+#include "game/app/LocalizationConfig.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GuideEnums.h"
 #include "game/ui/guide/PopupGameTip.h"
 #include "game/ui/guide/PopupInformation.h"
 #include "tests/game/battle/TestBattle.h"
+#include "tools/looks/Looks.h"
 
 TEST(Information, PagesTurnBetweenTheFirstAndTheLast) {
   TestBattle battle;
@@ -15,6 +19,22 @@ TEST(Information, PagesTurnBetweenTheFirstAndTheLast) {
   EXPECT_FALSE(popup->btnRight->object().IsActive());
   EXPECT_EQ(popup->contentParent->Children().size(), 4u) << "nothing stays of the page before";
   ASSERT_TRUE(battle.world.Play("tap btnLeft\nwait 0.2\nexpect txtTitle Story 1/2"));
+}
+
+TEST(Information, EveryPageIsSeenWholeInEveryLanguage) {
+  TestBattle battle;
+  for (Language language : LocalizationConfig::GetSupportedLanguages()) {
+    LocalizationController::instance->LoadLocalizationData(language).Detach();
+    battle.world.RunFrames(3);
+    for (const auto& topic : GetConfig<InformationConfig>())
+      for (int page = topic.pageMin(); page <= topic.pageMax(); ++page) {
+        PopupInformation::Open(topic.index, page).Detach();
+        battle.world.RunSeconds(0.3);
+        for (const LookFault& fault : FindLookFaults())
+          ADD_FAILURE() << EnumName(language) << ", " << EnumName(topic.index) << ": " << fault.what;
+        PopupManager::instance->CloseAllPopup();
+      }
+  }
 }
 
 TEST(Information, EveryTabOfTheTipsHasItsPages) {
