@@ -1,6 +1,8 @@
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
 #include "engine/skeleton/SkeletonView.h"
+#include "game/app/LocalizationConfig.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/PopupConfirm.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -14,6 +16,7 @@
 #include "game/ui/units/ContentUpgrade.h"
 #include "game/ui/units/UpgradeStatInfo.h"
 #include "tests/game/ui/MenuTest.h"
+#include "tools/looks/Looks.h"
 
 namespace {
 
@@ -45,6 +48,20 @@ class Heroes : public MenuTest {
 };
 
 }  // namespace
+
+TEST_F(Heroes, EachFitsIntoThePanelInEveryLanguage) {
+  world.RunSeconds(3);  // a hint lies above it first
+  for (Language language : LocalizationConfig::GetSupportedLanguages()) {
+    LocalizationController::instance->LoadLocalizationData(language).Detach();
+    world.RunFrames(3);
+    for (const auto* hero : GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard)) {
+      Menu().selectedUpgradeIndexNumRx = hero->index_num;
+      world.RunFrames(2);
+      for (const LookFault& fault : FindLookFaults())
+        ADD_FAILURE() << EnumName(language) << ", " << hero->index_name << ": " << fault.what;
+    }
+  }
+}
 
 TEST_F(Heroes, ALevelIsPaidAndSeenAtOnceAndSavedAfterAWhile) {
   Growth().amountRx = 1;
