@@ -1,0 +1,118 @@
+#include <algorithm>
+#include <regex>
+
+#include "engine/ui/Widgets.h"
+#include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/meta/BuffController.h"
+#include "game/meta/RewardController.h"
+#include "game/meta/StageController.h"
+#include "game/state/TimeModel.h"
+#include "tests/game/ui/MenuTest.h"
+
+namespace {
+
+constexpr PartType story = PartType::mode_story;
+
+struct Screen {
+  const char *name, *way;
+};
+constexpr Screen screens[] = {
+    {"map", "wait 0.1"},
+    {"feats", "tap btnAchievement"},
+    {"chests", "tap btnAchievement\nwait 0.2\ntap ContentAchievementAndTreasurePresenter/btnSelect[2]"},
+    {"treasures", "tap btnTreasure\nuntil PopupTreasure"},
+    {"tower", "tap btnInfiniteMode"},
+    {"endless", "tap btnEndlessMode"},
+    {"event", "tap btnEventNormal"},
+    {"stage", "tap ItemStageStory[2]/btnStage"},
+    {"sweep", "tap ItemStageStory[2]/btnStage\nwait 0.2\ntap btnSweep\nuntil PopupSweep"},
+    {"boosters", "tap btnBooster\nuntil PopupBuffBooster"},
+    {"deck", "tap tab_upgrade_and_deck"},
+    {"heroes", "tap tab_upgrade_and_deck\nwait 0.2\ntap tabs/btnSelect[1]"},
+    {"castle", "tap tab_upgrade_and_deck\nwait 0.2\ntap tabs/btnSelect[2]"},
+    {"collection", "tap tab_collection"},
+    {"calls", "tap tab_summon"},
+    {"shop", "tap tab_shop"},
+    {"missions", "tap tab_mission\nuntil PopupMission"},
+    {"passes", "tap btnPass\nuntil PopupBattlePass"},
+    {"calendar", "tap btnAttendance\nuntil PopupAttendance"},
+};
+
+void Give(ItemType kind, int amount) {
+  for (const auto* item : GetConfig<ItemConfig>().GetConfigs(kind)) RewardController::Reward(item->index_name, amount);
+}
+
+struct Change {
+  const char* name;
+  void (*make)();
+};
+constexpr Change changes[] = {
+    {"a week passes", [] { GetPlayerModel<TimeModel>().cheatMinuteRx += 7 * 24 * 60; }},
+    {"he gets rich", [] { Give(ItemType::resource, 50'000); }},
+    {"he finds treasures", [] { Give(ItemType::treasure_item, 1); }},
+};
+
+class OpenScreens : public MenuTest {
+ protected:
+  void Visit(const Screen& screen) {
+    PopupManager::instance->CloseAllPopup();
+    LoadScene("4-menu");
+    world.RunFrames(2);
+    world.RunUntil([] { return UIMainGeneral::isStoryMapInitialized; }, 3);
+    player.KnowsTheNews();
+    world.RunSeconds(1);
+    ASSERT_TRUE(world.Play(screen.way));
+    world.RunSeconds(1);
+  }
+  /// Line by line, whatever can be seen there. Clocks go on meanwhile.
+  static std::vector<std::string> Seen() {
+    std::vector<std::string> lines;
+    for (Lifetime lifetime : {Lifetime::scene, Lifetime::game}) Read(World::Root(lifetime), lines);
+    std::sort(lines.begin(), lines.end());
+    return lines;
+  }
+  static std::string Difference(const std::vector<std::string>& one, const std::vector<std::string>& other) {
+    std::vector<std::string> lines;
+    std::set_difference(one.begin(), one.end(), other.begin(), other.end(), std::back_inserter(lines));
+    return fmt::format("{}", fmt::join(lines, "\n"));
+  }
+
+ private:
+  static void Read(const Object& object, std::vector<std::string>& lines) {
+    static const std::regex time("[0-9]+(:[0-9]{2}|\u00a0(d|h|min))");
+    if (!object.IsActive() || object.HasName("txtMissionProgress")) return;  // one mission counts minutes
+    if (const auto* label = object.Get<Label>())
+      lines.push_back(object.Path() + ": " + std::regex_replace(label->Text(), time, "?"));
+    if (const auto* image = object.Get<Image>(); image && image->picture)
+      lines.push_back(fmt::format("{}: {}, grey {}", object.Path(), image->picture.Address(), image->grey));
+    for (const Object* child : object.Children()) Read(*child, lines);
+  }
+};
+
+}  // namespace
+
+// Whatever happens while a screen is open: it says and shows what a new visit would.
+TEST_F(OpenScreens, FollowWhatChanges) {
+  StageController::SetLocation(story, 202005);
+  for (int location : StageController::GetStages(story))
+    for (int star = 0; star < 3 && location < 202005; ++star)
+      AddOnce(*StageController::GetStageAchievementObject(story, location), star);
+  for (const Change& change : changes)
+    for (const Screen& screen : screens) {
+      SCOPED_TRACE(fmt::format("{} while he sees: {}", change.name, screen.name));
+      Give(ItemType::resource, 100);
+      for (PartType mode : {PartType::mode_infinite, PartType::mode_endless}) StageController::SetEntryValue(mode, 0);
+      BuffController::BuyBooster(103, 0);
+      Visit(screen);
+      change.make();
+      world.RunSeconds(2);
+      const auto stayed = Seen();
+      Visit(screen);
+      world.RunSeconds(2);
+      const auto anew = Seen();
+      EXPECT_EQ(Difference(stayed, anew), "") << "is still there";
+      EXPECT_EQ(Difference(anew, stayed), "") << "is missing";
+    }
+}
