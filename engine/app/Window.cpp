@@ -15,7 +15,6 @@
 
 namespace {
 
-bool isHidden = false;
 Vec2 pointer;
 bool isHeld = false;
 
@@ -33,7 +32,7 @@ void TakeSize() {
 }
 
 void SetHidden(bool hidden) {
-  if (std::exchange(isHidden, hidden) == hidden) return;
+  if (World::IsInBackground() == hidden) return;
   if (hidden && std::exchange(isHeld, false)) Input::FeedLoss();
   if (hidden)
     for (int button : {1, 2}) Input::FeedButton(button, false);
@@ -154,7 +153,7 @@ bool Window::TakeInput() {
   return any;
 }
 
-bool Window::IsHidden() { return isHidden; }
+bool Window::IsHidden() { return World::IsInBackground(); }
 
 void Window::Hide() {
   if (SDL_Window* window = Screen::Window()) SDL_HideWindow(window);

@@ -19,6 +19,7 @@ struct State {
   std::vector<Object*> layoutStale;
   std::vector<Ref<Object>> sceneBound;
   bool layingOut = false;
+  bool inBackground = false;
   int objects = 0;
 };
 
@@ -179,7 +180,10 @@ void World::CallAll(void (Component::*step)()) {
       Guarded(component, "a call to all", [&] { (component->*step)(); });
 }
 
+bool World::IsInBackground() { return All().inBackground; }
+
 void World::TellBackground(bool hidden) {
+  All().inBackground = hidden;
   std::vector<Component*> components;
   for (Object* root : All().roots)
     if (root) CollectUp(*root, components, false);

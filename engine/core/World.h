@@ -17,6 +17,8 @@ struct World {
   static void LayOut();
   static void FreeDestroyed();
   static void TellBackground(bool hidden);
+  /// What was told last: who begins meanwhile hasn't heard it.
+  static bool IsInBackground();
   static void TellQuit();
 
   /// `object` ends with the scene, wherever it hangs.

@@ -12,6 +12,7 @@
 
 TestWorld::TestWorld() {
   EndEverything();
+  World::TellBackground(false);
   Clock::Reset();
   Input::Reset();
   Chance().Seed(1);

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
+#include "engine/core/World.h"
 #include "game/app/AudioController.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/AbilityController.h"
@@ -161,6 +162,7 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   if (loadWave) WaveController::instance->LoadWave(true);
   loading_->End();
   OnEventStageLoaded.Raise();
+  if (World::IsInBackground()) UIMainGameplay::instance->OnClickBtnBack();  // nobody looks: it waits
   co_await OnGameModeEndLoaded();
   loaded.End(true);
 }

@@ -151,6 +151,16 @@ TEST(GameControllerTest, AHiddenBattleWaits) {
   EXPECT_EQ(battle.game().timeStart, before);
 }
 
+TEST(GameControllerTest, ABattleThatBeginsOutOfSightWaits) {
+  TestBattle battle;
+  GameController::InitGameMode(101001, PartType::mode_story);
+  LoadScene("5-story-mode");
+  World::TellBackground(true);
+  battle.RunSeconds(10);
+  EXPECT_TRUE(IsOpen<PopupPause>());
+  EXPECT_LT(battle.game().timeStart, 0.1);
+}
+
 TEST(GameControllerTest, ABattleThatCantGoOnLeadsBackToTheMenu) {
   TestBattle battle;
   auto& stage = const_cast<StageConfigItem&>(*StageController::GetStage(PartType::mode_story, 101001));
