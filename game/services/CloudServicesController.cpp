@@ -1,7 +1,5 @@
 #include "game/services/CloudServicesController.h"
 
-#include <ctime>
-
 #include "engine/base/JsonRecord.h"
 #include "engine/base/Random.h"
 #include "engine/net/Http.h"
@@ -27,7 +25,7 @@ struct RemoteConfigResponse {
 
 void CloudServicesController::OnStart() {
   remoteConfig_.Set(KEY_GAME_VERSION, Platform::version);
-  ServerAPIController::backendAhead = 0;
+  ServerAPIController::backendStart.reset();
   isCloudServicesAvailable = ServerAPIConfig::instance().IsSet();
   isRemoteConfigAvailable = !isCloudServicesAvailable;
   if (isCloudServicesAvailable) StartRemoteConfig().Detach();
@@ -55,7 +53,7 @@ Task<> CloudServicesController::FetchRemoteConfig() {
   const DateTime now = DateTime::Unix(response.time);
   if (now < DateTime::Of(2025, 1, 1) || now >= DateTime::Of(2100, 1, 1)) co_return;  // the saves would keep it
   TrustedClock::Correct(now);
-  ServerAPIController::backendAhead = response.time - std::time(nullptr);
+  ServerAPIController::backendStart = response.time - TrustedClock::SecondsSinceStart();
 }
 
 Task<std::string> CloudServicesController::GetRemoteConfig(std::string key) {

@@ -1,7 +1,5 @@
 #include "game/services/ServerAPIController.h"
 
-#include <ctime>
-
 #include "engine/base/Crypto.h"
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/StaticUtilsHttp.h"
@@ -9,6 +7,7 @@
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/services/SocialSignInController.h"
+#include "game/services/TrustedClock.h"
 
 namespace {
 
@@ -132,11 +131,12 @@ std::string ServerAPIController::EncryptString(const std::string& plainText, con
   return Crypto::ToBase64(Crypto::Encrypt(plainText, key, iv));
 }
 
-/// By the machine's own clock: the game's may be moved.
+/// The machine's own clock may be wrong, or be put right while the game runs.
 std::string ServerAPIController::GenerateAuthCode() {
   const ServerAPIConfig& config = ServerAPIConfig::instance();
-  return EncryptString(fmt::format("{}", std::time(nullptr) + backendAhead),
-                       Crypto::FromBase64(config.auth_key()).substr(0, 32), Crypto::FromBase64(config.auth_iv()));
+  const int64_t now = backendStart ? *backendStart + TrustedClock::SecondsSinceStart() : TrustedClock::machine(nullptr);
+  return EncryptString(fmt::format("{}", now), Crypto::FromBase64(config.auth_key()).substr(0, 32),
+                       Crypto::FromBase64(config.auth_iv()));
 }
 
 ServerAPIController::Form ServerAPIController::Signed(Form more) const {

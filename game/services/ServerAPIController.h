@@ -114,7 +114,7 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   /// That he has signed in elsewhere: the cloud takes nothing from here any more.
   virtual void TellOfEnd() { EndSession(); }
 
-  static inline int64_t backendAhead = 0;  // seconds, of this machine's clock
+  static inline std::optional<int64_t> backendStart;  // when this machine started, by the backend's clock
   /// The backend's time, as only the game can write it.
   static std::string GenerateAuthCode();
   static std::string EncryptString(const std::string& plainText, const std::string& key, const std::string& iv);

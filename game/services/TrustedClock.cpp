@@ -15,12 +15,6 @@ constexpr int64_t oldest = 1735689600;  // 1 January 2025: nobody has played bef
 std::optional<int64_t> machineStarted;  // seconds since 1970
 bool isLost = false;                    // the machine doesn't know the time
 
-int64_t SecondsSinceStart() {
-  timespec now{};
-  clock_gettime(CLOCK_BOOTTIME, &now);  // goes on while the machine sleeps
-  return now.tv_sec;
-}
-
 std::string ThisStart() {
   std::string id;
   std::ifstream("/proc/sys/kernel/random/boot_id") >> id;
@@ -38,6 +32,12 @@ void Remember(const std::string& thisStart, int64_t seconds) {
 }
 
 }  // namespace
+
+int64_t TrustedClock::SecondsSinceStart() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return now.tv_sec;
+}
 
 DateTime TrustedClock::UtcNow() {
   if (isLost && machine(nullptr) >= oldest) UseRealTime();

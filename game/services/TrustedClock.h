@@ -6,6 +6,8 @@
 /// The time in UTC, as the machine knew it when it started. Who sets its clock while it runs moves nothing here.
 namespace TrustedClock {
 
+/// However often its clock is set; sleep counts.
+int64_t SecondsSinceStart();
 /// Scripts and tests have no real time: they begin on a fixed Monday at midnight, and time goes on with the frames.
 DateTime UtcNow();
 /// From here on the real one, or no longer.

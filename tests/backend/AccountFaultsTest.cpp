@@ -599,6 +599,15 @@ TEST_F(AccountFaults, ATimeThatCantBeIsIgnored) {
   TrustedClock::UseRealTime(false);
 }
 
+TEST_F(AccountFaults, AWrongClockThatIsPutRightMeanwhileKeepsNobodyOut) {
+  TrustedClock::machine = [](std::time_t*) { return std::time(nullptr) + 2 * 86'400; };
+  Start("btnStoryMode");
+  EXPECT_TRUE(ServerAPIController::IsLoggedIn());
+  TrustedClock::machine = std::time;
+  EndSession();
+  Play("tap btnLogin\nuntil btnLogout");
+}
+
 TEST_F(AccountFaults, TheCloudsSaveStaysUntilHeHasChosen) {
   SignOutHere();
   SetGems(7);
