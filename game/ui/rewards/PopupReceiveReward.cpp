@@ -71,9 +71,18 @@ void PopupReceiveReward::GiveRoom(int count) {
   };
   constexpr Room rooms[] = {{3, 1, 1.9f}, {4, 1, 1.7f}, {5, 1, 1.4f}, {10, 2, 1.4f}};
   const auto* room = std::ranges::find_if(rooms, [count](const Room& each) { return count <= each.most; });
-  const bool isCrowd = room == std::end(rooms);
-  parentItem->Get<Grid>()->columns = isCrowd ? 7 : (count + room->lines - 1) / room->lines;
-  parentItem->SetScale(isCrowd ? 1 : room->scale);
+  if (room == std::end(rooms)) return GiveRoomToCrowd(count);
+  parentItem->Get<Grid>()->columns = (count + room->lines - 1) / room->lines;
+  parentItem->SetScale(room->scale);
+}
+
+/// The panel holds three lines of seven; the more there are, the smaller they are drawn.
+void PopupReceiveReward::GiveRoomToCrowd(int count) {
+  int lines = 3;
+  auto columns = [&lines] { return 7 * lines / 3; };
+  while (lines * columns() < count) ++lines;
+  parentItem->Get<Grid>()->columns = columns();
+  parentItem->SetScale(3.f / static_cast<float>(lines));
 }
 
 void PopupReceiveRewardBattlePass::Setup(const ShopConfigItem& shopCfg) {

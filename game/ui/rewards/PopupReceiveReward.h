@@ -43,6 +43,7 @@ class PopupReceiveReward : public BasePopup {
  private:
   Task<> Fill(Rewards rewards);
   void GiveRoom(int count);  // few of them are drawn large
+  void GiveRoomToCrowd(int count);
   Subscriptions filling_;
 };
 
