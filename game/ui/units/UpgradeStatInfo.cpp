@@ -34,7 +34,9 @@ std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, con
   if (selected.empty() || UpgradeController::IsTowerMaxLevel(selected)) return GetFormatStat(stat, now, now, false);
   const int level = GetPlayerModel<TowerModel>().GetStat(selected).levelRx.Get();
   const double next = CastleValue(stat, level + 1, selected);
-  return GetFormatStat(stat, now, next, next != now);
+  // Half a bed more is none yet.
+  const bool isMore = GetFormatStat(stat, next, next, false) != GetFormatStat(stat, now, now, false);
+  return GetFormatStat(stat, now, next, isMore);
 }
 
 void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {
