@@ -6,6 +6,7 @@
 #include "game/app/AudioController.h"
 #include "game/app/ButtonStatus.h"
 #include "game/app/PopupConfirm.h"
+#include "game/app/ToastManager.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
@@ -153,6 +154,8 @@ void UnitLevelUp::RiseWhileHeld() {
 
 void UnitLevelUp::Unlock() {
   if (Refuse(UnitController::WhyNotUnlock(SelectedUnit())) || !UnitController::UnlockUnit(SelectedUnit())) return;
+  AudioController::instance->PlaySound(AudioKey::new_unit_acquire);
+  ToastManager::instance->DisplayToast("uitext_title_unit_acquired");
   save->Touch();
   onHire.Raise();
 }

@@ -117,7 +117,7 @@ TEST_F(Heroes, AUnitIsHiredForItsPieces) {
   world.RunFrames(2);
   EXPECT_TRUE(IsShown("btnSummon") && !IsShown("btnUnlock") && !IsShown("btnUpgrade"));
   SetPieces(10, 50);
-  ASSERT_TRUE(world.Play("wait 0.1\ntap btnUnlock\nwait 0.1"));
+  ASSERT_TRUE(world.Play("wait 0.1\ntap btnUnlock\nwait 0.1\nexpect ToastItem A new friend joins you!"));
   EXPECT_TRUE(Units().IsUnitCollected(unit));
   EXPECT_EQ(Units().GetUnitPieceValue(Number(swordsmansPiece)), 0);
   EXPECT_TRUE(IsShown("btnUpgrade") && !IsShown("btnUnlock"));
