@@ -45,6 +45,7 @@ void UnitLevelUp::OnStart() {
 
 void UnitLevelUp::Show(const ItemConfigItem& unit) {
   const int number = unit.index_num;
+  vfxUpgrade->Clear();  // it was for the unit before
   for (Ref<RedDotPresenter> dot : redDots) dot->Set(RedDotController::instance->GetUpgrade(number));
   imgIconUnitPieces->SetPicture(LoadItemIcon(PieceOf(number).index_name));
   imgIconShareUnitPieces->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(unit.rank));
