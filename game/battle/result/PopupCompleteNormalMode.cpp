@@ -91,6 +91,7 @@ void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarC
 
 /// While somebody new is shown it goes on as a tap does.
 bool PopupCompleteNormalMode::TakesBack() {
+  if (btnHome->IsBusy()) return true;
   if (!IsTopmost() || !myNewItemDisplay->StillContainNewItem()) return false;
   myNewItemDisplay->NextItem();
   return true;
@@ -142,11 +143,24 @@ void PopupCompleteNormalMode::ShowNewItems(const CombatRewards& rewards) {
 }
 
 void PopupCompleteNormalMode::OnEverythingSeen(int location) {
-  Bound(subs, ShowStars());
+  const bool teaches = TeachesHere(location);
+  Bound(subs, teaches ? CelebrateAndTeach(location) : ShowStars());
   for (const Ref<Object>& parent : {parentReward, parentSpecialReward}) {
     int place = 0;
     for (Object* cell : parent->Children()) PopIn(*cell, 4 + place++);  // behind the stars
   }
+  if (!teaches) Teach(location);
+}
+
+/// He sees what he has won before anybody explains it, and nobody leaves meanwhile.
+Task<> PopupCompleteNormalMode::CelebrateAndTeach(int location) {
+  const BusyGuard ways[]{BusyGuard(btnHome), BusyGuard(btnRestart), BusyGuard(btnNextStage)};
+  co_await ShowStars();
+  co_await Seconds(1);
+  Teach(location);
+}
+
+void PopupCompleteNormalMode::Teach(int location) {
   if (GameController::partType() != PartType::mode_story) return;
   if (TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_clear_screen, location))
     GameController::instance->isBreakthroughRx = false;

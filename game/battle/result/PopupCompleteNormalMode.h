@@ -46,6 +46,8 @@ class PopupCompleteNormalMode : public BattleEndPopup {
   Task<> ShowStars();
   void LandStar(size_t star, bool isEarned);
   void OnEverythingSeen(int location);
+  Task<> CelebrateAndTeach(int location);
+  static void Teach(int location);
 
   double timeAutoClose_ = 5;
 };

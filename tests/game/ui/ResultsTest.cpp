@@ -10,8 +10,10 @@
 #include "game/meta/RandomBoxController.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/TutorialController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/SettingModel.h"
+#include "game/state/TutorialModel.h"
 #include "game/ui/rewards/MyNewItemDisplay.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
@@ -71,6 +73,16 @@ TEST_F(Results, AWinIsPaidOnceAndLeadsOnOnce) {
   EXPECT_EQ(GameController::location(), 101002);
   EXPECT_EQ(CurrentScene(), "5-story-mode");
   EXPECT_EQ(Purse(), paid);
+}
+
+TEST_F(Results, WhoIsTaughtSomethingSeesHisStarsFirstAndMissesNothing) {
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("booster");
+  Win(101008);
+  battle.world.Play(
+      "until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 0.3");
+  EXPECT_FALSE(TutorialController::InTutorial());
+  EXPECT_TRUE(battle.world.Play("tap btnNextStage\nkey back\nuntil MessageBoxItem 5\ntap btnHome\nwait 1"));
+  EXPECT_EQ(CurrentScene(), "4-menu");
 }
 
 TEST_F(Results, ChestsOpenInTurnAndEachOnce) {
