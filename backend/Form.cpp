@@ -1,5 +1,7 @@
 #include "backend/Form.h"
 
+#include <unicode/utf8.h>
+
 #include <algorithm>
 #include <charconv>
 
@@ -21,20 +23,10 @@ std::string Decode(std::string_view text) {
 }
 
 bool IsClean(std::string_view text) {
-  for (size_t i = 0; i < text.size();) {
-    const auto first = static_cast<unsigned char>(text[i++]);
-    if (first == 0) return false;
-    if (first < 0x80) continue;
-    if (first < 0xc2 || first > 0xf4) return false;
-    const size_t more = first < 0xe0 ? 1 : first < 0xf0 ? 2 : 3;
-    if (i + more > text.size()) return false;
-    const auto second = static_cast<unsigned char>(text[i]);
-    // Longer than needed, halves of pairs, beyond the last sign.
-    if ((first == 0xe0 && second < 0xa0) || (first == 0xed && second > 0x9f) || (first == 0xf0 && second < 0x90) ||
-        (first == 0xf4 && second > 0x8f))
-      return false;
-    for (size_t k = 0; k < more; ++k)
-      if ((static_cast<unsigned char>(text[i++]) & 0xc0) != 0x80) return false;
+  for (size_t at = 0; at < text.size();) {
+    UChar32 code;
+    U8_NEXT(text.data(), at, text.size(), code);
+    if (code <= 0) return false;
   }
   return true;
 }
