@@ -1,4 +1,6 @@
 #pragma once
+#include <unicode/utf16.h>
+
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -6,13 +8,12 @@
 /// Letters in the form that ICU reads, and where each unit's letter stands.
 struct IcuText {
   explicit IcuText(const std::vector<uint32_t>& codes) {
-    for (size_t i = 0; i < codes.size(); ++i) {
-      if (codes[i] > 0xffff) {
-        units += static_cast<char16_t>(0xd7c0 + (codes[i] >> 10));
-        letters.push_back(static_cast<uint32_t>(i));
-      }
-      units += static_cast<char16_t>(codes[i] > 0xffff ? 0xdc00 | (codes[i] & 0x3ff) : codes[i]);
-      letters.push_back(static_cast<uint32_t>(i));
+    for (uint32_t i = 0; i < codes.size(); ++i) {
+      char16_t letter[2];
+      size_t length = 0;
+      U16_APPEND_UNSAFE(letter, length, codes[i]);
+      units.append(letter, length);
+      letters.insert(letters.end(), length, i);
     }
     letters.push_back(static_cast<uint32_t>(codes.size()));
   }
