@@ -9,12 +9,11 @@ namespace backend {
 /// score of a round counts; of equal ones the earlier is the better.
 class Leaderboards : public Department {
  public:
+  static constexpr int64_t count = 6;  // they are called 1 to 6
   Leaderboards(Database& db, const BackendSettings& settings);
   void TidyUp(int64_t now) override;
 
  private:
-  static constexpr int64_t count = 6;
-
   Json Info(const Call& call);
   Json Save(const Call& call);
   Json SaveExtra(const Call& call);

@@ -3,6 +3,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "backend/Leaderboards.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
 #include "engine/base/FindContent.h"
@@ -14,12 +15,11 @@ namespace {
 
 std::string NewKey(size_t bytes) { return Crypto::ToBase64(Crypto::Random(bytes)); }
 
-/// The boards' numbers are those that the backend knows.
 Json NewServices(bool isDev) {
   const std::string kind = isDev ? "dev" : "live";
   Json boards = Json::array();
-  constexpr int count = 6;  // the game's numbers for them begin with 0
-  for (int type = 0; type < count; ++type) boards.push_back({{"type", type}, {"id", std::to_string(type + 1)}});
+  for (int64_t board = 1; board <= Leaderboards::count; ++board)
+    boards.push_back({{"type", board - 1}, {"id", std::to_string(board)}});  // the game counts them from 0
   return {{"gameCode", "keepwarden"},
           {"isDev", isDev},
           {kind + "Host", ""},
