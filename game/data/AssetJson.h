@@ -2,21 +2,21 @@
 #include <functional>
 
 #include "engine/base/ForEach.h"
+#include "engine/base/Json.h"
 #include "engine/core/Fields.h"
 #include "engine/draw/Picture.h"
-#include "game/base/StaticUtilsJson.h"
 
-// For the source files of designer assets: JSON_FIELDS(DynamicSizeData, resource_char, size) reads a record. What the
+// For the source files of designer assets: ASSET_FIELDS(DynamicSizeData, resource_char, size) reads a record. What the
 // file leaves out keeps its default; what the record doesn't know throws.
 
-#define JSON_FIELDS(T, ...)                          \
+#define ASSET_FIELDS(T, ...)                         \
   void from_json(const Json& json, T& record) {      \
     for (const auto& [name, value] : json.items()) { \
-      FOR_EACH(JSON_FIELD, __VA_ARGS__)              \
+      FOR_EACH(ASSET_FIELD, __VA_ARGS__)             \
       throw Error("a " #T " has no \"{}\"", name);   \
     }                                                \
   }
-#define JSON_FIELD(field)       \
+#define ASSET_FIELD(field)      \
   if (name == #field) {         \
     value.get_to(record.field); \
     continue;                   \
@@ -24,7 +24,7 @@
 
 /// The same for a record that tools save. What is as usual isn't written, unless the line says it already.
 #define SAVED_FIELDS(T, ...)                      \
-  JSON_FIELDS(T, __VA_ARGS__)                     \
+  ASSET_FIELDS(T, __VA_ARGS__)                    \
   void to_json(Json& json, const T& record) {     \
     static const T usual;                         \
     if (!json.is_object()) json = Json::object(); \
@@ -49,6 +49,11 @@ T ReadAsset(const std::string& address) {
     throw Error("{}: {}", file, error.what());
   }
 }
+
+/// An asset, with its Read. The records inside it come before.
+#define ASSET(T, ...)          \
+  ASSET_FIELDS(T, __VA_ARGS__) \
+  T T::Read(const std::string& address) { return ReadAsset<T>(address); }
 
 namespace detail {
 void ChangeEntry(const std::string& address, const std::string& list, const std::string& name,

@@ -5,10 +5,6 @@
 #include "game/data/AssetJson.h"
 #include "game/data/EffectEnums.h"
 
-#define ASSET(T, ...)         \
-  JSON_FIELDS(T, __VA_ARGS__) \
-  T T::Read(const std::string& address) { return ReadAsset<T>(address); }
-
 inline void from_json(const Json& json, Effect& effect) { effect = Effect::Load(json.get<std::string>()); }
 
 namespace {
@@ -57,8 +53,8 @@ void ScriptableCustomizeVFX::Save(const std::string& address, const std::string&
 
 // ---- Limits
 
-JSON_FIELDS(ScriptableVFXOvercap::Data, vfxType, maxCapacity)
-JSON_FIELDS(ScriptableVFXOvercap::DataProjectile, projectileName, maxCapacity)
+ASSET_FIELDS(ScriptableVFXOvercap::Data, vfxType, maxCapacity)
+ASSET_FIELDS(ScriptableVFXOvercap::DataProjectile, projectileName, maxCapacity)
 ASSET(ScriptableVFXOvercap, datas, dataProjectiles)
 
 int ScriptableVFXOvercap::Limit(VFXType type) const {
@@ -73,8 +69,8 @@ int ScriptableVFXOvercap::Limit(const std::string& projectileName) const {
 
 // ---- Looks
 
-JSON_FIELDS(ScriptableEffectLooks::Look, name, effect, size, tint)
-JSON_FIELDS(ScriptableEffectLooks::Projectile, name, picture, size, spin, angle, trail, tint)
+ASSET_FIELDS(ScriptableEffectLooks::Look, name, effect, size, tint)
+ASSET_FIELDS(ScriptableEffectLooks::Projectile, name, picture, size, spin, angle, trail, tint)
 ASSET(ScriptableEffectLooks, looks, projectiles)
 
 namespace {

@@ -6,11 +6,6 @@
 #include "game/data/EffectEnums.h"
 #include "game/data/Match.h"
 
-// The records inside an asset come before it.
-#define ASSET(T, ...)         \
-  JSON_FIELDS(T, __VA_ARGS__) \
-  T T::Read(const std::string& address) { return ReadAsset<T>(address); }
-
 namespace {
 
 /// The entry whose `key` is `value`, or a new one at the end.
@@ -34,7 +29,7 @@ void ScriptableAnimationFrame::Save(const std::string& address, const std::strin
   SaveEntry(address, "attributes", resource_name, GetAttribute(resource_name));
 }
 
-JSON_FIELDS(ScriptableAssetTexture::TextureData, nameUse, sprite)
+ASSET_FIELDS(ScriptableAssetTexture::TextureData, nameUse, sprite)
 ASSET(ScriptableAssetTexture, textures)
 const Picture& ScriptableAssetTexture::GetSpriteUse(const std::string& name) const {
   for (const TextureData& texture : textures)
@@ -44,7 +39,7 @@ const Picture& ScriptableAssetTexture::GetSpriteUse(const std::string& name) con
 
 ASSET(ScriptableColor, colors)
 
-JSON_FIELDS(ScriptableColorIndex::ColorIndex, index, color)
+ASSET_FIELDS(ScriptableColorIndex::ColorIndex, index, color)
 ASSET(ScriptableColorIndex, colors)
 const ScriptableColorIndex::ColorIndex* ScriptableColorIndex::GetColor(int32_t index) const {
   return FirstWhere(colors, [&](const ColorIndex& entry) { return entry.index == index; });
@@ -52,13 +47,13 @@ const ScriptableColorIndex::ColorIndex* ScriptableColorIndex::GetColor(int32_t i
 
 ASSET(ScriptableColorStatus, color_on, color_off)
 
-JSON_FIELDS(ScriptableCurrencyColor::ColorCurrency, type, color)
+ASSET_FIELDS(ScriptableCurrencyColor::ColorCurrency, type, color)
 ASSET(ScriptableCurrencyColor, colors)
 const Color& ScriptableCurrencyColor::GetColor(CurrencyType currencyType) {
   return FindOrAdd(colors, &ColorCurrency::type, currencyType).color;
 }
 
-JSON_FIELDS(ScriptableElementalColor::ElementalColor, elementalType, color)
+ASSET_FIELDS(ScriptableElementalColor::ElementalColor, elementalType, color)
 ASSET(ScriptableElementalColor, elements)
 const Color& ScriptableElementalColor::GetColorByElemental(ElementalType elementalType) {
   return FindOrAdd(elements, &ElementalColor::elementalType, elementalType).color;
@@ -73,15 +68,15 @@ void ScriptableDynamicSize::Save(const std::string& address, const std::string& 
   SaveEntry(address, "datas", resource_char, GetData(resource_char));
 }
 
-JSON_FIELDS(ScriptablePathChapterMap::StageData, index, localPosition)
-JSON_FIELDS(ScriptablePathChapterMap::ChapterData, chapter, stageDatas)
+ASSET_FIELDS(ScriptablePathChapterMap::StageData, index, localPosition)
+ASSET_FIELDS(ScriptablePathChapterMap::ChapterData, chapter, stageDatas)
 ASSET(ScriptablePathChapterMap, chapterDatas)
 Vec2& ScriptablePathChapterMap::GetLocalPositionStage(int32_t chapter, int32_t index) {
   ChapterData& stages = FindOrAdd(chapterDatas, &ChapterData::chapter, chapter);
   return FindOrAdd(stages.stageDatas, &StageData::index, index).localPosition;
 }
 
-JSON_FIELDS(ScriptableSizeUnitCharacter::Attribute, resource_char, scale)
+ASSET_FIELDS(ScriptableSizeUnitCharacter::Attribute, resource_char, scale)
 ASSET(ScriptableSizeUnitCharacter, attributes)
 ScriptableSizeUnitCharacter::Attribute& ScriptableSizeUnitCharacter::GetAttribute(const std::string& resourceChar) {
   return FindOrAdd(attributes, &Attribute::resource_char, resourceChar);

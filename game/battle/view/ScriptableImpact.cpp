@@ -5,9 +5,7 @@
 #include "game/data/AssetJson.h"
 
 SAVED_FIELDS(ScriptableImpact::ScriptableImpactData, name, values, valuesActive, delayStartActiveSkill)
-JSON_FIELDS(ScriptableImpact, datas)
-
-ScriptableImpact ScriptableImpact::Read(const std::string& address) { return ReadAsset<ScriptableImpact>(address); }
+ASSET(ScriptableImpact, datas)
 
 ScriptableImpact::ScriptableImpactData& ScriptableImpact::GetData(const std::string& name,
                                                                   const std::vector<float>& values) {

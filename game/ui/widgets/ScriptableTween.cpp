@@ -14,16 +14,11 @@ void from_json(const Json& json, TweenGoal<T>& goal) {
   goal.isSet = true;
   json.get_to(goal.value);
 }
-JSON_FIELDS(ScriptableTween, duration, interval, ease, loop, loopType, scale, rotation, color, fade, fill, move,
-            randomMove, returnMove)
-JSON_FIELDS(ScriptableSequenceTween::SequenceStepConfigs, tweens, delay)
-JSON_FIELDS(ScriptableSequenceTween, nameTween, steps, resetAll, resetPos)
-JSON_FIELDS(ScriptableEffects, effects)
-
-ScriptableSequenceTween ScriptableSequenceTween::Read(const std::string& address) {
-  return ReadAsset<ScriptableSequenceTween>(address);
-}
-ScriptableEffects ScriptableEffects::Read(const std::string& address) { return ReadAsset<ScriptableEffects>(address); }
+ASSET_FIELDS(ScriptableTween, duration, interval, ease, loop, loopType, scale, rotation, color, fade, fill, move,
+             randomMove, returnMove)
+ASSET_FIELDS(ScriptableSequenceTween::SequenceStepConfigs, tweens, delay)
+ASSET(ScriptableSequenceTween, nameTween, steps, resetAll, resetPos)
+ASSET(ScriptableEffects, effects)
 
 const ScriptableSequenceTween& ScriptableEffects::GetSequence(const std::string& name) const {
   if (const auto* found = FirstWhere(effects, [&](const auto& one) { return one.nameTween == name; })) return *found;
