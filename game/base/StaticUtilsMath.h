@@ -58,7 +58,7 @@ Vec2 BezierInterpolate(float t, const std::vector<Vec2>& lPoints);
 /// Measured along so many straight pieces.
 float CalculateBezierCurveLength(const std::vector<Vec2>& lPoints, int numSamples);
 /// The middle control point of an arc that bulges upwards: `heightDefault` above the middle, but no more than half the
-/// distance and `maximumHeight`.
+/// distance plus `maximumHeight`.
 Vec2 GetMidPosBezier(Vec2 posA, Vec2 posB, float heightDefault, float maximumHeight);
 
 }  // namespace StaticUtils

@@ -23,9 +23,9 @@ std::pair<std::string, int64_t> GetPrice(const ShopConfigItem& cfg);
 bool IsEnoughToBuy(const ShopConfigItem& cfg);
 /// All purchases of its period, or of a player's whole time, are used up. A subscription never is.
 bool IsSoldOut(const ShopConfigItem& cfg);
-/// There are purchases left, the wait is over and the price is held.
 /// He hasn't played long enough or come far enough.
 Refusal WhyLocked(const ShopConfigItem& cfg);
+/// It is locked, there are no purchases left, the wait isn't over, or the price isn't held.
 Refusal WhyNotBuy(const ShopConfigItem& cfg);
 inline bool CanBuyShop(const ShopConfigItem& cfg) { return !WhyNotBuy(cfg); }
 /// Charges, gives, saves and starts an upload. Gives nothing when it can't be bought, except what the store sells: that

@@ -170,7 +170,7 @@ bool IsInfiniteRewardClaimed(int part, int chapter, int index);
 /// The whole box.
 bool IsInfiniteRewardClaimed(int part, int chapter);
 bool IsCanClaimInfiniteMode();
-// Both start the count of waves anew and save.
+/// The count of waves begins anew, too. Saves.
 void ResetChapterRewardInfiniteMode(int part, int chapter);
 
 // Entries into the modes that cost one

@@ -15,11 +15,6 @@ using StageController::ChapterEntry;
 
 GameModeInfinityModel& Infinity() { return GetPlayerModel<GameModeInfinityModel>(); }
 
-void BeginWavesAnew() {
-  Infinity().infiniteModeWaveClearRx = 0;
-  Infinity().Save();
-}
-
 const ModeEndlessRewardConfigItem& Ladder() {
   if (const auto* row = GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::score_point)) return *row;
   throw Error("ModeEndlessRewardConfig has no score_point");
@@ -98,7 +93,8 @@ bool StageController::IsCanClaimInfiniteMode() {
 
 void StageController::ResetChapterRewardInfiniteMode(int part, int chapter) {
   Infinity().GetChapterAchievementReward(part, chapter).Reset();
-  BeginWavesAnew();
+  Infinity().infiniteModeWaveClearRx = 0;
+  Infinity().Save();
 }
 
 Rx<int>* StageController::GetEntry(PartType part_type) {

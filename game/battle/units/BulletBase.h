@@ -64,7 +64,7 @@ class ArcBullet : public BulletBase {
   Ease curve = Ease::linear;  // of its pace
 
  protected:
-  /// The arc bulges by `height`, but no more than half its length and `maximumHeight`.
+  /// See StaticUtils::GetMidPosBezier.
   void SetOut(Vec2 to, float height, float maximumHeight);
   Vec2 NextPoint();
   std::vector<Vec2> arc_;  // the first point, the one that bends it, the last
