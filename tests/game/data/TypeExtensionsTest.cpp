@@ -9,6 +9,7 @@
 #include "game/data/ShopEnums.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
+#include "game/spare/Types.h"
 
 TEST(TypeExtensions, StatsKnowTheirGroups) {
   using namespace GroupStatTypeExtension;
