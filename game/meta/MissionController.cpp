@@ -142,8 +142,9 @@ std::pair<std::string, int64_t> MissionController::ClaimReward(const std::string
 }
 
 Rewards MissionController::ClaimAllRewards(MissionCategoryType type) {
+  constexpr int mostOfEach = 100;  // some go on without end, and developers can count as far as they like
   Rewards rewards;
-  while (CanClaimAllReward(type))
+  for (int round = 0; round < mostOfEach && CanClaimAllReward(type); ++round)
     for (const auto* row : GetConfig<MissionConfig>().GetConfigs(type))
       if (CanClaimReward(row->index)) {
         auto [item, amount] = ClaimReward(row->index, false);

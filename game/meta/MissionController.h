@@ -25,7 +25,8 @@ bool IsAllMissionComplete(MissionCategoryType type);
 
 /// Saves. "none" and 0 when there is nothing to claim.
 std::pair<std::string, int64_t> ClaimReward(const std::string& indexMission, bool uploadData);
-/// Also what becomes ready by the claims themselves. Starts no upload.
+/// Also what becomes ready by the claims themselves. Starts no upload. Whoever has more than a hundred of one mission
+/// takes them in several goes.
 Rewards ClaimAllRewards(MissionCategoryType type);
 
 void ResetMission(const std::string& indexMission);

@@ -106,6 +106,13 @@ TEST_F(Missions, AllAtOnceIncludesWhatTheClaimsThemselvesComplete) {
   EXPECT_TRUE(MissionController::IsAllMissionComplete(MissionCategoryType::daily_mission));
 }
 
+TEST_F(Missions, AllAtOnceEndsHoweverMuchIsThere) {
+  Use("wins,achievement,stage_clear,10,-1,1,item_resource_gem,1\n");
+  MissionController::SetProgress(MissionType::stage_clear, 9'000'000'000'000'000'000, false);
+  EXPECT_EQ(*MissionController::ClaimAllRewards(MissionCategoryType::achievement).Find("item_resource_gem"), 100);
+  EXPECT_TRUE(MissionController::CanClaimAllReward(MissionCategoryType::achievement));
+}
+
 TEST_F(Missions, ATargetOfNothingIsNeverReached) {
   Use("gift,achievement,stage_clear,0,-1,1,item_resource_gem,1\n");
   EXPECT_TRUE(MissionController::ClaimAllRewards(MissionCategoryType::achievement).empty());
