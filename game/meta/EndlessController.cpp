@@ -72,6 +72,8 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
   if (!info || info->round == progress.lastRoundReset) co_return;
   // What he did before he met the boards belongs to the round that runs.
   if (progress.lastRoundReset != -1 && !HasBegun(*info)) Reset(elementalType);
+  auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
+  mine.isPostDue = mine.myPointRxV2.Get() > 0;  // perhaps it came while the old round still ran there
   LeaderboardController::LeaveRound(board, progress.lastRoundReset);
   progress.lastRoundReset = info->round;
   GetPlayerModel<GameModeEndlessModel>().Save();

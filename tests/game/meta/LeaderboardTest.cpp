@@ -127,6 +127,7 @@ TEST_F(Leaderboards, WhatWasReachedInARoundStaysWhenItIsMet) {
   Finish(EndlessController::FollowBoardRounds());
   EXPECT_EQ(progress.highestWaveRx.Get(), 12);
   EXPECT_EQ(mine.myPointRxV2.Get(), 500);
+  EXPECT_TRUE(boards.scores[boards.round].Find(fire)) << "the old round still ran there when he posted it";
   EXPECT_TRUE(Wait(LeaderboardController::CanClaimReward(fire)));
 }
 
