@@ -41,9 +41,11 @@ Task<> FollowInfiniteModeRound() {
   auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
   const int last = mine.targetLeaderboardIdRx.Get();
   if (!info || info->round == last) co_return;
+  const bool wasOnIt = co_await LeaderboardController::WasIn(board, last);
+  if (mine.targetLeaderboardIdRx.Get() != last) co_return;  // somebody else was quicker
   mine.targetLeaderboardIdRx = info->round;
   if (last != -1) mine.ResetProgress();
-  LeaderboardController::LeaveRound(board, last);
+  if (wasOnIt) mine.roundRewardId = last;
   GetPlayerModel<LeaderboardModel>().Save();
 }
 
@@ -69,13 +71,17 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
   LeaderboardType board = LeaderBoardTypeExt::ToLeaderboardType(elementalType);
   auto info = co_await LeaderboardController::GetLeaderboardInfo(board);
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(elementalType);
-  if (!info || info->round == progress.lastRoundReset) co_return;
+  const int last = progress.lastRoundReset;
+  if (!info || info->round == last) co_return;
+  const bool wasOnIt = co_await LeaderboardController::WasIn(board, last);
+  if (progress.lastRoundReset != last) co_return;  // somebody else was quicker
   // What he did before he met the boards belongs to the round that runs.
-  if (progress.lastRoundReset != -1 && !HasBegun(*info)) Reset(elementalType);
+  if (last != -1 && !HasBegun(*info)) Reset(elementalType);
   auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
   mine.isPostDue = mine.myPointRxV2.Get() > 0;  // perhaps it came while the old round still ran there
-  LeaderboardController::LeaveRound(board, progress.lastRoundReset);
+  if (wasOnIt) mine.roundRewardId = last;
   progress.lastRoundReset = info->round;
+  GetPlayerModel<LeaderboardModel>().Save();
   GetPlayerModel<GameModeEndlessModel>().Save();
 }
 

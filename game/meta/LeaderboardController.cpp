@@ -140,10 +140,8 @@ Task<bool> LeaderboardController::TryInitLeaderboard(LeaderboardType type) {
   co_return true;
 }
 
-void LeaderboardController::LeaveRound(LeaderboardType type, int round) {
-  if (round == -1) return;
-  GetMyLeaderboardLocal(type).roundRewardId = round;
-  GetPlayerModel<LeaderboardModel>().Save();
+Task<bool> LeaderboardController::WasIn(LeaderboardType type, int round) {
+  co_return round != -1 && (co_await GetMyRanking(type, round)).has_value();
 }
 
 Task<bool> LeaderboardController::CanClaimReward(LeaderboardType lbType) {

@@ -48,11 +48,11 @@ Task<std::optional<LeaderboardPlayerData>> GetMyRanking(LeaderboardType type, in
 /// The first fifty, and the player. Throws while he is signed out.
 Task<std::optional<LeaderboardRangeData>> GetLeaderboardFromServer(LeaderboardType type);
 
-// A round's reward waits until the next round has begun.
+// A round's reward waits from the next round on, until he takes it or has been in a later one.
 /// True when this was the first time that he meets the board: then nothing waits.
 Task<bool> TryInitLeaderboard(LeaderboardType type);
-/// That round is over: its reward waits. -1 was none.
-void LeaveRound(LeaderboardType type, int round);
+/// Whether he stands on the board of that round. -1 was none.
+Task<bool> WasIn(LeaderboardType type, int round);
 Task<bool> CanClaimReward(LeaderboardType lbType);
 /// What the ranks from one to another earn. Some count without standing in the list.
 struct RankBand {

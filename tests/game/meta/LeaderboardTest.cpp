@@ -148,7 +148,9 @@ TEST_F(Leaderboards, TheInfiniteModeHasRoundsToo) {
   };
   play(30);
   EXPECT_TRUE(hasReward());
-  EXPECT_FALSE(hasReward()) << "he has stayed away";
+  EXPECT_TRUE(hasReward()) << "it waits while he stays away";
+  LeaderboardController::ClaimReward(tower, boards.round, {});
+  EXPECT_FALSE(hasReward());
   play(20);
   EXPECT_TRUE(hasReward());
 }
