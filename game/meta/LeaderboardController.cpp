@@ -107,8 +107,8 @@ Task<bool> LeaderboardController::SetMyLeaderboardSever(LeaderboardType type, in
 Task<> LeaderboardController::SetLocalToServer() {
   for (LeaderboardType type : boards) {
     if (!ServerAPIController::IsLoggedIn()) co_return;
-    const int64_t points = GetMyLeaderboardLocal(type).myPointRxV2.Get();
-    if (points > 0) co_await SetMyLeaderboardSever(type, points);
+    const auto& mine = GetMyLeaderboardLocal(type);
+    if (mine.myPointRxV2.Get() > 0) co_await SetMyLeaderboardSever(type, mine.myPointRxV2.Get(), mine.decks);
   }
 }
 
