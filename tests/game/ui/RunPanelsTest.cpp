@@ -3,9 +3,11 @@
 #include "game/battle/flow/InfiniteModeGameController.h"
 #include "game/data/StageConfig.h"
 #include "game/meta/StageController.h"
+#include "game/meta/TutorialController.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/TimeModel.h"
+#include "game/state/TutorialModel.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -43,6 +45,12 @@ TEST_F(RunPanels, TheChosenWaveBeginsForOneEntry) {
   EXPECT_EQ(InfiniteModeGameController::waveStartRx.Get(), 40);
   EXPECT_EQ(StageController::GetEntryValue(infinite), 2);
   EXPECT_EQ(Infinity().infiniteModeEnterCountRx.Get(), 1);
+}
+
+TEST_F(RunPanels, WhatIsSaidOfTheCardsEndsWithAnyOfThem) {
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("tower_card");
+  Says("tap btnInfiniteMode\nwait 0.1\ntap btnBattle\nuntil MessageBoxItem\nwait 0.5\ntap btnCards[2]\nwait 1.5");
+  EXPECT_FALSE(TutorialController::InTutorial());
 }
 
 TEST_F(RunPanels, AWaveThatWasntReachedCantBegin) {
