@@ -43,6 +43,8 @@ Task<> RankingPresenter::LoadLeaderboard() {
     btnLogin->object().SetActive(true);
     co_return;
   }
+  txtNoti->object().SetActive(true);
+  txtNoti->label().SetText("…");  // the answer may take a while
   std::optional<LeaderboardRangeData> board;
   try {
     if (LeaderboardController::GetMyLeaderboardLocal(type_).isPostDue)
@@ -57,6 +59,7 @@ Task<> RankingPresenter::LoadLeaderboard() {
     ShowNotice(board ? "uitext_leaderboard_no_available_rank" : "uitext_leaderboard_no_answer");
     co_return;
   }
+  ShowNotice("");
   players_ = std::move(board->rank_list);
   myRankPresenter->Setup(board->rank_info ? &*board->rank_info : nullptr, type_);
   myRankPresenter->object().SetActive(true);
