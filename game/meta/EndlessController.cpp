@@ -41,11 +41,11 @@ Task<> FollowInfiniteModeRound() {
   auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
   const int last = mine.targetLeaderboardIdRx.Get();
   if (!info || info->round == last) co_return;
-  const bool wasOnIt = co_await LeaderboardController::WasIn(board, last);
+  const int waiting = co_await LeaderboardController::GetRoundThatWaits(board, last);
   if (mine.targetLeaderboardIdRx.Get() != last) co_return;  // somebody else was quicker
   mine.targetLeaderboardIdRx = info->round;
   if (last != -1) mine.ResetProgress();
-  if (wasOnIt) mine.roundRewardId = last;
+  mine.roundRewardId = waiting;
   GetPlayerModel<LeaderboardModel>().Save();
 }
 
@@ -73,13 +73,13 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
   auto& progress = GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(elementalType);
   const int last = progress.lastRoundReset;
   if (!info || info->round == last) co_return;
-  const bool wasOnIt = co_await LeaderboardController::WasIn(board, last);
+  const int waiting = co_await LeaderboardController::GetRoundThatWaits(board, last);
   if (progress.lastRoundReset != last) co_return;  // somebody else was quicker
   // What he did before he met the boards belongs to the round that runs.
   if (last != -1 && !HasBegun(*info)) Reset(elementalType);
   auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
   mine.isPostDue = mine.myPointRxV2.Get() > 0;  // perhaps it came while the old round still ran there
-  if (wasOnIt) mine.roundRewardId = last;
+  mine.roundRewardId = waiting;
   progress.lastRoundReset = info->round;
   GetPlayerModel<LeaderboardModel>().Save();
   GetPlayerModel<GameModeEndlessModel>().Save();

@@ -140,8 +140,11 @@ Task<bool> LeaderboardController::TryInitLeaderboard(LeaderboardType type) {
   co_return true;
 }
 
-Task<bool> LeaderboardController::WasIn(LeaderboardType type, int round) {
-  co_return round != -1 && (co_await GetMyRanking(type, round)).has_value();
+Task<int> LeaderboardController::GetRoundThatWaits(LeaderboardType type, int over) {
+  const int earlier = GetMyLeaderboardLocal(type).roundRewardId;
+  if (over == -1) co_return earlier;
+  if (earlier == -1 || earlier == over || co_await GetMyRanking(type, over)) co_return over;
+  co_return co_await GetMyRanking(type, earlier) ? earlier : over;
 }
 
 Task<bool> LeaderboardController::CanClaimReward(LeaderboardType lbType) {

@@ -48,11 +48,11 @@ Task<std::optional<LeaderboardPlayerData>> GetMyRanking(LeaderboardType type, in
 /// The first fifty, and the player. Throws while he is signed out.
 Task<std::optional<LeaderboardRangeData>> GetLeaderboardFromServer(LeaderboardType type);
 
-// A round's reward waits from the next round on, until he takes it or has been in a later one.
+// A round's reward waits until the next round has begun, and on until he takes it or another one comes.
 /// True when this was the first time that he meets the board: then nothing waits.
 Task<bool> TryInitLeaderboard(LeaderboardType type);
-/// Whether he stands on the board of that round. -1 was none.
-Task<bool> WasIn(LeaderboardType type, int round);
+/// Whose reward waits now that `over` has ended: an earlier one's when he stayed away from that. -1 is none.
+Task<int> GetRoundThatWaits(LeaderboardType type, int over);
 Task<bool> CanClaimReward(LeaderboardType lbType);
 /// What the ranks from one to another earn. Some count without standing in the list.
 struct RankBand {
