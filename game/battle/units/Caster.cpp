@@ -1,5 +1,7 @@
 #include "game/battle/units/Caster.h"
 
+#include <algorithm>
+
 #include "game/data/ConfigManager.h"
 #include "game/data/Formula.h"
 #include "game/data/GeneralConfig.h"
@@ -8,7 +10,8 @@
 const Caster::Strength& Caster::Now() {
   if (!object_) return last_;
   StatBase& stat = object_->GetStatBase();
-  return last_ = {.attack_power = stat.GetFinal(GroupStatType::attack_power),
+  const double power = stat.GetFinal(GroupStatType::attack_power);  // below 0 when he is weakened by more than all
+  return last_ = {.attack_power = std::max(0.0, power),
                   .crit_dmg = stat.GetFinal(GroupStatType::crit_dmg),
                   .crit_rate = stat.GetFinal(GroupStatType::crit_rate),
                   .knockback_rate = stat.GetFinal(GroupStatType::knockback_rate),

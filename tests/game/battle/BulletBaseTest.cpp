@@ -86,6 +86,16 @@ INSTANTIATE_TEST_SUITE_P(
                     Shot{"a cannon ball", unit_range_cannon, 2, 1, {100, 100, 0}}),
     [](auto& one) { return fmt::format("{}", one.index); });
 
+TEST_F(BulletTest, ABlowThatIsWeakenedByMoreThanAllDoesntHeal) {
+  caster->stat.UpdateStat(StatType::stat_unit_atk_dmg_dec_per, 60);
+  caster->stat.UpdateStat(StatType::stat_buff_atk_dmg_dec_per, 50);
+  goblins[0]->stat.SetHP(500);
+  Shoot(Row(unit_melee), *goblins[0]);
+  battle.RunSeconds(0.5);
+  EXPECT_TRUE(goblins[0]->beingDamaged);
+  EXPECT_EQ(Lost(*goblins[0]), 500);
+}
+
 TEST_F(BulletTest, AMagicBoltGoesThroughItsVictimsAndHitsEachOnce) {
   UnitBase& mage = Dummy(Goblin(9));
   mage.stat.UpdateStat(StatType::stat_unit_atk_dmg, 100);
