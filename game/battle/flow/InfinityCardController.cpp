@@ -37,6 +37,10 @@ size_t CardsOnPage() {
   return static_cast<size_t>(GetConfig<GeneralConfig>().mode_infinity_card_select_page_card_appear_num());
 }
 
+const UnitLevelConfigItem& LevelsOf(const std::string& item_ref) {
+  return GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(item_ref).unit_growth_index());
+}
+
 int UnitOf(const Card& card) { return GetRow<ItemConfig>(card.infinity_card_item_ref).index_num; }
 
 std::vector<int> Deck() {
@@ -87,15 +91,29 @@ bool InfinityCardController::IsPassCondition(const Card& cfg) const {
 
 Page InfinityCardController::CardsToOffer(InfinityCardType type) const {
   Page cards = GetConfig<ModeInfinityConfig>().GetConfigs(type);
-  std::erase_if(cards, [&](const Card* card) {
-    if (!IsPassCondition(*card)) return true;
-    if (type == InfinityCardType::add_install_unit)
-      return TimesPicked(*card) >= GetConfig<GeneralConfig>().GetLimitUnitInstall(card->infinity_card_item_ref);
-    if (type != InfinityCardType::add_unit) return false;
-    int unit = UnitOf(*card);
-    return !IsInDeck(0) || IsInDeck(unit) || !GetPlayerModel<UnitModel>().IsUnitCollected(unit);
-  });
+  std::erase_if(cards, [&](const Card* card) { return !IsPassCondition(*card) || !BringsAnything(*card); });
   return cards;
+}
+
+bool InfinityCardController::BringsAnything(const Card& card) const {
+  const auto& settings = GetConfig<GeneralConfig>();
+  const std::string& item = card.infinity_card_item_ref;
+  auto& allies = *AllyController::instance;
+  switch (card.infinity_card_type) {
+    case InfinityCardType::add_install_unit:
+      return TimesPicked(card) < settings.GetLimitUnitInstall(item);
+    case InfinityCardType::upgrade_install_unit:
+      return InstallLevel(item) < LevelsOf(item).MAX_LEVEL() &&
+             std::ranges::any_of(
+                 allies.GetAllies(true, CharacterType::non_ally),
+                 [&](const Ally* ally) { return ally->index_item() == item; });
+    case InfinityCardType::add_unit:
+      return IsInDeck(0) && !IsInDeck(UnitOf(card)) && GetPlayerModel<UnitModel>().IsUnitCollected(UnitOf(card));
+    case InfinityCardType::unit_limit:
+      return allies.GetUnitMaxLimit() < settings.mode_infinity_setting_maximum_unit_limit();
+    default:
+      return true;
+  }
 }
 
 Page InfinityCardController::UnitPage() const {
@@ -205,9 +223,10 @@ void InfinityCardController::PickCard(const Card& card) {
 
 // What cards do
 
-int InfinityCardController::InstallLevel(const std::string& item_ref) {
-  const auto& levels = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(item_ref).unit_growth_index());
-  return std::clamp(levels.MIN_LEVEL() + cacheLvInstallUnit_[item_ref].Get(), levels.MIN_LEVEL(), levels.MAX_LEVEL());
+int InfinityCardController::InstallLevel(const std::string& item_ref) const {
+  const auto& levels = LevelsOf(item_ref);
+  const Rx<int>* upgrades = cacheLvInstallUnit_.Find(item_ref);
+  return std::clamp(levels.MIN_LEVEL() + (upgrades ? upgrades->Get() : 0), levels.MIN_LEVEL(), levels.MAX_LEVEL());
 }
 
 void InfinityCardController::AddInstallUnit(const Card& card) {

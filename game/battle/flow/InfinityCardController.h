@@ -37,7 +37,7 @@ class InfinityCardController : public SceneSingleton<InfinityCardController> {
   Page MixedPage() const;
 
   /// Of a unit that was installed: it rises with its cards.
-  int InstallLevel(const std::string& item_ref);
+  int InstallLevel(const std::string& item_ref) const;
 
   Rx<Page> cardsPageRx;  // on offer
   int remainingPage = 0;
@@ -48,6 +48,8 @@ class InfinityCardController : public SceneSingleton<InfinityCardController> {
   void OfferPage();
   void CountPick();
   Page CardsToOffer(InfinityCardType type) const;
+  /// Not where all is reached that it could give, or where who would rise by it has fallen.
+  bool BringsAnything(const Card& card) const;
   int TimesPicked(const Card& card) const;
 
   void AddInstallUnit(const Card& card);

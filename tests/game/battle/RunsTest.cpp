@@ -248,6 +248,14 @@ TEST(InfiniteMode, APageOffersWhatTheRunCanUse) {
     }
   }
   EXPECT_EQ(seen.size(), 6u);
+
+  AllyController::instance->GetAlly(archer.infinity_card_item_ref)->stat.SetHP(0);
+  AllyController::instance->AddUnitMaxLimit(1000);
+  for (int i = 0; i < 200; ++i)
+    for (const auto* card : Cards().MixedPage()) {
+      EXPECT_NE(card, &upgrade) << "he has fallen";
+      EXPECT_NE(card->infinity_card_type, InfinityCardType::unit_limit) << "there are no more beds";
+    }
 }
 
 TEST(EndlessMode, AClearedWaveBringsPointsAndTheNextOne) {
