@@ -131,11 +131,12 @@ class AbilityTornado : public AbilityBase {
     const float goal = Goal(), x = object().Position().x;
     if (std::abs(goal - x) <= arrival || (goesLeft ? x < goal : x > goal)) return Expire();
     object().SetPosition(object().Position() + Way(row.range_direction_type) * speed * seconds);
+    const Vec2 place = GameController::instance->LimitPos(object().Position(), true);  // a long frame goes further
     for (UnitBase* unit : Catchable()) {
       if (std::abs(unit->GetCharPosition().x - object().Position().x) >=
           reach * GameController::instance->SpeedFactor())
         continue;
-      unit->SetCharPosition(object().Position());
+      unit->SetCharPosition(place);
       unit->hit.ccTornado.CrowdControl(CrowdControlBase::UNLIMITED);
     }
   }

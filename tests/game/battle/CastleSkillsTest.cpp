@@ -95,6 +95,16 @@ TEST_F(CastleSkillsTest, ATornadoCarriesMonstersHomeAndLetsGo) {
   for (UnitBase* ally : Allies()) EXPECT_LT(ally->GetCharPosition().x, 11);
 }
 
+TEST_F(CastleSkillsTest, ATornadoLeavesNobodyBehindACastleInLongFramesEither) {
+  battle.game().SetGameSpeed(GameSpeedType::very_fast);
+  Use(TeamType::enemy, "battle_skill_enemy_draught_70");
+  for (int frame = 0; frame < 15; ++frame) {
+    battle.world.Frame(0.1);
+    for (UnitBase* ally : Allies()) EXPECT_GE(ally->GetCharPosition().x, 0);
+  }
+  EXPECT_TRUE(AbilityController::instance->abilities.empty());
+}
+
 TEST_F(CastleSkillsTest, AShieldEndsWithItsTimeOrItsUse) {
   UnitBase& first = *Allies()[0];
   UnitBase& second = *Allies()[1];
