@@ -183,18 +183,13 @@ void PlayerModelManager::WriteAllModel() {
 void PlayerModelManager::WriteUnsaved() {
   if (state_ != State::open) return;
   retry_.Clear();
-  std::string problem;
-  std::erase_if(unsaved_, [&](Entry* entry) {
-    try {
-      folder_.Write(FileName(*entry), modelFile_->WriteModel(*entry->model));
-      return true;
-    } catch (const std::exception& error) {
-      problem = error.what();
-      return false;
-    }
-  });
-  if (!unsaved_.empty()) {
-    if (isSavingRx_.Get()) LogError("the player's progress can't be saved: {}", problem);
+  try {
+    SaveFolder::Contents files;
+    for (Entry* entry : unsaved_) files.emplace_back(FileName(*entry), modelFile_->WriteModel(*entry->model));
+    if (!files.empty()) folder_.Write(files);
+    unsaved_.clear();
+  } catch (const std::exception& error) {
+    if (isSavingRx_.Get()) LogError("the player's progress can't be saved: {}", error.what());
     After(retry_, secondsToRetry, [this] { WriteUnsaved(); });
   }
   isSavingRx_ = unsaved_.empty();

@@ -33,14 +33,43 @@ SaveFolder::SaveFolder(fs::path folder) : folder_(std::move(folder)) {
   if (!LockSaves(folder_)) return;
   // The new files were complete before the old folder went.
   if (!fs::exists(folder_) && fs::exists(Incoming())) fs::rename(Incoming(), folder_);
-  RemoveAll(Incoming());
-  RemoveAll(Cleared());
+  for (const fs::path& rest : {Incoming(), Cleared(), Gathering()}) RemoveAll(rest);
+  try {
+    FinishMoving();
+  } catch (const std::exception& error) {
+    LogWarning("the last save can't be finished: {}", error.what());
+  }
 }
 
 void SaveFolder::Write(const std::string& name, std::string_view bytes) {
   KeepOlder(name);
   Files::Write(folder_ / name, bytes);
   unflushed_.insert(name);
+}
+
+void SaveFolder::Write(const Contents& files) {
+  try {
+    for (const auto& [name, bytes] : files) Files::Write(Gathering() / name, bytes);
+  } catch (...) {
+    std::error_code ignored;  // the disk may be full
+    for (const auto& [name, bytes] : files) fs::remove(Gathering() / name, ignored);
+    throw;
+  }
+  RemoveAll(Moving());  // of a try that failed: all of it comes again
+  fs::rename(Gathering(), Moving());
+  FinishMoving();
+}
+
+void SaveFolder::FinishMoving() {
+  if (!fs::exists(Moving())) return;
+  std::vector<std::string> names;
+  for (const auto& entry : fs::directory_iterator(Moving())) names.push_back(entry.path().filename());
+  for (const std::string& name : names) {
+    KeepOlder(name);
+    fs::rename(Moving() / name, folder_ / name);
+    unflushed_.insert(name);
+  }
+  fs::remove(Moving());
 }
 
 void SaveFolder::Remove(const std::string& name) {

@@ -16,6 +16,9 @@ class SaveFolder {
 
   /// Throws when it can't be written; the old file stays.
   void Write(const std::string& name, std::string_view bytes);
+  /// What belongs together: a kill at any moment leaves all of it new or all of it old. Throws when it can't be
+  /// written; then all of it has to come again with the next ones.
+  void Write(const Contents& files);
   bool Contains(const std::string& name) const { return std::filesystem::exists(folder_ / name); }
   void Remove(const std::string& name);
   /// Waits until the disk has everything.
@@ -37,6 +40,10 @@ class SaveFolder {
   std::filesystem::path Incoming() const { return folder_.string() + ".incoming"; }
   std::filesystem::path Replaced() const { return folder_.string() + ".replaced"; }
   std::filesystem::path Cleared() const { return folder_.string() + ".cleared"; }
+  // In the folder, so that they go with it: files on their way to their places, and before all of them are complete.
+  std::filesystem::path Moving() const { return folder_ / "moving"; }
+  std::filesystem::path Gathering() const { return folder_ / "gathering"; }
+  void FinishMoving();
   void KeepOlder(const std::string& name);
   void PutAside(const std::filesystem::path& file);
 

@@ -344,8 +344,8 @@ TEST(PlayerModelManager, KeepsTheOldFileOnAFullDiskAndSavesLater) {
   TestPlayer player;
   AddBasics(player.tables);
   PlayerModelManager& manager = player.Start();
-  fs::create_symlink("/dev/full", player.File("CurrencyModel.bin.new"));
-  fs::create_directories(player.File("SettingModel.bin.new") / "in the way");
+  fs::create_directories(player.File("gathering/SettingModel.bin.new") / "in the way");
+  fs::create_symlink("/dev/full", player.File("gathering/CurrencyModel.bin.new"));
   std::string before = *Files::Read(player.File("SettingModel.bin"));
   player.world.ExpectError("can't be saved");
   GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 77);
@@ -354,7 +354,7 @@ TEST(PlayerModelManager, KeepsTheOldFileOnAFullDiskAndSavesLater) {
   GetPlayerModel<SettingModel>().Save();
   EXPECT_FALSE(manager.IsSavingRx().Get());
   EXPECT_EQ(Files::Read(player.File("SettingModel.bin")), before);
-  fs::remove_all(player.File("SettingModel.bin.new"));
+  fs::remove_all(player.File("gathering/SettingModel.bin.new"));
   player.world.RunSeconds(6);
   EXPECT_TRUE(manager.IsSavingRx().Get());
   player.Start();
@@ -377,6 +377,9 @@ TEST(PlayerModelManager, LosesNothingWhenItIsKilledWhileItSaves) {
       auto& currencies = GetPlayerModel<CurrencyModel>();
       for (int gems = *saved + 1;; ++gems) {
         currencies.Set(CurrencyType::gem, gems);
+        auto& settings = GetPlayerModel<SettingModel>();
+        settings.nickName = std::to_string(gems);
+        PlayerModelManager::instance->AddUnsaved(settings);
         currencies.Save();
         *saved = gems;
         if (gems % 20 == 0) PlayerModelManager::instance->FlushModels();
@@ -390,6 +393,7 @@ TEST(PlayerModelManager, LosesNothingWhenItIsKilledWhileItSaves) {
     ASSERT_TRUE(player.Start().Damages().empty());
     int64_t gems = GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem);
     ASSERT_TRUE(gems == *saved || gems == *saved + 1) << gems << " after " << *saved;
+    ASSERT_EQ(GetPlayerModel<SettingModel>().nickName.Get(), std::to_string(gems)) << "both were saved at once";
     *saved = static_cast<int>(gems);
   }
   munmap(saved, sizeof(std::atomic<int>));

@@ -7,8 +7,8 @@
 
 namespace fs = std::filesystem;
 
-/// A kill between two steps of replacing all files leaves these folders.
-TEST(SaveFolder, ReplacesAllFilesOrNoneWheneverItIsKilled) {
+/// A kill between two steps of saving some files, or of replacing all, leaves these folders.
+TEST(SaveFolder, HoldsWhatBelongsTogetherWheneverItIsKilled) {
   struct {
     const char* moment;
     std::vector<std::pair<const char*, const char*>> files;
@@ -22,6 +22,8 @@ TEST(SaveFolder, ReplacesAllFilesOrNoneWheneverItIsKilled) {
        "newnew"},
       {"all is done", {{"saves.replaced/a", "old"}, {"saves/a", "new"}, {"saves/b", "new"}}, "newnew"},
       {"all was cleared", {{"saves.cleared/a", "old"}}, ""},
+      {"some changes are complete", {{"saves/a", "old"}, {"saves/b", "old"}, {"saves/gathering/a", "new"}}, "oldold"},
+      {"one change has its place", {{"saves/a", "new"}, {"saves/b", "old"}, {"saves/moving/b", "new"}}, "newnew"},
   };
   fs::path root = fs::temp_directory_path() / fmt::format("folder-{}", getpid());
   for (const auto& c : cases) {

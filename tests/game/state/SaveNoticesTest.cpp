@@ -67,7 +67,7 @@ TEST(SaveNotices, APlayerHearsThatTheDiskIsFull) {
   StartGame();
   player.world.RunUntil([] { return CurrentScene() == "4-menu"; }, 5);
   player.world.ExpectError("can't be saved");
-  fs::create_directories(player.File("SettingModel.bin.new") / "in the way");
+  fs::create_directories(player.File("gathering/SettingModel.bin.new") / "in the way");
   GetPlayerModel<SettingModel>().Save();
   player.world.Play("until imgBanner 15\nwait 0.5\nexpect txt The game can’t save. Is the disk full?");
 }
