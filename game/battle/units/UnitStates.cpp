@@ -20,7 +20,7 @@ bool UnitState::IsHeld() { return GameController::BattleDelta() == 0; }
 bool UnitState::IsInterrupted() {
   if (!unit.isAlive())
     unit.Die();
-  else if (unit.hit.isCC())
+  else if (unit.hit.isCC() && !IsHeld())  // in a pause he would be a step ahead
     unit.ChangeState(unit.states.hit);
   else
     return false;

@@ -1,3 +1,4 @@
+#include "engine/base/Random.h"
 #include "engine/core/Clock.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -117,6 +118,25 @@ TEST_F(UnitStatesTest, APauseHoldsWhoWalksButNotWhoLeaves) {
   EXPECT_EQ(goblin.GetCharPosition(), before);
   EXPECT_TRUE(goblin.isFlip()) << "it turns its back to the enemy";
   EXPECT_LT(leaver.GetCharPosition().x, left - 1);
+}
+
+TEST_F(UnitStatesTest, APauseInTheMomentOfABlowThrowsNobodyFurther) {
+  auto thrown = [&](double pauses) {
+    ClearField();
+    Chance().Seed(1);
+    UnitBase& goblin = Goblin(10);
+    UnitBase& ally = Dummy(Ally(4));
+    battle.RunSeconds(0.5);
+    goblin.hit.ccKnockback.CrowdControl(GetConfig<GeneralConfig>().knockback_duration());
+    goblin.hit.ccKnockback.Setup(&ally.Obj(), 2);
+    Subscriptions pause;
+    if (pauses > 0) battle.game().Pause(pause);
+    battle.RunSeconds(pauses);
+    pause.Clear();
+    battle.RunSeconds(0.2);
+    return goblin.GetCharPosition().x;
+  };
+  EXPECT_EQ(thrown(0), thrown(0.1));
 }
 
 TEST_F(UnitStatesTest, WhoIsSlowedByMoreThanAllStandsStill) {
