@@ -109,6 +109,12 @@ TEST_F(Castle, WhatItSavesReadsAsLess) {
   Level(thrift) = 8;
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
             "-2.8%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.4)</color> -3.2%");
+  constexpr int cost = 9, time = 10;
+  auto line = [](int number) {
+    return FindShown(fmt::format("StatInfoItemUpgradeTowerPresenter[{}]/txtValue", number)).at(0)->Get<Label>()->Text();
+  };
+  EXPECT_EQ(line(cost), "-2.80%");
+  EXPECT_EQ(line(time), "–") << "nothing is saved yet";
 }
 
 TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
