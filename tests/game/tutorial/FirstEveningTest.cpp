@@ -3,6 +3,7 @@
 #include "engine/draw/Stage.h"
 #include "game/app/Game.h"
 #include "game/app/PopupYesNoOk.h"
+#include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
@@ -76,6 +77,7 @@ TEST(FirstEvening, LeadsToThirtyHeroes) {
   evening.Follow("first_battle");
   evening.Follow("first_stage");
   evening.Follow("stage_1_1_tutorial_01");
+  EXPECT_GT(AbilityController::instance->lvCapacityRx.Get(), 0) << "the pot that he tapped grew";
   evening.SetAuto();
   evening.Follow("after_first_win");
   const int squire = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01").index_num;
