@@ -33,25 +33,6 @@ bool TeachesHere(int location) {
          TutorialController::ContainTutorialHere(TutorialOpenContentType::stage_clear_screen, location);
 }
 
-/// Stars that bring the same share a place.
-CombatRewards WithStarsTogether(const CombatRewards& rewards) {
-  auto isOfStar = [](const CombatRewardImprove& reward) {
-    return reward.achieveCondition != StageAchieveConditionType::none;
-  };
-  CombatRewards together;
-  for (const CombatRewardImprove& reward : rewards) {
-    auto same = std::find_if(together.begin(), together.end(), [&](const CombatRewardImprove& other) {
-      return isOfStar(reward) && isOfStar(other) && other.key == reward.key &&
-             other.IsAdsReward() == reward.IsAdsReward();
-    });
-    if (same == together.end())
-      together.push_back(reward);
-    else
-      same->value += reward.value;
-  }
-  return together;
-}
-
 /// The number of the first item of that kind, or 0.
 int FirstOf(const CombatRewards& rewards, ItemType type) {
   for (const CombatRewardImprove& reward : rewards)
@@ -112,7 +93,7 @@ void PopupCompleteNormalMode::ShowConditions() {
 }
 
 void PopupCompleteNormalMode::ShowRewards(const CombatRewards& rewards, int location) {
-  for (const CombatRewardImprove& reward : WithStarsTogether(rewards))
+  for (const CombatRewardImprove& reward : rewards)
     if (!reward.IsRewardSpecial())
       Instantiate<ItemCompleteStageRewardPresenter>(templatePresenter, *parentReward).Setup(reward);
 

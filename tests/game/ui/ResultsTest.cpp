@@ -75,6 +75,13 @@ TEST_F(Results, AWinIsPaidOnceAndLeadsOnOnce) {
   EXPECT_EQ(Purse(), paid);
 }
 
+TEST_F(Results, EachRewardHasAPlaceAndASecondHelpingItsMark) {
+  Win(firstStage);
+  battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage");
+  EXPECT_EQ(FindShown("parentReward/ItemCompleteStageRewardPresenter").size(), 6u) << "two stars, gold, a piece, again";
+  EXPECT_EQ(FindShown("parentReward/objWatchAds").size(), 2u);
+}
+
 TEST_F(Results, WhoIsTaughtSomethingSeesHisStarsFirstAndMissesNothing) {
   GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("booster");
   Win(101008);
