@@ -240,13 +240,13 @@ class Walker {
   void Look(const std::string& name) {
     const StandIn standIn(name);
     if (walk_.between) return Read(name);
+    Show(walk_.size);  // before the widest shape, which scrolls back what ends earlier there
+    Stage::Shot(walk_.pictures / fmt::format("{}-{:02}-{}.png", walk_.Name(), ++shots_, name));
     for (Shape shape : shapes) {
       Show(shape);
       where_ = fmt::format("{} {} {}x{}", name, walk_.language.code, shape.width, shape.height);
       for (const LookFault& fault : FindLookFaults()) Say(fault.path, fault.what);
     }
-    Show(walk_.size);
-    Stage::Shot(walk_.pictures / fmt::format("{}-{:02}-{}.png", walk_.Name(), ++shots_, name));
     Show(shapes[0]);
   }
 
