@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <set>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -37,7 +38,7 @@ struct State {
   std::string musicAddress;
   std::unique_ptr<Mix_Music, FreeMusic> music;
   std::map<std::string, Sound> sounds;
-  std::map<std::string, std::string> files;  // by address
+  std::set<std::string> missing;
 };
 
 State& All() {
@@ -46,16 +47,11 @@ State& All() {
 }
 
 /// Empty when there is no such sound: then it says so once, also when nobody could hear it.
-const std::string& FileOf(const std::string& address) {
-  auto [found, isNew] = All().files.try_emplace(address);
-  if (isNew) {
-    std::filesystem::path file = Files::Below(Files::Content(), "audio/" + address + ".ogg");
-    if (std::filesystem::exists(file))
-      found->second = file;
-    else
-      LogError("there is no sound \"{}\"", address);
-  }
-  return found->second;
+std::string FileOf(const std::string& address) {
+  std::filesystem::path file = Files::Below(Files::Content(), "audio/" + address + ".ogg");
+  if (std::filesystem::exists(file)) return file;
+  if (All().missing.insert(address).second) LogError("there is no sound \"{}\"", address);
+  return {};
 }
 
 int Level(float volume) { return static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)); }
@@ -120,7 +116,7 @@ void Audio::Close() {
 void Audio::PlayMusic(const std::string& address) {
   State& all = All();
   if (address == all.musicAddress) return;
-  const std::string& file = FileOf(address);
+  const std::string file = FileOf(address);
   if (file.empty()) return;
   StopMusic();
   all.musicAddress = address;
@@ -140,7 +136,7 @@ void Audio::StopMusic() {
 
 void Audio::PlaySound(const std::string& address, float vary) {
   State& all = All();
-  const std::string& file = FileOf(address);
+  const std::string file = FileOf(address);
   if (file.empty() || !all.open || all.paused || all.soundVolume <= 0) return;
   Sound& sound = all.sounds[address];
   double now = Clock::Now();

@@ -113,6 +113,9 @@ TEST_F(ScreenTest, PagesKeepTheirPicturesWhileTheyGrow) {
 }
 
 TEST_F(ScreenTest, PagesFilledAnewShowNothingOld) {
+  {
+    Shot first;  // another size of the window than before would empty them, too
+  }
   const std::vector<uint8_t> coverage(1000 * 900, 255);
   for (int i = 0; i < 4; ++i) Pages::PutLetter(1000, 900, coverage.data());
   world.Make("<node><FreePlace/></node>");

@@ -15,7 +15,7 @@ TEST(EffectSizesTest, WhatIsSavedStandsInTheFileAndInTheNextBattle) {
   auto save = [&](const char* size) {
     tool.fieldScale->SetText("");
     battle.world.Play(fmt::format("tap fieldScale\ntype {}\nwait 1.1", size));
-    ContentFolder content({"assets"});  // the game's own file stays as it is
+    ContentFolder content({"assets", "audio"});  // the game's own file stays as it is
     const std::string before = Files::ReadContent("assets/unit-effect-sizes.json");
     tool.btnSave->Click();
     const std::string after = Files::ReadContent("assets/unit-effect-sizes.json");
