@@ -1,100 +1,9 @@
 #include "game/battle/units/StatBase.h"
 
 #include <algorithm>
-#include <cmath>
-#include <limits>
 
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
-
-namespace {
-
-/// By group, null where the set has none. A set is a class whose params are members.
-template <class Set>
-using Params = std::array<StatParam Set::*, 32>;
-
-template <class Set>
-Params<Set> ByGroup(std::initializer_list<StatParam Set::*> members) {
-  Params<Set> params{};
-  Set sample;
-  for (StatParam Set::* member : members) params[static_cast<size_t>((sample.*member).group())] = member;
-  return params;
-}
-
-const Params<UnitStatBase>& UnitParams() {
-  using S = UnitStatBase;
-  static const Params<S> params = ByGroup<S>({&S::atk_power,
-                                              &S::max_hp,
-                                              &S::atk_spd,
-                                              &S::mov_spd,
-                                              &S::defense_shield,
-                                              &S::range_distance,
-                                              &S::skill_cooldown_time,
-                                              &S::crit_dmg,
-                                              &S::crit_rate,
-                                              &S::knock_back_rate,
-                                              &S::knock_back_resist,
-                                              &S::production_cost,
-                                              &S::production_time,
-                                              &S::freeze_rate,
-                                              &S::freeze_resist,
-                                              &S::slow_rate,
-                                              &S::slow_resist,
-                                              &S::stun_rate,
-                                              &S::stun_resist_rate,
-                                              &S::electric_rate,
-                                              &S::electric_resist_rate,
-                                              &S::burn_rate,
-                                              &S::burn_resist_rate,
-                                              &S::hp_recovery});
-  return params;
-}
-
-const Params<TowerStatBase>& TowerParams() {
-  using S = TowerStatBase;
-  static const Params<S> params = ByGroup<S>({&S::food_storage,
-                                              &S::food_production,
-                                              &S::food_unit_looting,
-                                              &S::atk_power,
-                                              &S::hp_max,
-                                              &S::atk_spd,
-                                              &S::move_spd,
-                                              &S::defence,
-                                              &S::range_distance,
-                                              &S::skill_cooldown_time,
-                                              &S::production_cost,
-                                              &S::production_time,
-                                              &S::knockback_rate_per,
-                                              &S::knockback_rate_resist,
-                                              &S::unit_production_limit,
-                                              &S::start_skill_cooldown_time,
-                                              &S::freeze_rate,
-                                              &S::freeze_resist,
-                                              &S::slow_rate,
-                                              &S::slow_resist,
-                                              &S::stun_rate,
-                                              &S::stun_resist_rate,
-                                              &S::electric_rate,
-                                              &S::electric_resist_rate,
-                                              &S::burn_rate,
-                                              &S::burn_resist_rate,
-                                              &S::hp_recovery});
-  return params;
-}
-
-template <class Set>
-StatParam* Find(Set& set, const Params<Set>& params, GroupStatType group) {
-  auto place = static_cast<size_t>(static_cast<int>(group));
-  return place < params.size() && params[place] ? &(set.*params[place]) : nullptr;
-}
-
-template <class Set>
-void ResetAll(Set& set, const Params<Set>& params) {
-  for (StatParam Set::* param : params)
-    if (param) (set.*param).Reset();
-}
-
-}  // namespace
 
 // ---- Shields
 
@@ -127,6 +36,10 @@ void StatConsumeDetail::ResetValue() {
 }
 
 // ---- Both
+
+StatParam* StatBase::GetStatParam(GroupStatType group_type) {
+  return group_type == GroupStatType::undefined ? nullptr : params_.at(static_cast<size_t>(group_type));
+}
 
 StatParam* StatBase::GetStatParam(StatType stat_type) {
   return GetStatParam(GroupStatTypeExtension::ToGroupStatType(stat_type));
@@ -166,6 +79,11 @@ void StatBase::UpdateStatMultiplier(StatType stat_type, double multiplier, doubl
 
 void StatBase::SetHP(double value) { hpRx = std::clamp(value, 0.0, std::max(0.0, MaxHP().GetFinalValue())); }
 
+void StatBase::ResetParams() {
+  for (StatParam* param : params_)
+    if (param) param->Reset();
+}
+
 void StatBase::Lose(double damage) {
   double left = hp() - damage;
   SetHP(left);
@@ -176,7 +94,7 @@ void StatBase::Lose(double damage) {
 
 void UnitStatBase::InitStat(BulletType range, TeamType team, CharacterType type, ElementalType element,
                             const Stats& stats) {
-  ResetAll(*this, UnitParams());
+  ResetParams();
   shieldDetail.ResetValue();
   timeRecoverHP_ = 0;
   Rise(stats);
@@ -197,8 +115,6 @@ void UnitStatBase::UpdateStat(StatType stat_type, double val) {
   const StatParam* param = GetStatParam(stat_type);
   if (param != &production_cost && param != &production_time) StatBase::UpdateStat(stat_type, val);
 }
-
-StatParam* UnitStatBase::GetStatParam(GroupStatType group_type) { return Find(*this, UnitParams(), group_type); }
 
 void UnitStatBase::TakeDamage(double damage) {
   if (shieldDetail.shield() > 0) damage = shieldDetail.TakeDamage(damage);
@@ -222,14 +138,12 @@ float UnitStatBase::timePerHit() const {
 
 void TowerStatBase::InitStat(TeamType team, CharacterType type, const Stats& stats) {
   SetFood(0);
-  ResetAll(*this, TowerParams());
+  ResetParams();
   AddStat(stats);
   hpRx = hp_max.GetFinalValue();
   teamType = team;
   charType = type;
 }
-
-StatParam* TowerStatBase::GetStatParam(GroupStatType group_type) { return Find(*this, TowerParams(), group_type); }
 
 void TowerStatBase::RecoverFoodCapacity(float seconds) {
   double most = std::max(0.0, food_storage.GetFinalValue());

@@ -39,13 +39,15 @@ class StatBase {
  public:
   using Stats = OrderedMap<StatType, double>;
 
+  StatBase() = default;
+  StatBase(const StatBase&) = delete;
   virtual ~StatBase() = default;
 
   virtual void TakeDamage(double damage) = 0;
   virtual double GetKnockbackResistValue() const { return 0; }
   virtual double GetFreezeResistValue() const { return 0; }
   /// Null for a group that it doesn't have.
-  virtual StatParam* GetStatParam(GroupStatType group_type) = 0;
+  StatParam* GetStatParam(GroupStatType group_type);
   StatParam* GetStatParam(StatType stat_type);
   double GetFinal(GroupStatType group_type);
 
@@ -70,8 +72,16 @@ class StatBase {
   ElementalType elementalType = {};
 
  protected:
+  /// One of its stats, which can also be found by its group.
+  struct Param : StatParam {
+    Param(StatBase& set, GroupStatType group) : StatParam(group) { set.params_.at(static_cast<size_t>(group)) = this; }
+  };
   virtual StatParam& MaxHP() = 0;
+  void ResetParams();
   void Lose(double damage);
+
+ private:
+  std::array<StatParam*, 32> params_{};  // by group, null where it has none
 };
 
 /// Of a unit. Its defence is a shield that is filled once.
@@ -85,8 +95,6 @@ class UnitStatBase : public StatBase {
   void Rise(const Stats& stats);
   /// What changes nothing in a battle, such as the price of the unit, is passed over.
   void UpdateStat(StatType stat_type, double val) override;
-  using StatBase::GetStatParam;
-  StatParam* GetStatParam(GroupStatType group_type) override;
   void TakeDamage(double damage) override;
   double GetKnockbackResistValue() const override { return knock_back_resist.GetFinalValue(); }
   double GetFreezeResistValue() const override { return freeze_resist.GetFinalValue(); }
@@ -99,18 +107,18 @@ class UnitStatBase : public StatBase {
   /// 0 for one who is slowed to a halt, or by more.
   float walkSpeed() const { return static_cast<float>(std::max(0.0, mov_spd.GetFinalValue())); }
 
-  StatParam atk_power{GroupStatType::attack_power}, max_hp{GroupStatType::hp_max}, atk_spd{GroupStatType::atk_spd},
-      mov_spd{GroupStatType::move_spd}, defense_shield{GroupStatType::defence},
-      range_distance{GroupStatType::range_distance}, skill_cooldown_time{GroupStatType::skill_cooldown_time},
-      crit_dmg{GroupStatType::crit_dmg}, crit_rate{GroupStatType::crit_rate},
-      knock_back_rate{GroupStatType::knockback_rate}, knock_back_resist{GroupStatType::knockback_resist},
-      production_cost{GroupStatType::production_cost}, production_time{GroupStatType::production_time},
-      freeze_rate{GroupStatType::freeze_rate}, freeze_resist{GroupStatType::freeze_resist},
-      slow_rate{GroupStatType::slow_rate}, slow_resist{GroupStatType::slow_resist_rate},
-      stun_rate{GroupStatType::stun_rate}, stun_resist_rate{GroupStatType::stun_resist_rate},
-      electric_rate{GroupStatType::electric_rate}, electric_resist_rate{GroupStatType::electric_resist_rate},
-      burn_rate{GroupStatType::burn_rate}, burn_resist_rate{GroupStatType::burn_resist_rate},
-      hp_recovery{GroupStatType::hp_recovery};
+  Param atk_power{*this, GroupStatType::attack_power}, max_hp{*this, GroupStatType::hp_max},
+      atk_spd{*this, GroupStatType::atk_spd}, mov_spd{*this, GroupStatType::move_spd},
+      defense_shield{*this, GroupStatType::defence}, range_distance{*this, GroupStatType::range_distance},
+      skill_cooldown_time{*this, GroupStatType::skill_cooldown_time}, crit_dmg{*this, GroupStatType::crit_dmg},
+      crit_rate{*this, GroupStatType::crit_rate}, knock_back_rate{*this, GroupStatType::knockback_rate},
+      knock_back_resist{*this, GroupStatType::knockback_resist}, production_cost{*this, GroupStatType::production_cost},
+      production_time{*this, GroupStatType::production_time}, freeze_rate{*this, GroupStatType::freeze_rate},
+      freeze_resist{*this, GroupStatType::freeze_resist}, slow_rate{*this, GroupStatType::slow_rate},
+      slow_resist{*this, GroupStatType::slow_resist_rate}, stun_rate{*this, GroupStatType::stun_rate},
+      stun_resist_rate{*this, GroupStatType::stun_resist_rate}, electric_rate{*this, GroupStatType::electric_rate},
+      electric_resist_rate{*this, GroupStatType::electric_resist_rate}, burn_rate{*this, GroupStatType::burn_rate},
+      burn_resist_rate{*this, GroupStatType::burn_resist_rate}, hp_recovery{*this, GroupStatType::hp_recovery};
 
  protected:
   StatParam& MaxHP() override { return max_hp; }
@@ -123,8 +131,6 @@ class UnitStatBase : public StatBase {
 class TowerStatBase : public StatBase {
  public:
   void InitStat(TeamType team, CharacterType type, const Stats& stats);
-  using StatBase::GetStatParam;
-  StatParam* GetStatParam(GroupStatType group_type) override;
   void TakeDamage(double damage) override { Lose(damage); }
   // Every frame, with battle time: food first.
   void RecoverFoodCapacity(float seconds);
@@ -138,20 +144,23 @@ class TowerStatBase : public StatBase {
   bool IsCapacityFull() const { return food_capacity() == food_storage.GetFinalValue(); }
 
   Rx<double> foodCapacityRx;
-  StatParam food_storage{GroupStatType::food_storage}, food_production{GroupStatType::food_production},
-      food_unit_looting{GroupStatType::food_unit_looting}, atk_power{GroupStatType::attack_power},
-      hp_max{GroupStatType::hp_max}, atk_spd{GroupStatType::atk_spd}, move_spd{GroupStatType::move_spd},
-      defence{GroupStatType::defence}, range_distance{GroupStatType::range_distance},
-      skill_cooldown_time{GroupStatType::skill_cooldown_time}, production_cost{GroupStatType::production_cost},
-      production_time{GroupStatType::production_time}, knockback_rate_per{GroupStatType::knockback_rate},
-      knockback_rate_resist{GroupStatType::knockback_resist},
-      unit_production_limit{GroupStatType::unit_production_limit},
-      start_skill_cooldown_time{GroupStatType::skill_start_cooldown_time}, freeze_rate{GroupStatType::freeze_rate},
-      freeze_resist{GroupStatType::freeze_resist}, slow_rate{GroupStatType::slow_rate},
-      slow_resist{GroupStatType::slow_resist_rate}, stun_rate{GroupStatType::stun_rate},
-      stun_resist_rate{GroupStatType::stun_resist_rate}, electric_rate{GroupStatType::electric_rate},
-      electric_resist_rate{GroupStatType::electric_resist_rate}, burn_rate{GroupStatType::burn_rate},
-      burn_resist_rate{GroupStatType::burn_resist_rate}, hp_recovery{GroupStatType::hp_recovery};
+  Param food_storage{*this, GroupStatType::food_storage}, food_production{*this, GroupStatType::food_production},
+      food_unit_looting{*this, GroupStatType::food_unit_looting}, atk_power{*this, GroupStatType::attack_power},
+      hp_max{*this, GroupStatType::hp_max}, atk_spd{*this, GroupStatType::atk_spd},
+      move_spd{*this, GroupStatType::move_spd}, defence{*this, GroupStatType::defence},
+      range_distance{*this, GroupStatType::range_distance},
+      skill_cooldown_time{*this, GroupStatType::skill_cooldown_time},
+      production_cost{*this, GroupStatType::production_cost}, production_time{*this, GroupStatType::production_time},
+      knockback_rate_per{*this, GroupStatType::knockback_rate},
+      knockback_rate_resist{*this, GroupStatType::knockback_resist},
+      unit_production_limit{*this, GroupStatType::unit_production_limit},
+      start_skill_cooldown_time{*this, GroupStatType::skill_start_cooldown_time},
+      freeze_rate{*this, GroupStatType::freeze_rate}, freeze_resist{*this, GroupStatType::freeze_resist},
+      slow_rate{*this, GroupStatType::slow_rate}, slow_resist{*this, GroupStatType::slow_resist_rate},
+      stun_rate{*this, GroupStatType::stun_rate}, stun_resist_rate{*this, GroupStatType::stun_resist_rate},
+      electric_rate{*this, GroupStatType::electric_rate},
+      electric_resist_rate{*this, GroupStatType::electric_resist_rate}, burn_rate{*this, GroupStatType::burn_rate},
+      burn_resist_rate{*this, GroupStatType::burn_resist_rate}, hp_recovery{*this, GroupStatType::hp_recovery};
 
  protected:
   StatParam& MaxHP() override { return hp_max; }
