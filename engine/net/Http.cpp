@@ -85,14 +85,14 @@ std::string WhyNot(const std::string& address) {
 struct Trust {
   std::string address, certificate;
 };
-/// Behind a lock: requests are set up in a thread of their own.
+/// Behind a lock, and never destroyed: requests are set up in a thread of their own, until the program's very end.
 struct Trusted {
   std::mutex mutex;
   Trust trust;
 };
 Trusted& OwnTrust() {
-  static Trusted trusted;
-  return trusted;
+  static auto* trusted = new Trusted;
+  return *trusted;
 }
 
 void SetUp(Transfer& transfer) {
