@@ -41,12 +41,6 @@ bool Contains(const Targets& targets, const PointerTarget* one) {
   return std::any_of(targets.begin(), targets.end(), [&](auto& each) { return each == one; });
 }
 
-struct Fed {
-  Vec2 at;
-  bool held;
-  float wheel;
-};
-
 struct MouseButton {
   bool held = false, down = false, up = false;
 };
@@ -70,17 +64,16 @@ struct PointerState {
   std::vector<KeyPress> keys;
   Writing* writing = nullptr;
 
-  std::vector<Fed> fed;
-  std::vector<std::function<void()>> fedKeys;
+  std::vector<std::function<void()>> fed;  // in the order in which it happened
 
-  void Take(const Fed& next) {
-    Vec2 moved = next.at - position;
-    position = next.at;
-    wheel += next.wheel;
-    if (IsSceneLoadPending()) return LetGo(next.held);
-    if (next.wheel != 0) Roll(next.wheel);
+  void Take(Vec2 at, bool held, float rolled) {
+    Vec2 moved = at - position;
+    position = at;
+    wheel += rolled;
+    if (IsSceneLoadPending()) return LetGo(held);
+    if (rolled != 0) Roll(rolled);
     if (buttons[0].held && moved != Vec2{}) Move(moved);
-    if (Turn(0, next.held)) next.held ? Press() : Release();
+    if (Turn(0, held)) held ? Press() : Release();
   }
 
   /// Whether that changes anything.
@@ -223,22 +216,24 @@ void Input::SetWriting(Writing* writing) {
 }
 Writing* Input::CurrentWriting() { return State().writing; }
 
-void Input::Feed(Vec2 canvas, bool held, float wheel) { State().fed.push_back({canvas, held, wheel}); }
+void Input::Feed(Vec2 canvas, bool held, float wheel) {
+  State().fed.emplace_back([=] { State().Take(canvas, held, wheel); });
+}
 
 void Input::FeedButton(int button, bool held) {
-  State().fedKeys.emplace_back([=] { State().Turn(button, held); });
+  State().fed.emplace_back([=] { State().Turn(button, held); });
 }
 
 void Input::FeedLoss() {
-  State().fedKeys.emplace_back([] {
+  State().fed.emplace_back([] {
     PointerState& state = State();
     state.since -= longHold;
-    state.Take({state.position, false, 0});
+    state.Take(state.position, false, 0);
   });
 }
 
 void Input::FeedBack() {
-  State().fedKeys.emplace_back([] {
+  State().fed.emplace_back([] {
     if (CurrentWriting())
       SetWriting(nullptr);
     else
@@ -247,7 +242,7 @@ void Input::FeedBack() {
 }
 
 void Input::FeedKey(const std::string& name, int modifiers) {
-  State().fedKeys.emplace_back([=] {
+  State().fed.emplace_back([=] {
     if (Writing* writing = CurrentWriting())
       writing->OnKey(name);
     else
@@ -256,13 +251,13 @@ void Input::FeedKey(const std::string& name, int modifiers) {
 }
 
 void Input::FeedText(const std::string& text) {
-  State().fedKeys.emplace_back([=] {
+  State().fed.emplace_back([=] {
     if (Writing* writing = CurrentWriting()) writing->OnText(text);
   });
 }
 
 void Input::FeedComposing(const std::string& text) {
-  State().fedKeys.emplace_back([=] {
+  State().fed.emplace_back([=] {
     if (Writing* writing = CurrentWriting()) writing->OnComposing(text);
   });
 }
@@ -273,8 +268,7 @@ void Input::Step() {
   state.back = false;
   state.wheel = 0;
   state.keys.clear();
-  for (const Fed& next : std::exchange(state.fed, {})) state.Take(next);
-  for (auto& take : std::exchange(state.fedKeys, {})) take();
+  for (auto& take : std::exchange(state.fed, {})) take();
 }
 
 void Input::Reset() { State() = {}; }

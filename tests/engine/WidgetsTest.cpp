@@ -102,6 +102,16 @@ TEST(Widgets, ATextFieldTakesWhatThePlayerTypes) {
   EXPECT_EQ(test.input.Text(), "öwan <b") << "nobody writes any more";
 }
 
+TEST(Widgets, WhatIsTypedJustBeforeAPressElsewhereCounts) {
+  TestInput test;
+  test.world.Play("tap field");
+  Input::FeedText("soup");
+  Input::Feed({500, 300}, true);
+  test.world.RunFrames(1);
+  EXPECT_EQ(test.input.Text(), "soup");
+  EXPECT_EQ(test.ends, 1);
+}
+
 TEST(Widgets, ATextFieldShowsWhatAnInputMethodComposes) {
   TestInput test("value='가'");
   test.world.Play("tap 140 0");
