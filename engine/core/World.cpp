@@ -34,6 +34,13 @@ void CollectUp(Object& object, std::vector<Component*>& found, bool shownOnly) {
   found.insert(found.end(), object.Components().begin(), object.Components().end());
 }
 
+std::vector<Component*> Everybody(bool shownOnly) {
+  std::vector<Component*> found;
+  for (Object* root : All().roots)
+    if (root) CollectUp(*root, found, shownOnly);
+  return found;
+}
+
 void CollectDown(Object& object, std::vector<Component*>& components, std::vector<Object*>& objects) {
   objects.push_back(&object);
   components.insert(components.end(), object.Components().begin(), object.Components().end());
@@ -136,9 +143,7 @@ void World::RunStartSteps() {
 void World::RunUpdates() {
   State& all = All();
   if (std::exchange(all.updatingStale, false)) {
-    std::vector<Component*> components;
-    for (Object* root : all.roots)
-      if (root) CollectUp(*root, components, true);
+    std::vector<Component*> components = Everybody(true);
     std::erase_if(components, [](Component* component) { return !component->class_->updates; });
     all.updating = std::move(components);
   }
@@ -171,28 +176,20 @@ void World::LayOut() {
   all.layingOut = false;
 }
 
-void World::CallAll(void (Component::*step)()) {
-  std::vector<Component*> components;
-  for (Object* root : All().roots)
-    if (root) CollectUp(*root, components, false);
-  for (Component* component : components)
-    if (component->created_ && !component->object_->destroyed_)
-      Guarded(component, "a call to all", [&] { (component->*step)(); });
-}
-
 bool World::IsInBackground() { return All().inBackground; }
 
 void World::TellBackground(bool hidden) {
   All().inBackground = hidden;
-  std::vector<Component*> components;
-  for (Object* root : All().roots)
-    if (root) CollectUp(*root, components, false);
-  for (Component* component : components)
+  for (Component* component : Everybody(false))
     if (component->created_ && component->shown_)
       Guarded(component, "OnBackground", [&] { component->OnBackground(hidden); });
 }
 
-void World::TellQuit() { CallAll(&Component::OnQuit); }
+void World::TellQuit() {
+  for (Component* component : Everybody(false))
+    if (component->created_ && !component->object_->destroyed_)
+      Guarded(component, "OnQuit", [&] { component->OnQuit(); });
+}
 
 void World::DestroyTogether(const std::vector<Object*>& branches) {
   std::vector<Component*> components;

@@ -38,6 +38,5 @@ struct World {
   static void ShowOne(Component& component);
   static void DestroyTogether(const std::vector<Object*>& branches);
   static void EndAll(const std::vector<Component*>& components, const std::vector<Object*>& objects);
-  static void CallAll(void (Component::*step)());
   static void Free(Object& object);
 };
