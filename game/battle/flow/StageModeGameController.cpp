@@ -54,7 +54,7 @@ CombatRewards StageModeGameController::GetRewardCompleteGameMode() {
   const bool isFirstClear = next > saved && next != won;
   CombatRewards rewards = OnStageReward(won, isFirstClear);
   Append(rewards, OnStageAchievementReward());
-  Append(rewards, OnChapterReward(won, next, isFirstClear));
+  Append(rewards, OnChapterReward(won, isFirstClear));
   Append(rewards, OnPartReward(won, next, isFirstClear));
   if (isFirstClear) StageController::SetLocation(partType(), next);
   OnWon(saved, next, isFirstClear);
@@ -65,14 +65,15 @@ CombatRewards StageModeGameController::GetRewardCompleteGameMode() {
 Task<> StageModeGameController::OnCompleteGameMode() {
   auto stars = [] { return StageController::GetTotalStarCollectedInStage(partType(), location()); };
   const int starsBefore = stars();
-  Result result{.rewards = GetRewardCompleteGameMode(), .logId = CloudServicesController::GenerateLogID()};
+  Result result{.rewards = GetRewardCompleteGameMode()};
   result.isStarChanged = stars() != starsBefore;
+  const std::string logId = CloudServicesController::GenerateLogID();
   LogDataAnalytics({.resultType = ResultPlayContentType::Win,
                     .goldEarned = Earned(result.rewards, CurrencyType::gold),
                     .gemEarned = Earned(result.rewards, CurrencyType::gem),
-                    .logId = result.logId})
+                    .logId = logId})
       .Detach();
-  LogRewards(result.rewards, result.logId);
+  LogRewards(result.rewards, logId);
   SaveModel();
   PlayerModelManager::instance->UploadPlayerData().Detach();
   co_await TowerController::instance->towerEnemy->ShowFall(winShakes);

@@ -21,7 +21,6 @@ class StageModeGameController : public GameController {
   struct Result {
     CombatRewards rewards;
     bool isStarChanged = false;
-    std::string logId;
   };
   virtual Task<> ShowResult(Result result) = 0;
 

@@ -48,8 +48,7 @@ void PopupCompleteNormalMode::OnStart() {
   btnNextStage->onClick.Subscribe(subs, [this] { PlayNext(); });
 }
 
-void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarChanged*/, int location,
-                                    const std::string& /*u_play_id*/) {
+void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, int location) {
   GameController& game = *GameController::instance;
   const PartType mode = GameController::partType();
   const int next = StageController::TryGetNextStage(mode, location).value_or(location);
