@@ -4,6 +4,7 @@
 namespace {
 
 struct AudioTest : testing::Test {
+  AudioTest() { Audio::SetSoundVolume(1); }  // a player may have turned it down
   TestWorld world;
   SilentAudio audio;
 };

@@ -105,6 +105,7 @@ TEST(Painter, BringsGroupsIntoTheirOrder) {
 }
 
 TEST(Pages, LettersTakePlacesThatDontOverlap) {
+  Pages::GiveUpAll();  // all shall have room on the first one
   std::vector<Rect> places;
   const std::vector<uint8_t> coverage(100 * 100, 255);
   for (int i = 0; i < 600; ++i) {
