@@ -153,7 +153,7 @@ Rewards GrowthPassController::ClaimAll(const std::string& index_pass) {
       }
   if (rewards.empty()) return rewards;
   RewardController::Reward(rewards);
-  Passes().notifyRx.Change([](bool& raised) { raised = true; });
+  Passes().notifyRx.Notify();
   SaveAndUpload();
   return rewards;
 }

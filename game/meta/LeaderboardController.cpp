@@ -179,8 +179,7 @@ Task<> LeaderboardController::ChangeNickNameSever() {
   if (!ServerAPIController::IsLoggedIn()) co_return;
   for (LeaderboardType type : boards)
     if (type != LeaderboardType::stage_ranking) UpdateNicknameLeaderBoard(type).Detach();
-  Rx<bool>& changed = notifyChangeNameServer();
-  changed = !changed.Get();
+  notifyChangeNameServer().Notify();
 }
 
 Task<> LeaderboardController::UpdateNicknameLeaderBoard(LeaderboardType leaderboard) try {

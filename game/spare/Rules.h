@@ -93,7 +93,7 @@ const TutorialConfigItem::Attribute* TryGetPreviousAttributeStep();
 }  // namespace TutorialController
 
 namespace UnitController {
-/// Flips whenever the player gets a unit or one of his rises. Works until the group ends.
+/// Tells whenever the player gets a unit or one of his rises. Works until the group ends.
 Observable<bool> GetNotifyNewUnitChangedRx(Subscriptions& owner);
 /// The kinds of items that the next level, or hiring, costs.
 std::vector<ItemType> GetUpgradeItemRequireType(int index_num);

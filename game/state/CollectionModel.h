@@ -47,6 +47,6 @@ class CollectionModel : public BasePlayerModel {
  private:
   template <class T>
   static void Claim(RxList<T>& claimed, Rx<bool>& notify, T item, bool isClaimAll) {
-    if (AddOnce(claimed, item) && !isClaimAll) notify.Change([](bool& raised) { raised = true; });
+    if (AddOnce(claimed, item) && !isClaimAll) notify.Notify();
   }
 };

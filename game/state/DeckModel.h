@@ -39,14 +39,14 @@ class DeckModel : public BasePlayerModel {
 
   int GetTotalUnitUsed(int deck);
   bool ContainUnit(int deck, int index_num) { return GetDeck(deck).IsContain(index_num); }
-  /// From now on a change of the slot flips `notifyDeckRx`.
+  /// From now on `notifyDeckRx` tells of a change of the slot.
   void Watch(const Rx<int>& slot);
 
   Rx<int> deckUnlockRx;  // how many
   std::deque<DeckModelItem> decks;
   Rx<int> deckUseRx;  // the one that goes to battle
 
-  Rx<bool> notifyDeckRx;  // only its changes have a meaning; not saved
+  Rx<bool> notifyDeckRx;  // only tells; not saved
 
  private:
   Subscriptions watched_;

@@ -20,5 +20,5 @@ void GrowthPassModel::SlotPass::ReadOrWrite(IFileStream& stream, int version) {
 void GrowthPassModel::Claim(const std::string& indexPass, int slot, PassReward which, bool saveInstantly) {
   SlotPass& pass = GetSlotPass(indexPass, slot);
   which == PassReward::free ? pass.ClaimFree() : pass.ClaimPaid();
-  if (saveInstantly) notifyRx.Change([](bool& raised) { raised = true; });
+  if (saveInstantly) notifyRx.Notify();
 }

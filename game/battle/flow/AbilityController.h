@@ -75,7 +75,7 @@ class AbilityController : public SceneSingleton<AbilityController> {
   void RemoveAbility(AbilityBase& ability);
 
   Rx<int> lvCapacityRx;
-  Rx<bool> notifyAbilityChangeRx;  // only its changes have a meaning
+  Rx<bool> notifyAbilityChangeRx;  // only tells
   std::vector<Keep<AbilityData>> allySkillAbilities;
   std::vector<Ref<AbilityBase>> abilities;  // on the field, of both sides
   Ref<ObjectPool> pool;                     // an entry for each SkillType
@@ -89,7 +89,7 @@ class AbilityController : public SceneSingleton<AbilityController> {
  private:
   AbilityData& AddAbility(const SkillRow& row);
   void ClearField();
-  void NotifyAbilityChanged() { notifyAbilityChangeRx = !notifyAbilityChangeRx.Get(); }
+  void NotifyAbilityChanged() { notifyAbilityChangeRx.Notify(); }
 
   Subscriptions capacity_;
 };

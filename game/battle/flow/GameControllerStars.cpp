@@ -18,10 +18,7 @@ void GameController::InitProgressAchievement() {
 void GameController::UpdateProgressAchievement(Condition type, double val) {
   for (auto& [place, star] : stars_)
     if (star.row->stage_achieve_condition == type) star.count += val;
-  if (notifyAchievementUpdateRx.Get() == type)
-    notifyAchievementUpdateRx.Notify();
-  else
-    notifyAchievementUpdateRx = type;
+  notifyAchievementUpdateRx.Change([type](Condition& changed) { changed = type; });
 }
 
 std::optional<double> GameController::GetAchieveProgress(int star) const {

@@ -54,7 +54,7 @@ OrderedMap<std::string, double> InfiniteModeGameController::OnMonsterKillReward(
 
 void InfiniteModeGameController::SaveReward(const std::string& key, int value) {
   cacheRewards[key] += value;
-  notifyNewRewardClaimedRx = !notifyNewRewardClaimedRx.Get();
+  notifyNewRewardClaimedRx.Notify();
 }
 
 Task<> InfiniteModeGameController::LogDataAnalytics(PlayEnd playEnd) {

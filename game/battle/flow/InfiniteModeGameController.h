@@ -16,7 +16,7 @@ class InfiniteModeGameController : public WaveModeGameController {
   /// Something was earned on the way.
   void SaveReward(const std::string& key, int value);
   OrderedMap<std::string, int> cacheRewards;  // also of earlier attempts in this scene
-  Rx<bool> notifyNewRewardClaimedRx;          // only its changes have a meaning
+  Rx<bool> notifyNewRewardClaimedRx;          // only tells
 
  protected:
   Task<> OnGameModeLoaded() override;

@@ -42,10 +42,10 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
   int missionIndex = 0;
   Rx<float> missionProgressRx;
   Rx<int> cardUsedRx;               // summons left
-  Rx<bool> notifyMissionChangedRx;  // only its changes have a meaning
+  Rx<bool> notifyMissionChangedRx;  // only tells
 
  private:
   void BeginMission(int index);
   void TrySkipWatchAd();
-  void NotifyMissionChanged() { notifyMissionChangedRx = !notifyMissionChangedRx.Get(); }
+  void NotifyMissionChanged() { notifyMissionChangedRx.Notify(); }
 };

@@ -46,9 +46,9 @@ class CombatBuffController : public SceneSingleton<CombatBuffController> {
   std::vector<IObjectBase*> GetUnitsHaveDebuff();
   /// Effects of skills; some may be over.
   const std::vector<Keep<UnitSkillBuff>>& GetUnitBuffs() const { return buffs_; }
-  void NotifyBuff() { notifyBuffRx = !notifyBuffRx.Get(); }
+  void NotifyBuff() { notifyBuffRx.Notify(); }
 
-  Rx<bool> notifyBuffRx;  // turns with every change of any buff
+  Rx<bool> notifyBuffRx;  // tells of every change of any buff
 
  protected:
   void LoadBoosterBuff();

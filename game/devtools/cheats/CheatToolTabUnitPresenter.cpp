@@ -79,7 +79,7 @@ void CheatToolUnit::ClaimReward() const {
     growth.levelRx = level;
     FollowLevel(unit, index);
   }
-  Units().notifyNewUnitRx = !Units().notifyNewUnitRx.Get();
+  Units().notifyNewUnitRx.Notify();
   Units().Save();
   TellDone("Cheated unit successfully");
 }

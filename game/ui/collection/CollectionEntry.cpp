@@ -175,6 +175,6 @@ Rewards ClaimAll(CollectionTab tab, const std::vector<CollectionGroup>& groups) 
       if (item != NONE_STR) rewards[item] += amount;
     }
   Rules::GiveAll(rewards, KindOf(tab).reason);
-  (Book().*KindOf(tab).notify).Change([](bool& raised) { raised = true; });
+  (Book().*KindOf(tab).notify).Notify();
   return rewards;
 }

@@ -51,7 +51,7 @@ void ItemCondition::Show(bool isOpen, HideType hideType) {
   for (Ref<Object> one : objLock) one->SetActive(isLock_);
   for (Ref<Button> one : btnMain) one->SetInteractable(!isLock_);
   for (Ref<Object> one : grayscaleObjs) UIGrayscale::Apply(*one, isLock_ ? 1.f : 0.f);
-  notifyRx = !notifyRx.Get();
+  notifyRx.Notify();
 }
 
 bool ItemCondition::HasJustOpened(const ContentConfigItem& row) const {
