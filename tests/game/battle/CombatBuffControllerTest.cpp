@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int haste = 102, soup = 201, stove = 203, revival = 301;  // rows of the shop
+constexpr int haste = 102, soup = 201, wind = 202, stove = 203, revival = 301;  // rows of the shop
 
 struct CombatBuffTest : TestField {
   /// As after a purchase.
@@ -52,6 +52,24 @@ TEST_F(CombatBuffTest, StrengthensThoseWhoAreThereAndThoseWhoComeForItsTime) {
   EXPECT_TRUE(buff.CanBuy());
   Use(soup);
   EXPECT_FALSE(buff.CanBuy());
+}
+
+TEST_F(CombatBuffTest, ReachesBossesAndInstalledArchersOnlyWhenTheyAreThere) {
+  auto boss = []() -> UnitBase& {
+    return MonsterController::instance->SpawnMonster(
+        {.item_index = "item_enemy_sergeant_sock_0101", .posTower = {18, 0}});
+  };
+  auto archer = []() -> UnitBase& {
+    return AllyController::instance->SpawnAlly({.item_index = "item_unitcard_install_archer_01", .isGateKeeper = true});
+  };
+  UnitBase &firstBoss = boss(), &firstArcher = archer();
+  const double speed = firstBoss.stat.walkSpeed(), attack = Attack(firstArcher);
+  Use(wind);
+  Use(soup);
+  EXPECT_NEAR(firstBoss.stat.walkSpeed(), speed * 0.7, 1e-6);
+  EXPECT_NEAR(boss().stat.walkSpeed(), speed, 1e-6);
+  EXPECT_NEAR(Attack(firstArcher), attack * 1.3, 1e-6);
+  EXPECT_NEAR(Attack(archer()), attack, 1e-6);
 }
 
 TEST_F(CombatBuffTest, GoesOnWithTheSameStageAndEndsWithTheNext) {
