@@ -18,8 +18,12 @@ int64_t MostOf(const std::string& item) {
   const std::vector<std::string> columns = reader.ReadRecord().value_or(std::vector<std::string>{});
   while (const auto record = reader.ReadRecord()) {
     auto cell = [&](const char* name) { return record->at(std::ranges::find(columns, name) - columns.begin()); };
-    // Food is for the battle in which it was cooked.
-    if (cell("index_num") == item && cell("index_name") != "item_resource_food") return std::stoll(cell("amount_max"));
+    if (cell("index_num") != item) continue;
+    // Food is for the battle in which it was cooked; boxes would come unopened; the rest belongs to enemies.
+    const std::string kind = cell("item_type");
+    const bool isHeld =
+        kind == "unitcard" ? cell("content_type") == "upgrade" : kind != "random_box" && kind != "tower";
+    if (isHeld && cell("index_name") != "item_resource_food") return std::stoll(cell("amount_max"));
   }
   throw Error("the games know no present {}", item);
 }

@@ -7,6 +7,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StorePurchases.h"
 #include "game/services/ServerAPIController.h"
@@ -35,15 +36,25 @@ void SetUnsure(const Present& present, bool isUnsure) {
   PlayerModelManager::instance->WriteNote(NoteName(), JsonText(note));
 }
 
-/// Nothing when this game doesn't know all of its items: a newer one will.
+/// Boxes would come unopened, and food is for the battle in which it was cooked.
+bool CanBeGiven(const ItemConfigItem& item) {
+  switch (item.item_type) {
+    case ItemType::resource:
+      return item.index_name != CurrencyTypeExtension::ToItemIndex(CurrencyType::food);
+    case ItemType::unitcard:
+      return item.content_type == ContentType::upgrade;  // the others are those of enemies
+    default:
+      return !IsOneOf(item.item_type, {ItemType::random_box, ItemType::tower});
+  }
+}
+
+/// Nothing when this game can't give all of its items: a newer one will.
 std::optional<Rewards> Contents(const Present& present) try {
   Rewards contents;
   for (const auto& item : present.reward_data) {
     const auto* row = GetConfig<ItemConfig>().GetConfig(StaticUtils::StringToInt(item.reward_code));
-    const bool isGood =
-        row && item.reward_amount > 0 && row->index_name != CurrencyTypeExtension::ToItemIndex(CurrencyType::food);
-    if (!isGood) return std::nullopt;
-    contents[row->index_name] += item.reward_amount;
+    if (!row || item.reward_amount < 1 || !CanBeGiven(*row)) return std::nullopt;
+    RewardController::AddWorth(contents, row->index_name, item.reward_amount);
   }
   return contents;
 } catch (const std::exception&) {

@@ -4,6 +4,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/SummonItemConfig.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
@@ -66,6 +67,16 @@ void RewardController::Reward(const std::string& item_index, double val) {
     default:  // a box is opened before its contents come here
       return;
   }
+}
+
+void RewardController::AddWorth(Rewards& rewards, const std::string& item, int64_t amount) {
+  const auto* unit = GetConfig<SummonItemConfig>().GetAttributeOfCard(item);
+  if (!unit) return void(rewards[item] += amount);
+  const bool isNew =
+      !rewards.Contains(item) && !GetPlayerModel<UnitModel>().IsUnitCollected(GetRow<ItemConfig>(item).index_num);
+  if (isNew) rewards[item] = 1;
+  if (const int64_t known = amount - isNew; known > 0)
+    rewards[unit->item_unitpiece_index_ref] += known * unit->item_unitpiece_index_ref_count;
 }
 
 void RewardController::AddModelUsed(BasePlayerModel& basePlayer) {

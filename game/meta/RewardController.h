@@ -22,6 +22,10 @@ void Reward(const Amounts& dict) {
   for (const auto& [item, amount] : dict) Reward(item, static_cast<double>(amount));
 }
 
+/// Adds what he will get for it. A card is for a unit that he doesn't have yet; every further one is worth its pieces,
+/// as in a call.
+void AddWorth(Rewards& rewards, const std::string& item, int64_t amount);
+
 /// Food goes to the castle that is in a battle.
 inline Event<double> onFood;
 

@@ -11,7 +11,6 @@
 #include "game/data/RandomBoxConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
-#include "game/data/SummonItemConfig.h"
 #include "game/meta/IAPController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
@@ -21,24 +20,12 @@
 #include "game/state/PlayerModelManager.h"
 #include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
-#include "game/state/UnitModel.h"
 
 namespace {
 
 ShopModel& Shop() { return GetPlayerModel<ShopModel>(); }
 bool HasLimit(const ShopConfigItem& row) { return row.buy_limit_type != ShopBuyLimitType::none; }
 int64_t SecondsToWait(const ShopConfigItem& row) { return 60 * int64_t{row.purchase_waiting_time}; }
-
-/// A card is for a unit that the player doesn't have yet; every further one is worth its pieces, as in a call.
-void AddContent(Rewards& rewards, const std::string& item, int64_t amount) {
-  const auto* unit = GetConfig<SummonItemConfig>().GetAttributeOfCard(item);
-  if (!unit) return void(rewards[item] += amount);
-  const bool isNew =
-      !rewards.Contains(item) && !GetPlayerModel<UnitModel>().IsUnitCollected(GetRow<ItemConfig>(item).index_num);
-  if (isNew) rewards[item] = 1;
-  if (const int64_t known = amount - isNew; known > 0)
-    rewards[unit->item_unitpiece_index_ref] += known * unit->item_unitpiece_index_ref_count;
-}
 
 void Charge(const ShopConfigItem& row, const Rewards& rewards) {
   const auto [item, price] = ShopController::GetPrice(row);
@@ -91,10 +78,10 @@ Rewards ShopController::GetListReward(const ShopConfigItem& shopCfg) {
   if (!item) throw Error("ItemConfig has no \"{}\", which the shop sells", shopCfg.item_index_ref);
   Rewards rewards;
   if (item->item_type != ItemType::random_box)
-    AddContent(rewards, shopCfg.item_index_ref, shopCfg.item_count);
+    RewardController::AddWorth(rewards, shopCfg.item_index_ref, shopCfg.item_count);
   else
     for (const auto& [content, amount] : GetConfig<RandomBoxConfig>().GetRewards(shopCfg.item_index_ref))
-      AddContent(rewards, content, amount * shopCfg.item_count);
+      RewardController::AddWorth(rewards, content, amount * shopCfg.item_count);
   return rewards;
 }
 

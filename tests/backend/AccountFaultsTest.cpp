@@ -3,6 +3,10 @@
 #include "game/app/PopupYesNoOk.h"
 #include "game/app/TimeText.h"
 #include "game/base/StaticUtilsTime.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/SummonItemConfig.h"
+#include "game/meta/ItemController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/RemoteRewards.h"
 #include "game/meta/TimeController.h"
@@ -272,6 +276,18 @@ TEST_F(AccountFaults, APresentForANewerGameWaitsForIt) {
   EXPECT_EQ(Gems(), 510);
   EXPECT_FALSE(MenuController::IsRemoteRewardAvaiRx.Get());
   EXPECT_EQ(server.db.Run("select code from reward where taken_by is null").Text(0, 0), "newer");
+}
+
+TEST_F(AccountFaults, APresentOfAHeroWhomHeHasIsWorthHisPieces) {
+  const auto& squire = GetRow<ItemConfig>(200001);
+  const std::string& pieces =
+      GetConfig<SummonItemConfig>().GetAttributeOfCard(squire.index_name)->item_unitpiece_index_ref;
+  const int64_t before = ItemController::GetAmount(pieces);
+  GivePresent("hero", "200001");
+  GivePresent("box", "400001");
+  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
+  EXPECT_GE(ItemController::GetAmount(pieces), before + 10);
+  EXPECT_EQ(server.db.Run("select code from reward where taken_by is null").Text(0, 0), "box") << "he can't open it";
 }
 
 TEST_F(AccountFaults, APresentIsKeptHereAndInTheCloud) {

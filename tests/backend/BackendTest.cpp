@@ -133,6 +133,8 @@ TEST_F(BackendTest, OnlyWhatAPlayerCanHoldIsGiven) {
   EXPECT_ANY_THROW(give("ann", squire, 1000));
   EXPECT_ANY_THROW(give("ann", "999999", 1));
   EXPECT_ANY_THROW(give("ann", "100009", 1)) << "food";
+  EXPECT_ANY_THROW(give("ann", "400001", 1)) << "a box";
+  EXPECT_ANY_THROW(give("ann", "500001", 1)) << "a castle";
   EXPECT_EQ(Ask("game/reward", ann).at("reward_data").size(), 0u);
   give("ann", gems, 2'000'000'000);
   give("ann", squire, 1);
