@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Files.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -18,12 +19,13 @@ namespace {
 using Status = ServerAPIResponseStatus;
 using Present = ServerAPIResponseRewardData;
 
-std::string NoteName() { return "presents-" + ServerAPIController::instance->UID(); }
+/// It belongs to the account, not to the save, which he may leave or replace meanwhile.
+std::filesystem::path Note() { return Files::Data() / ("presents-" + ServerAPIController::instance->UID()); }
 
 /// Claims whose answer may be lost: the backend hands them over once more, but no longer lists them. They outlive the
 /// game.
 std::vector<Present> Unsure() try {
-  const std::string note = PlayerModelManager::instance->ReadNote(NoteName());
+  const std::string note = Files::Read(Note()).value_or("");
   return note.empty() ? std::vector<Present>() : FromJson<ServerAPIResponseRemoteReward>(note).reward_data;
 } catch (const std::exception& error) {
   LogWarning("which presents were asked for: {}", error.what());
@@ -33,7 +35,10 @@ void SetUnsure(const Present& present, bool isUnsure) {
   ServerAPIResponseRemoteReward note{.reward_data = Unsure()};
   std::erase_if(note.reward_data, [&](const Present& one) { return one.reward_code == present.reward_code; });
   if (isUnsure) note.reward_data.push_back(present);
-  PlayerModelManager::instance->WriteNote(NoteName(), JsonText(note));
+  if (note.reward_data.empty())
+    std::filesystem::remove(Note());
+  else
+    Files::Write(Note(), JsonText(note), true);
 }
 
 /// Boxes would come unopened, and food is for the battle in which it was cooked.
@@ -71,10 +76,15 @@ Task<std::vector<Present>> Waiting() {
   co_return presents;
 }
 
-Task<bool> Take(Present present) {
+/// The goods lie on the disk before the note goes: a kill between the two gives them twice, and loses nothing.
+Task<bool> Take(Present present, Rewards contents) {
   try {
     SetUnsure(present, true);
     const Status status = co_await ServerAPIController::instance->PostUserClaimRemoteReward(present.reward_code);
+    if (status == Status::success) {
+      RewardController::Reward(contents);
+      RewardController::Save();
+    }
     SetUnsure(present, false);
     if (status == Status::success) co_return true;
   } catch (const std::exception& error) {
@@ -108,12 +118,10 @@ Task<RemoteRewards::Claimed> RemoteRewards::Claim() {
       all.needsNewerGame = true;
       continue;
     }
-    if (!co_await Take(present)) {
+    if (!co_await Take(present, *contents)) {
       isAllTaken = false;
       continue;
     }
-    RewardController::Reward(*contents);
-    RewardController::Save();
     for (const auto& [item, amount] : *contents) all.rewards[item] += amount;
   }
   if (isAllTaken) isWaitingRx = false;
