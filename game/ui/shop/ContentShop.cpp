@@ -76,8 +76,9 @@ void ContentShop::Fill() {
   const bool isFree = Category() == ShopCategoryType::ad;
   for (const ShopConfigItem* row : goods) {
     const Template& single = isFree ? cardFree : cardIndividual;
+    const Template& several = row->selling_type == ShopSellingType::middle ? cardMiddle : cardFull;
     auto& card =
-        Instantiate<ItemShopPresenter>(row->selling_type == ShopSellingType::individual ? single : cardFull, *parent);
+        Instantiate<ItemShopPresenter>(row->selling_type == ShopSellingType::individual ? single : several, *parent);
     card.Setup(*row);
     if (isFree) card.object().Get<ItemAdsShop>()->Setup(*row);
   }

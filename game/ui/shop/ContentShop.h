@@ -13,7 +13,7 @@
 /// be bought.
 class ContentShop : public Component {
   FIELDS(Component, tabPresenter, redDots, objHeader, tabPackagePresenter, objTimeReset, txtTimeReset, view, parent,
-         cardFull, cardIndividual, cardFree, btnRestore)
+         cardFull, cardMiddle, cardIndividual, cardFree, btnRestore)
   void OnStart() override;
 
   Ref<MultiTabPresenter> tabPresenter;        // in the order of ShopCategoryType
@@ -24,7 +24,7 @@ class ContentShop : public Component {
   Ref<LocalizedText> txtTimeReset;
   Ref<ScrollView> view;
   Ref<Object> parent;
-  Template cardFull, cardIndividual, cardFree;
+  Template cardFull, cardMiddle, cardIndividual, cardFree;
   Ref<Button> btnRestore;  // hidden: what was paid comes by itself
 
  private:

@@ -45,6 +45,10 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
   imgPoster->color = posters.at(static_cast<size_t>(shopCfg.index_num) % posters.size());
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteShopIcon(shopCfg.resource_image));
   if (localizedName) localizedName->SetKey(shopCfg.name_text);
+  if (objMileageReward) {
+    objMileageReward->SetActive(shopCfg.mileage > 0);
+    txtAmountMileage->SetText(FormatNumber(shopCfg.mileage, "N0"));
+  }
   redDotFree->Set(RedDotController::instance->GetShopItem(shopCfg.index_num));
   ShowTag();
   GetPlayerModel<UnitModel>().notifyNewUnitRx.Subscribe(subs, [this] { ShowRewards(); });

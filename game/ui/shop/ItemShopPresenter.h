@@ -13,8 +13,9 @@
 /// Something that the shop sells: what it brings, what it costs, how often and from when on it can be had.
 class ItemShopPresenter : public Component {
   FIELDS(Component, tags, imgTag, localizedTag, posters, imgPoster, imgIcon, localizedName, txtAmountReward,
-         parentReward, itemShopRewardPresenter, localizedDescription, localizedLimitPurchase, objWaitingTime,
-         txtWaitingTime, btnBuy, imgPrice, txtPriceBuy, objSoldOut, objLock, localizedUnlockDescription, redDotFree)
+         objMileageReward, txtAmountMileage, parentReward, itemShopRewardPresenter, localizedDescription,
+         localizedLimitPurchase, objWaitingTime, txtWaitingTime, btnBuy, imgPrice, txtPriceBuy, objSoldOut, objLock,
+         localizedUnlockDescription, redDotFree)
   struct Tag {
     RECORD_FIELDS(type, picture, key)
     ShopTagType type = ShopTagType::none;
@@ -31,7 +32,9 @@ class ItemShopPresenter : public Component {
   Ref<Image> imgPoster, imgIcon;
   Maybe<LocalizedText> localizedName;
   Maybe<Label> txtAmountReward;  // on cards that sell one thing
-  Maybe<Object> parentReward;    // on cards that sell several
+  Maybe<Object> objMileageReward;
+  Maybe<Label> txtAmountMileage;
+  Maybe<Object> parentReward;  // on cards that sell several
   Template itemShopRewardPresenter;
   Maybe<LocalizedText> localizedDescription;  // beside them, where their picture doesn't say it
   Ref<LocalizedText> localizedLimitPurchase;

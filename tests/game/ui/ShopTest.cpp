@@ -167,6 +167,15 @@ TEST_F(ShopTab, WhatWaitsForAStageOpensWithIt) {
   EXPECT_EQ(FindShown("objLock").size(), locked - 1);
 }
 
+TEST_F(ShopTab, MileageShowsWhereGoodsBringAny) {
+  for (int number : {1, 2})
+    const_cast<ShopConfigItem&>(GetRow<ShopConfig>(number)).selling_type = ShopSellingType::middle;
+  const_cast<ShopConfigItem&>(GetRow<ShopConfig>(1)).mileage = 1500;
+  Open(TooltipShortcutType::shop_package);
+  EXPECT_TRUE(world.Play("expect ItemShopPresenter[0]/txtAmountMileage 1,500"));
+  EXPECT_EQ(FindShown("objMileageReward").size(), 1u);
+}
+
 TEST_F(ShopTab, UnitsInAPackageCanBeLookedAt) {
   std::vector<const ItemConfigItem*> units;
   for (const char* name : {"human_sword", "venus_fairy"})
