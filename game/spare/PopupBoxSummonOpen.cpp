@@ -1,0 +1,7 @@
+#include "game/spare/PopupBoxSummonOpen.h"
+
+COMPONENT(PopupBoxSummonOpen);
+
+void PopupBoxSummonOpen::OnCreate() {
+  myBoxDisplay->cmdCloseBox.Subscribe(subs, [this] { ClosePopup(); });
+}
