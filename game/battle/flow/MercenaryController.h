@@ -12,7 +12,7 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
  public:
   using Mission = StageMercenaryConfigItem::Attribute;
 
-  /// A stage begins.
+  /// A stage begins. When it starts over, whoever was paid for and not called yet still waits.
   void InitMercenary();
   /// Null in stages without one.
   const StageMercenaryConfigItem* GetCurrentMercenaryConfig() const;
@@ -48,4 +48,6 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
   void BeginMission(int index);
   void TrySkipWatchAd();
   void NotifyMissionChanged() { notifyMissionChangedRx.Notify(); }
+
+  bool missionsWait_ = false;  // they begin once he who was paid for is called
 };

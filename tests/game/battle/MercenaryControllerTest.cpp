@@ -80,6 +80,27 @@ TEST(MercenaryControllerTest, AWeakCastleCallsForHelp) {
   EXPECT_FALSE(mercenary.CanSpawnMercenary()) << "the stage was won before";
 }
 
+TEST(MercenaryControllerTest, WhoWasPaidForWaitsOnWhenTheStageStartsOver) {
+  TestBattle battle;
+  battle.Enter(101010);
+  auto& mercenary = *MercenaryController::instance;
+  battle.HitTower(TeamType::team, 0.6);
+  auto restart = [&] {
+    battle.game().RestartStage().Detach();
+    return mercenary.CanSpawnMercenary();
+  };
+  EXPECT_FALSE(restart()) << "he was only earned";
+  battle.HitTower(TeamType::team, 0.6);
+  mercenary.SpawnMercenary();
+  mercenary.UpdateProgress(Condition::gold, 5500);
+  EXPECT_TRUE(restart());
+  EXPECT_TRUE(restart());
+  mercenary.SpawnMercenary();
+  EXPECT_FALSE(mercenary.CanSpawnMercenary());
+  battle.HitTower(TeamType::team, 0.6);
+  EXPECT_TRUE(mercenary.CanSpawnMercenary()) << "after him the missions begin";
+}
+
 TEST(MercenaryControllerTest, WhoWasPaidForComesAfterARevivalToo) {
   TestBattle battle;
   battle.Enter(101010);
