@@ -44,17 +44,17 @@ void AbilityData::Begin(const TowerStatBase& castle) {
   cooldown.ReduceCooldown(static_cast<float>(std::max(0.0, cfg->cooldown_value - first)));
 }
 
-void AbilityController::OnStart() {
-  SkillController::onBought.Subscribe(subs,
-                                      [this](const std::string& skill, int uses) { AddOrUpdateAbility(skill, uses); });
-}
-
 void AbilityData::RaiseLimit(int more) {
   limit += more;
   useCountMaxRx += more;
 }
 
 // The table
+
+void AbilityController::OnStart() {
+  SkillController::onBought.Subscribe(subs,
+                                      [this](const std::string& skill, int uses) { AddOrUpdateAbility(skill, uses); });
+}
 
 AbilityData& AbilityController::AddAbility(const SkillRow& row) {
   AbilityData& skill = *allySkillAbilities.emplace_back(new AbilityData(row, GetAmountRemain(row)));
