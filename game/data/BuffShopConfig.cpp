@@ -1,5 +1,7 @@
 #include "game/data/BuffShopConfig.h"
 
+#include <algorithm>
+
 #include "game/base/StaticUtilsRandom.h"
 #include "game/data/Formula.h"
 #include "game/data/Match.h"
@@ -9,7 +11,9 @@
 using Booster = BuffShopConfigItem::Attribute;
 
 double BuffShopConfigItem::StatAttribute::GetStatValue(int32_t level) const {
-  return Formula::GetInitAddValue(stat_type_init, stat_type_add, level);
+  const double value = Formula::GetInitAddValue(stat_type_init, stat_type_add, level);
+  constexpr double most = 99;  // in per cent: with nothing left a boss would fall as he comes
+  return GroupStatTypeExtension::IsFromGroupDec(stat_type) ? std::min(value, most) : value;
 }
 
 OrderedMap<StatType, double> Booster::GetStats(int32_t level) const {

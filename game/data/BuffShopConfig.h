@@ -21,6 +21,7 @@ struct BuffShopConfigItem {
     double stat_type_init = 0, stat_type_add = 0;
     COLUMNS(stat_type, stat_type_init, stat_type_add)
 
+    /// What weakens never takes everything, however often it was bought.
     double GetStatValue(int32_t level) const;
   };
   struct Attribute {

@@ -135,6 +135,11 @@ TEST_F(CombatBuffTest, ABoosterWeakensABossBeforeTheFirstBlow) {
   const Enemy& boss = MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"});
   ASSERT_GT(boss.stat.max_hp.GetDebuffStat(), 0);
   EXPECT_EQ(boss.stat.hp(), boss.stat.hpMax());
+
+  battle.GoToMenu();
+  GetPlayerModel<BuffModel>().GetBuff(against).SetLevel(90);  // bought for days, and never run out
+  battle.Enter(101001);
+  EXPECT_GT(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}).stat.hp(), 0);
 }
 
 TEST_F(CombatBuffTest, ABattleWithABoosterEnds) {
