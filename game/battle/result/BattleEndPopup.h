@@ -27,8 +27,9 @@ class BattleEndPopup : public BasePopup {
   virtual void PlayAgain();
   /// Closes it. False when another way was taken already.
   bool StayInBattle();
+  /// The same; false also when the mode has closed meanwhile, which the player is told.
+  bool MayBeginAnother();
 
  private:
-  bool MayBeginAnother();
   bool forceHome_ = true;
 };

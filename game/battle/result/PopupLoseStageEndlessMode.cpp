@@ -5,6 +5,7 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/EndlessModeWaveController.h"
+#include "game/battle/flow/GameController.h"
 #include "game/battle/result/PopupCompleteEndlessMode.h"
 
 COMPONENT(PopupLoseStageEndlessMode);
@@ -16,7 +17,7 @@ void PopupLoseStageEndlessMode::UpdateLocalizeLocationText() {
 }
 
 void PopupLoseStageEndlessMode::PlayAgain() {
-  if (IsClosing()) return;
+  if (!MayBeginAnother()) return;
   EndlessModeWaveController::waveAdd = std::max(WaveController::instance->waveClear() - 1, 0);
-  PopupLoseStage::PlayAgain();
+  GameController::instance->RestartStage().Detach();
 }

@@ -22,6 +22,7 @@
 #include "game/battle/result/PopupLoseStageEndlessMode.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/GuideEnums.h"
 #include "game/meta/ItemController.h"
@@ -283,7 +284,13 @@ TEST(EndlessMode, AClearedWaveBringsPointsAndTheNextOne) {
     EXPECT_EQ(progress.highestPointRx.Get(), earned);
   }
 
-  battle.world.Play("wait 1\ntap btnRestart\nwait 3");
+  auto& times = const_cast<ContentsOpenTimeConfigItem&>(*GetConfig<ContentsOpenTimeConfig>().GetConfig("part_endless"));
+  times.start_day_str = times.end_day_str = "Tuesday";  // it is Monday
+  times.time_type = TimeType::day_in_week;
+  battle.world.Play("wait 1\ntap btnRestart\nuntil ItemBanner");
+  EXPECT_EQ(WaveController::instance->waveClear(), 6) << "no battle begins";
+  times.time_type = TimeType::all_time;
+  battle.world.Play("tap btnRestart\nwait 3");
   EXPECT_FALSE(IsOpen<PopupLoseStageEndlessMode>());
   EXPECT_EQ(WaveController::instance->waveClear(), 6) << "goes on with the wave that was lost";
 }
