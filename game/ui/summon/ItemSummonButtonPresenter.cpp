@@ -41,6 +41,8 @@ void ItemSummonButtonPresenter::ShowPrice() {
 }
 
 void ItemSummonButtonPresenter::Press() {
+  constexpr double twitch = 0.3;  // seconds: nobody sees what came and calls again so soon
+  if (Clock::Now() - settings_->calledAt < twitch) return;
   if (Refuse(order_.WhyNot())) return;
   if (order_.offer->summon_type == SummonType::summon_select) return Choose().Detach();
   if (!order_.IsAdvert()) return Summon("").Detach();
@@ -54,7 +56,9 @@ void ItemSummonButtonPresenter::Press() {
 Task<> ItemSummonButtonPresenter::Summon(std::string u_ad_id) {
   const BusyGuard busy{btnSummon};  // until the result lies over it
   const auto result = order_.Summon(u_ad_id);
-  if (!result.rewards.empty()) co_await PopupReceiveRewardSummon::Show(order_, settings_, result);
+  if (result.rewards.empty()) co_return;
+  settings_->calledAt = Clock::Now();
+  co_await PopupReceiveRewardSummon::Show(order_, settings_, result);
 }
 
 Task<> ItemSummonButtonPresenter::Choose() {

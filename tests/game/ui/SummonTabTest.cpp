@@ -48,6 +48,16 @@ TEST_F(SummonTab, APriceIsPaidOnceHoweverOftenItIsPressed) {
   EXPECT_EQ(Summons(), 10);
 }
 
+TEST_F(SummonTab, TwoPressesInAMomentAreOneCall) {
+  const std::string ten = "tap PopupReceiveRewardSummon/ItemSummonButtonPresenter[1]\n";
+  ASSERT_TRUE(
+      world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 1\n" +
+                 ten + "wait 0.15\n" + ten));
+  EXPECT_EQ(Summons(), 20);
+  ASSERT_TRUE(world.Play("wait 0.3\n" + ten));
+  EXPECT_EQ(Summons(), 30) << "a quick hand goes on";
+}
+
 TEST_F(SummonTab, TheCardsAreWhatThePlayerGot) {
   const auto before = Pieces();
   ASSERT_TRUE(
