@@ -1,6 +1,7 @@
 #include "engine/core/Subscriptions.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
@@ -255,6 +256,8 @@ TEST_F(Growth, TheCastleRisesToItsTopAndSavesFood) {
     EXPECT_FALSE(badge || UpgradeController::UpgradeTower(row.index_name));
   }
   EXPECT_EQ(UpgradeController::GetResourceTowerAlly(), "skin_5");
+  EXPECT_EQ(StatController::GetBaseStatTower(GroupStatType::unit_production_limit),
+            GetConfig<GeneralConfig>().story_battle_setting_maximum_unit_limit());
   double saved = UnitController::GetFoodTowerBuff();
   EXPECT_GT(saved, 1);
   EXPECT_DOUBLE_EQ(UnitController::GetFoodCost("item_unit_unitcard_human_sword_01"), 40 * (100 - saved) / 100);
