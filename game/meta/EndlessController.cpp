@@ -11,6 +11,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModel.h"
+#include "game/state/SettingModel.h"
 #include "game/state/TimeModel.h"
 
 namespace {
@@ -96,6 +97,7 @@ Task<> EndlessController::FollowBoardRounds() try {
   if (!ServerAPIController::IsLoggedIn()) co_return;
   for (LeaderboardType board : LeaderboardController::boards) co_await LeaderboardController::TryInitLeaderboard(board);
   for (LeaderboardType board : LeaderboardController::boards) co_await FollowBoardRound(board);
+  if (GetPlayerModel<SettingModel>().isNamePostDue) co_await LeaderboardController::ChangeNickNameSever();
 } catch (const std::exception& error) {  // the next start asks again
   LogWarning("the rounds of the leaderboards: {}", error.what());
 }

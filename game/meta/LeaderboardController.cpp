@@ -177,16 +177,22 @@ void LeaderboardController::ClaimReward(LeaderboardType type, int currentRound, 
 
 Task<> LeaderboardController::ChangeNickNameSever() {
   if (!ServerAPIController::IsLoggedIn()) co_return;
+  bool isKnown = true;
   for (LeaderboardType type : boards)
-    if (type != LeaderboardType::stage_ranking) UpdateNicknameLeaderBoard(type).Detach();
+    if (type != LeaderboardType::stage_ranking) isKnown &= co_await UpdateNicknameLeaderBoard(type);
+  auto& settings = GetPlayerModel<SettingModel>();
+  settings.isNamePostDue = !isKnown;
+  settings.Save();
   notifyChangeNameServer().Notify();
 }
 
-Task<> LeaderboardController::UpdateNicknameLeaderBoard(LeaderboardType leaderboard) try {
+/// False when it has to come again.
+Task<bool> LeaderboardController::UpdateNicknameLeaderBoard(LeaderboardType leaderboard) try {
   auto mine = co_await GetMyRanking(leaderboard);
-  if (mine) co_await Server().PostToUserData(leaderboard, ExtraData(mine->ExtraData.d));
+  co_return !mine || !IsRefusal(co_await Server().PostToUserData(leaderboard, ExtraData(mine->ExtraData.d)));
 } catch (const std::exception& error) {
   LogWarning("the player's name on a leaderboard: {}", error.what());
+  co_return false;
 }
 
 Rx<bool>& LeaderboardController::notifyChangeNameServer() {

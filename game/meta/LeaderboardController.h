@@ -71,7 +71,7 @@ Task<std::optional<WaitingReward>> GetWaitingReward(LeaderboardType type);
 void ClaimReward(LeaderboardType type, int currentRound, const Rewards& rewards);
 
 Task<> ChangeNickNameSever();
-Task<> UpdateNicknameLeaderBoard(LeaderboardType leaderboard);
+Task<bool> UpdateNicknameLeaderBoard(LeaderboardType leaderboard);
 /// Tells after a change of name.
 Rx<bool>& notifyChangeNameServer();
 

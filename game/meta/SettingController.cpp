@@ -50,6 +50,7 @@ bool SettingController::BuyNickName(const std::string& nickName) {
 
 void SettingController::ChangeNickName(const std::string& nickName) {
   Settings().nickName = nickName;
+  Settings().isNamePostDue = true;
   Settings().Save();
   LeaderboardController::ChangeNickNameSever().Detach();
 }

@@ -28,6 +28,8 @@ void SettingModel::ReadOrWrite(IFileStream& stream, int version) {
   stream.ReadOrWriteRxDateTime(timeBattleSpeedLeftRx, "timeBattleSpeedLeftRx");
   if (version < 7) return;
   stream.ReadOrWriteRxInt(freeBattleSpeedLeftRx, "freeBattleSpeedLeftRx");
+  if (version < 8) return;
+  stream.ReadOrWriteBool(isNamePostDue, "isNamePostDue");
 }
 
 void SettingModel::GameSpeedData::ReadOrWrite(IFileStream& stream, int version) {

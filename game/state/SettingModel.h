@@ -16,7 +16,7 @@ class SettingModel : public BasePlayerModel {
     Rx<GameSpeedType> speedRx{GameSpeedType::normal};
   };
 
-  int ModelVersion() const override { return 7; }
+  int ModelVersion() const override { return 8; }
   void ReadOrWrite(IFileStream& stream, int version) override;
   void OnModelInitializing() override;
   void OnModelLoaded() override;
@@ -37,6 +37,7 @@ class SettingModel : public BasePlayerModel {
   ServerAPIResponseStatus lastLoginStatus = {};
   Rx<std::string> nickName;
   bool isChangeNameFirstTime = false;  // he has changed it once
+  bool isNamePostDue = false;          // the leaderboards haven't heard of it
   bool isReviewShowed = false;
   OrderedMap<PartType, GameSpeedData> gameSpeedModes;
   Rx<GameSpeedType> speedRx{GameSpeedType::fast};

@@ -9,6 +9,7 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/RemoteRewards.h"
+#include "game/meta/SettingController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
@@ -224,6 +225,18 @@ TEST_F(AccountFaults, ARefusedNameCostsNothing) {
   EXPECT_EQ(Gems(), 500);
   Play(ChangeTo("Rowan") + "wait 0.5\nexpect txtNickName Rowan");
   EXPECT_EQ(Gems(), 200);
+}
+
+/// He plays without the backend this evening.
+TEST_F(AccountFaults, AnotherNameReachesTheBoardsWithTheNextSignIn) {
+  LeaderboardController::SetMyLeaderboard(LeaderboardType::endless_mode, 7).Detach();
+  world.RunSeconds(1);
+  EndSession();
+  SettingController::ChangeNickName("Rowan");
+  Start("btnStoryMode");
+  world.RunSeconds(2);
+  EXPECT_NE(server.db.Run("select extra from score").Text(0, 0).find("Rowan"), std::string::npos);
+  EXPECT_FALSE(GetPlayerModel<SettingModel>().isNamePostDue);
 }
 
 TEST_F(AccountFaults, ANameIsPaidWhenItIsTaken) {

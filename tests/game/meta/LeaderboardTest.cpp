@@ -91,7 +91,7 @@ TEST_F(Leaderboards, AScoreIsPostedWithItsDeckAndRemembered) {
   EXPECT_EQ(mine.myRankRx.Get(), 4) << "a worse score changes nothing";
 
   SettingController::ChangeNickName("Rowan");
-  player.world.RunFrames(5);
+  player.world.RunFrames(30);  // one board after the other
   EXPECT_EQ(boards.scores[7].Find(fire)->ExtraData.n, "Rowan");
 
   boards.SignOut();
