@@ -98,6 +98,8 @@ bool ShopController::IsEnoughToBuy(const ShopConfigItem& cfg) {
 }
 
 bool ShopController::IsSoldOut(const ShopConfigItem& cfg) {
+  // A pass may have come as a present: a second one would be worth nothing.
+  if (cfg.category_type == ShopCategoryType::pass && ItemController::GetAmount(cfg.item_index_ref) > 0) return true;
   return HasLimit(cfg) && cfg.product_type != ProductType::subscription &&
          Shop().GetShopItem(cfg.index_num).buyLeftRx.Get() <= 0;
 }

@@ -142,6 +142,13 @@ TEST_F(Money, AHeroWhomOneHasIsSoldInPieces) {
   EXPECT_EQ(ItemController::GetAmount(piece), *promised.Find(piece));
 }
 
+TEST_F(Money, APassThatWasAPresentIsntSoldOnceMore) {
+  const ShopConfigItem& row = *GetConfig<ShopConfig>().GetConfig(ShopIndex::attendance_pass);
+  EXPECT_FALSE(ShopController::IsSoldOut(row));
+  RewardController::Reward(row.item_index_ref, 1);
+  EXPECT_TRUE(ShopController::IsSoldOut(row));
+}
+
 TEST_F(Money, SomeEntriesMakeThePlayerWait) {
   const auto& row = *GetConfig<ShopConfig>().GetConfig(20);  // an advert, an hour apart
   EXPECT_TRUE(ShopController::CanWatchAd(row)) << "never bought";
