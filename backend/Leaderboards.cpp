@@ -5,6 +5,7 @@ namespace backend {
 namespace {
 
 constexpr int64_t week = 7 * 86'400, firstMonday = 4 * 86'400;  // seconds since 1970
+constexpr int64_t roundsKept = 57;                              // who was away for a year still finds his reward
 int64_t RoundAt(int64_t now) { return (now / 1000 - firstMonday) / week; }
 
 }  // namespace
@@ -96,7 +97,15 @@ Json Leaderboards::Range(const Call& call) {
 }
 
 void Leaderboards::TidyUp(int64_t now) {
-  for (int64_t board = 1; board <= count; ++board) ranking_.Renew(board, RoundAt(now));
+  const int64_t round = RoundAt(now);
+  for (int64_t board = 1; board <= count; ++board) {
+    // One at a time, as others wait meanwhile. They are counted, too: this clock may be years ahead for a while.
+    db_.Run(
+        "delete from score where board=$1 and round=(select min(round) from score where board=$1) and round<$2"
+        " and $3<(select count(distinct round) from score where board=$1)",
+        {board, round - roundsKept, roundsKept});
+    ranking_.Renew(board, round);
+  }
 }
 
 }  // namespace backend

@@ -231,6 +231,21 @@ TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
   EXPECT_EQ(board.at("rank_data").dump(), R"({"rank_list":[],"rank_info":[]})");
 }
 
+TEST_F(BackendTest, OldRoundsGoButNeverAllOfThem) {
+  const int64_t round = Ask("leaderboard/info", server.SignIn("ann"), {{"lb_code", "2"}}).at("lb_data").at("round");
+  server.db.Run(
+      "insert into score with recursive n(i) as (select 1 union all select i+1 from n where i<60)"
+      " select 2, cast($1 as bigint)-i, 1, 1, -1, '{}' from n",
+      {round});
+  for (int years : {0, 3}) {
+    server.now += years * 365 * day;
+    for (int i = 0; i < 5; ++i) server.answers->TidyUp();
+    const auto left = server.db.Run("select count(*), max(round) from score");
+    EXPECT_EQ(left.Int(0, 0), 57) << years;
+    EXPECT_EQ(left.Int(0, 1), round - 1) << years;
+  }
+}
+
 TEST_F(BackendTest, WhatTheGamesTellIsKeptOnceAndGoesWithItsPlayer) {
   auto tell = [this](const std::string& auth, const std::string& events) {
     return server.Ask("event/log", {{"auth_code", auth}, {"events", events}}).at("result_code").get<int>();
