@@ -1,5 +1,7 @@
 #include "game/ui/menu/UIMainGeneral.h"
 
+#include <utility>
+
 #include "engine/app/Program.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
@@ -101,14 +103,15 @@ void UIMainGeneral::MakeTabsAnew() {
   ShowTab(shownTab_);
 }
 
-/// The cover goes on as the title that the start has shown, and fades. It holds nobody up meanwhile.
+/// The cover goes on as the title that the start has shown, and fades. It holds nobody up meanwhile, unless somebody is
+/// about to speak: who taps at what he saw last would open something below it, and wouldn't be told.
 void UIMainGeneral::OnShowUI() {
-  auto& pointer = PointerOf(*imgLoading);
-  if (!isInitialized || !isStoryMapInitialized || !pointer.enabled) return;
-  pointer.enabled = false;
+  if (!isInitialized || !isStoryMapInitialized || std::exchange(isUncovered_, true)) return;
   // Where somebody is about to speak the map shouldn't flash up before.
   const bool isTaught = TutorialController::ContainTutorialHere(TutorialOpenContentType::content_chapter);
-  if (!isTaught && !TutorialController::InTutorial()) ReviewManager::ShowReviewPopup();
+  const bool isSpokenTo = isTaught || TutorialController::InTutorial();
+  PointerOf(*imgLoading).enabled = isSpokenTo;
+  if (!isSpokenTo) ReviewManager::ShowReviewPopup();
   After(subs, isTaught ? 0.5 : 0, [this] {
     constexpr double seconds = 0.4;
     Animate(

@@ -39,4 +39,5 @@ class UIMainGeneral : public Component {
 
   OrderedMap<MenuContentType, Ref<Object>> cacheContents_;
   MenuContentType shownTab_ = MenuContentType::battle;
+  bool isUncovered_ = false;  // or about to be
 };

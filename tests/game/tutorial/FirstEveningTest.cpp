@@ -18,6 +18,7 @@
 #include "game/meta/TutorialController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
+#include "game/ui/menu/UIMainGeneral.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "tests/game/battle/TestBattle.h"
 #include "tests/game/state/TestPlayer.h"
@@ -155,6 +156,17 @@ TEST(FirstEvening, CanBeSkippedAtEachLine) {
     evening.ReachTheMap();
     evening.Follow("first_stage");
   }
+}
+
+TEST(FirstEvening, WhoSkipsItAgainAndAgainIsStillToldWhereToGo) {
+  FirstEvening evening;
+  evening.world.Play("until btnSkip");
+  const Vec2 skip = FindShown("btnSkip").at(0)->WorldPosition();
+  evening.world.RunUntil([&] {
+    evening.world.Play(fmt::format("tap {} {}", skip.x, skip.y));
+    return CurrentScene() == "4-menu" && !UIMainGeneral::isCovered;
+  });
+  evening.Follow("first_stage");
 }
 
 TEST(FirstEvening, DoesntComeTwice) {
