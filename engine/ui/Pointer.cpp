@@ -141,12 +141,13 @@ struct PointerState {
 
   void Release() {
     Ref<PointerTarget> wasDragged = std::exchange(dragged, {});
-    bool isClick = !isDrag && Clock::Now() - since < Input::longHold;
-    Targets below = isClick ? TouchedAt(position) : Targets(), targets = std::exchange(pressed, {});
+    const bool isLong = Clock::Now() - since >= Input::longHold;
+    Targets below = isDrag ? Targets() : TouchedAt(position), targets = std::exchange(pressed, {});
     for (Ref<PointerTarget> target : targets) {
       if (!target || !std::exchange(target->held_, false)) continue;
       Tell(target, &PointerTarget::onUp);
-      if (target && Contains(below, target.Get())) Tell(target, &PointerTarget::onClick);
+      if (target && Contains(below, target.Get()) && !(isLong && target->repeats))
+        Tell(target, &PointerTarget::onClick);
     }
     Tell(wasDragged, &PointerTarget::onEndDrag);
   }
@@ -227,7 +228,7 @@ void Input::FeedButton(int button, bool held) {
 void Input::FeedLoss() {
   State().fed.emplace_back([] {
     PointerState& state = State();
-    state.since -= longHold;
+    state.isDrag = true;  // no click
     state.Take(state.position, false, 0);
   });
 }

@@ -11,9 +11,8 @@ struct PointerEvent {
 /// On any object that wants to be touched: the topmost in drawing order gets the pointer. Up goes to whoever got down,
 /// wherever it happens, and comes before the end of a drag; hiding the object ends the hold at once, without an up.
 /// Beyond 12 canvas units a press is a drag for the nearest object above that takes drags, and no click any more.
-/// Neither is a release after a long hold.
 class PointerTarget : public Component {
-  FIELDS(Component, takesDrags, dragAxes, swallows, reach)
+  FIELDS(Component, takesDrags, dragAxes, swallows, reach, repeats)
   void OnHide() override;
   Event<PointerEvent> onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag;
   Event<float> onWheel;  // goes to the nearest object above that listens to it
@@ -21,6 +20,7 @@ class PointerTarget : public Component {
   Vec2 dragAxes{1, 1};   // 0 on an axis that it leaves to others above: a strip of cards in a list
   bool swallows = true;  // off: what lies below is touched too
   Vec2 reach;            // answers on at least that much, however small it is
+  bool repeats = false;  // goes on while it is held: letting go after a long hold is no click then
 
   bool IsHeld() const { return held_; }
   /// Held, the pointer still on it and no drag begun: how a button knows that it looks pressed.

@@ -8,6 +8,7 @@ COMPONENT(ButtonStatusGroup);
 void ButtonStatus::OnStart() {
   auto* pointer = object().Get<PointerTarget>();
   if (!pointer) pointer = &object().Add<PointerTarget>();
+  pointer->repeats = true;
   pointer->onDown.Subscribe(subs, [this] { Press(); });
   pointer->onUp.Subscribe(subs, [this] { Release(); });
 }

@@ -8,7 +8,7 @@ class ButtonStatusGroup;
 /// Beside a button: whether it is held, and long enough to repeat what a click does.
 class ButtonStatus : public Component {
  public:
-  static constexpr double intervalHold = 0.75;  // seconds
+  static constexpr double intervalHold = Input::longHold;
 
   void OnStart() override;
   void OnHide() override;

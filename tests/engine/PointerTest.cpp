@@ -52,6 +52,13 @@ struct Case {
 
 class PointerRules : public testing::TestWithParam<Case> {};
 
+/// A press that lasts almost a second.
+std::vector<Touch> Slowly() {
+  std::vector<Touch> touches(10, {{0, 0}, true, 0.1});
+  touches.back().held = false;
+  return touches;
+}
+
 #define TARGET(name, more) "<node name='" name "' size='100'><PointerTarget " more "/><Listener"
 
 }  // namespace
@@ -123,18 +130,8 @@ INSTANTIATE_TEST_SUITE_P(
              TARGET("it", "") "/></node>",
              {{{0, 0}, true}, {{40, 0}, true}, {{40, 0}, false}},
              "it.down it.up it.click"},
-        Case{"a_long_hold_is_no_click",
-             TARGET("it", "") "/></node>",
-             {{{0, 0}, true, 0.1},
-              {{0, 0}, true, 0.1},
-              {{0, 0}, true, 0.1},
-              {{0, 0}, true, 0.1},
-              {{0, 0}, true, 0.1},
-              {{0, 0}, true, 0.1},
-              {{0, 0}, true, 0.1},
-              {{0, 0}, true, 0.1},
-              {{0, 0}, false, 0.1}},
-             "it.down it.up"},
+        Case{"a_slow_hand_clicks_too", TARGET("it", "") "/></node>", Slowly(), "it.down it.up it.click"},
+        Case{"what_repeats_has_done_it_already", TARGET("it", "repeats='true'") "/></node>", Slowly(), "it.down it.up"},
         Case{"hiding_ends_the_hold",
              TARGET("it", "takesDrags='true'") " on='begin' deed='hide'/></node>",
              {{{0, 0}, true}, {{20, 0}, true}, {{30, 0}, true}, {{0, 0}, false}},

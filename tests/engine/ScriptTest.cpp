@@ -61,7 +61,7 @@ TEST(Script, PressesTheRowThatWasMeant) {
   Subscriptions subs;
   for (size_t i : {0, 1}) made.GetBelow<Button>()[i]->onClick.Subscribe(subs, [&clicks, i] { ++clicks[i]; });
   world.Play("tap row[1]/btn\ntap screen/row[1]/btn\ntap -300 0\nhold row[0]/btn 1");
-  EXPECT_EQ(clicks[0], 1);
+  EXPECT_EQ(clicks[0], 2);
   EXPECT_EQ(clicks[1], 2);
 }
 
