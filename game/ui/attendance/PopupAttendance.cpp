@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
+#include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
 #include "game/base/StaticUtilsTime.h"
 #include "game/data/ConfigManager.h"
@@ -9,6 +10,7 @@
 #include "game/meta/TimeController.h"
 #include "game/state/AttendanceModel.h"
 #include "game/state/PlayerModel.h"
+#include "game/ui/account/PopupSettingMenu.h"
 #include "game/ui/menu/MultiTabPresenter.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
@@ -44,6 +46,11 @@ void ItemContentAttendance::OnStart() {
   tell();
   Interval(subs, 1, tell);
   for (const auto& day : calendar.attributes) Instantiate<ItemAttendance>(itemAttendance, *parent).Setup(calendar, day);
+}
+
+void PopupAttendance::OnStart() {
+  BasePopup::OnStart();
+  btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
 }
 
 void ItemAttendance::Setup(const AttendanceConfigItem& calendar, const AttendanceConfigItem::Attribute& att) {

@@ -45,4 +45,9 @@ class ItemTabAttendance : public PictureTab {
 };
 
 /// The gifts for every day that the player drops in.
-class PopupAttendance : public BasePopup {};
+class PopupAttendance : public BasePopup {
+  FIELDS(BasePopup, btnSetting)
+  void OnStart() override;
+
+  Ref<Button> btnSetting;
+};

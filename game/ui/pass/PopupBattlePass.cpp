@@ -4,11 +4,13 @@
 
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/meta/IAPController.h"
+#include "game/ui/account/PopupSettingMenu.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
@@ -50,6 +52,7 @@ void PopupBattlePass::OnStart() {
   BasePopup::OnStart();
   btnClaimAll->onClick.Subscribe(subs, [this] { ClaimAll().Detach(); });
   btnPurchasePass->onClick.Subscribe(subs, [this] { Purchase(); });
+  btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
   MenuController::instance->selectedGroupGrowthPassTypeRx.Subscribe(
       subs, [this](GroupGrowthPassType type) { ShowGroup(type); });
 }

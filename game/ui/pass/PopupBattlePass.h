@@ -31,7 +31,7 @@ class ItemTabSubPass : public PictureTab {
 class PopupBattlePass : public BasePopup {
   FIELDS(BasePopup, itemTabSubPass, parentSubTab, vListSlotPassPresenter, itemLastSlot, objLocked, objPaidPass,
          sliderTrophy, txtAmount, localizedRequire, localizedPaidPass, localizedDescription, iconPass, iconPassFree,
-         btnPurchasePass, txtPrice, btnClaimAll, redDotClaimAllPresenter)
+         btnPurchasePass, txtPrice, btnClaimAll, redDotClaimAllPresenter, btnSetting)
   void OnStart() override;
 
   Template itemTabSubPass;
@@ -49,6 +49,7 @@ class PopupBattlePass : public BasePopup {
   Ref<Label> txtPrice;
   Ref<Button> btnClaimAll;
   Ref<RedDotPresenter> redDotClaimAllPresenter;
+  Ref<Button> btnSetting;
 
  private:
   void ShowGroup(GroupGrowthPassType type);

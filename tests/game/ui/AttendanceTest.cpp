@@ -16,3 +16,10 @@ TEST_F(MenuTest, TheGiftOfTheDayIsTakenOnce) {
   EXPECT_FALSE(AttendanceController::CanClaim(AttendanceIndex::regular_attendance_day));
   EXPECT_TRUE(RedDotController::instance->attendanceState.Get()) << "the newcomers' calendar has one too";
 }
+
+TEST_F(MenuTest, CalendarAndPassLeadToTheSettings) {
+  for (const char* popup : {"tap btnAttendance\nuntil PopupAttendance\nwait 0.5\ntap PopupAttendance/btnSetting",
+                            "tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap PopupBattlePass/btnSetting"})
+    EXPECT_TRUE(
+        world.Play(popup + std::string("\nuntil PopupSettingMenu\nwait 0.5\nkey back\nwait 0.5\nkey back\nwait 0.5")));
+}
