@@ -6,11 +6,9 @@ COMPONENT(ButtonStatus);
 COMPONENT(ButtonStatusGroup);
 
 void ButtonStatus::OnStart() {
-  auto* pointer = object().Get<PointerTarget>();
-  if (!pointer) pointer = &object().Add<PointerTarget>();
-  pointer->repeats = true;
-  pointer->onDown.Subscribe(subs, [this] { Press(); });
-  pointer->onUp.Subscribe(subs, [this] { Release(); });
+  PointerTarget& pointer = PointerOf(object());
+  pointer.onDown.Subscribe(subs, [this] { Press(); });
+  pointer.onUp.Subscribe(subs, [this] { Release(); });
 }
 
 void ButtonStatus::OnHide() { Release(); }
@@ -19,7 +17,10 @@ bool ButtonStatus::IsLongHolding() const {
   return isHolding_ && Clock::Now() - heldSince_ >= intervalHold && (!group_ || group_->IsActive(id_));
 }
 
+void ButtonStatus::Repeat() { PointerOf(object()).repeats = true; }
+
 void ButtonStatus::Press() {
+  PointerOf(object()).repeats = false;
   if (group_ && group_->activeId == -1) group_->activeId = id_;
   isHolding_ = true;
   heldSince_ = Clock::Now();

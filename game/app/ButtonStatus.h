@@ -16,6 +16,8 @@ class ButtonStatus : public Component {
   bool IsHolding() const { return isHolding_; }
   /// In a group only the button that was pressed first counts.
   bool IsLongHolding() const;
+  /// Whoever repeats the click meanwhile says so: letting go is none then.
+  void Repeat();
 
  private:
   friend class ButtonStatusGroup;

@@ -149,8 +149,10 @@ void UnitLevelUp::Rise(int unit) {
 }
 
 void UnitLevelUp::RiseWhileHeld() {
-  if (btnUpgrade->object().Get<ButtonStatus>()->IsLongHolding() && UnitController::UpgradeUnit(SelectedUnit()))
-    save->Touch();
+  auto& button = *btnUpgrade->object().Get<ButtonStatus>();
+  if (!button.IsLongHolding() || !UnitController::UpgradeUnit(SelectedUnit())) return;
+  button.Repeat();
+  save->Touch();
 }
 
 void UnitLevelUp::Unlock() {

@@ -4,6 +4,7 @@
 #include "game/app/LocalizationConfig.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/PopupConfirm.h"
+#include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StatEnums.h"
@@ -90,6 +91,13 @@ TEST_F(Heroes, HoldingTheButtonRaisesUpToTheNextBreak) {
   EXPECT_EQ(Growth().Level(), 10);
   EXPECT_FALSE(IsShown("btnUpgrade"));
   EXPECT_TRUE(IsShown("btnLevelBreak"));
+
+  Growth().levelRx = 5;
+  GetPlayerModel<CurrencyModel>().goldRx = static_cast<int64_t>(UnitController::GetLevelCost(unit));
+  ASSERT_TRUE(world.Play("wait 0.1\nhold btnUpgrade 2\nwait 0.5"));
+  EXPECT_EQ(Growth().Level(), 6);
+  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+  EXPECT_TRUE(world.Play("hold btnUpgrade 2\nuntil PopupConfirm")) << "it says what is missing";
 }
 
 TEST_F(Heroes, SharedPiecesAreTakenWithThePlayersConsentOnly) {
