@@ -17,5 +17,5 @@ void Start() {
 
 int main(int count, char** arguments) {
   return Program::Run(count, arguments,
-                      {.name = "keepwarden", .title = "Keepwarden", .icon = "ui/tower", .start = Start});
+                      {.name = "keepwarden", .title = "Keepwarden", .icon = "ui/keepwarden", .start = Start});
 }
