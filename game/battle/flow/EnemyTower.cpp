@@ -25,7 +25,7 @@ void EnemyTower::SetupAbility(const std::string& item_ref) {
 }
 
 void EnemyTower::SetupTowerVisualSkill() {
-  constexpr float distance = 0.78f;
+  constexpr float distance = 0.95f;
   const float half = distance * static_cast<float>(std::ssize(abilities) - 1) / 2;
   Vec2 place = TowerController::instance->enemyHealthBar ? towerBattleSkillTransform->WorldPosition()
                                                          : hpBarTransform->WorldPosition() + Vec2{half, 0};
