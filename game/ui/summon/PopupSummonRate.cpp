@@ -4,6 +4,8 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/services/Pages.h"
+#include "game/state/PlayerModel.h"
+#include "game/state/SummonModel.h"
 
 COMPONENT(ItemRankSummonUnitIcon);
 COMPONENT(ItemRankSummonRate);
@@ -71,7 +73,10 @@ void PopupSummonRate::Setup(const Offer& detailCfg) {
   btnPrevLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() - 1; });
   btnNextLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() + 1; });
   Pages::Bind(btnSummonRateTable, Page::summonChances);
-  for (bool isUnit : {true, false}) AddGroup(detailCfg, isUnit);
+  GetPlayerModel<SummonModel>().GetSummon(detailCfg.index_num).pickUpStepRx.Subscribe(subs, [this, &detailCfg] {
+    parentItemRank->DestroyChildren();
+    for (bool isUnit : {true, false}) AddGroup(detailCfg, isUnit);
+  });
 }
 
 void PopupSummonRate::ShowLevel(const SummonLevelConfigItem& levels) {

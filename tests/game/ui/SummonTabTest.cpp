@@ -197,3 +197,16 @@ TEST_F(SummonTab, TheChancesOfEachLevelAreComplete) {
         world.Play(fmt::format("expect localizedSummonLevel Call level {}\ntap btnNextLevel\nwait 0.1", level)));
   }
 }
+
+TEST_F(SummonTab, TheChancesFollowWhoIsSpecial) {
+  const auto& offer = GetRow<SummonDetailConfig>("summon_unit");
+  auto open = [&offer]() -> Task<> { (co_await PopupManager::instance->OpenPopup<PopupSummonRate>())->Setup(offer); };
+  auto special = [this] {
+    world.RunSeconds(0.5);
+    return FindShown("PopupSummonRate/objSpecial").at(0)->Parent()->WorldPosition();
+  };
+  open().Detach();
+  const Vec2 before = special();
+  GetPlayerModel<SummonModel>().GetSummon(offer.index_num).pickUpStepRx += 1;
+  EXPECT_FALSE(special() == before);
+}
