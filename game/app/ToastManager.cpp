@@ -5,7 +5,8 @@
 COMPONENT(ToastItem);
 COMPONENT(ToastManager);
 
-void ToastItem::Init(const std::string& msg, const TextParameters& pars, bool isTextMesh) {
+void ToastItem::Init(const std::string& msg, const TextParameters& pars, bool isTextMesh, bool isGood) {
+  objCheck->SetActive(isGood);
   txtMsg->label().plain = !isTextMesh;
   txtMsg->SetKeyAndParameters(msg, pars);
   PlayAnim();
@@ -23,11 +24,11 @@ void ToastItem::PlayAnim() {
   });
 }
 
-void ToastManager::DisplayToast(const std::string& msg, const TextParameters& pars, bool isTextMesh) {
+void ToastManager::DisplayToast(const std::string& msg, const TextParameters& pars, bool isTextMesh, bool isGood) {
   while (!items_.empty()) Despawn(items_.back());
   auto item = poolItems->Spawn<ToastItem>("item");
   items_.push_back(item);
-  item->Init(msg, pars, isTextMesh);
+  item->Init(msg, pars, isTextMesh, isGood);
 }
 
 void ToastManager::DisplayNoLocalizedToast(const std::string& msg) {

@@ -9,10 +9,11 @@
 
 /// A short text that rises and disappears.
 class ToastItem : public Component {
-  FIELDS(Component, txtMsg, animDist, animDur, animEase)
-  void Init(const std::string& msg, const TextParameters& pars, bool isTextMesh);
+  FIELDS(Component, objCheck, txtMsg, animDist, animDur, animEase)
+  void Init(const std::string& msg, const TextParameters& pars, bool isTextMesh, bool isGood);
   void InitNoLocalized(const std::string& msg);
 
+  Ref<Object> objCheck;  // not before bad news
   Ref<LocalizedText> txtMsg;
   float animDist = 100;
   float animDur = 1.5;  // seconds
@@ -25,7 +26,8 @@ class ToastItem : public Component {
 class ToastManager : public SceneSingleton<ToastManager> {
   FIELDS(SceneSingleton, poolItems)
   /// `msg` is a text key. Takes the place of every toast before it.
-  void DisplayToast(const std::string& msg, const TextParameters& pars = {}, bool isTextMesh = true);
+  void DisplayToast(const std::string& msg, const TextParameters& pars = {}, bool isTextMesh = true,
+                    bool isGood = true);
   /// A ready text, beside the other toasts.
   void DisplayNoLocalizedToast(const std::string& msg);
   void Despawn(Ref<ToastItem> item);

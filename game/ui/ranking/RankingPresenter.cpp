@@ -88,7 +88,8 @@ void RankingPresenter::TellOfChangedRank(int rank) {
   ToastManager::instance->DisplayToast(
       isWorse ? "uitext_toast_rank_down" : "uitext_toast_rank_up",
       {fmt::format("{} {} {} ({} {})", before, isWorse ? RANK_DOWN_CHANGE_SPR : RANK_UP_CHANGE_SPR, rank,
-                   isWorse ? RANK_DOWN_DOWN_SPR : RANK_UP_UP_SPR, std::abs(rank - before))});
+                   isWorse ? RANK_DOWN_DOWN_SPR : RANK_UP_UP_SPR, std::abs(rank - before))},
+      true, !isWorse);
   mine.isShowRankChanged = true;
   GetPlayerModel<LeaderboardModel>().Save();
 }
