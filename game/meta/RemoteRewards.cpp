@@ -78,9 +78,12 @@ Task<std::vector<Present>> Waiting() {
 
 /// The goods lie on the disk before the note goes: a kill between the two gives them twice, and loses nothing.
 Task<bool> Take(Present present, Rewards contents) {
+  const std::string player = ServerAPIController::instance->UID();
   try {
     SetUnsure(present, true);
     const Status status = co_await ServerAPIController::instance->PostUserClaimRemoteReward(present.reward_code);
+    if (!StorePurchases::CanReceive() || ServerAPIController::instance->UID() != player)
+      throw Error("another save has come");
     if (status == Status::success) {
       RewardController::Reward(contents);
       RewardController::Save();

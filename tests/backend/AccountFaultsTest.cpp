@@ -306,26 +306,27 @@ TEST_F(AccountFaults, APresentOfAHeroWhomHeHasIsWorthHisPieces) {
 /// The backend has handed it over, but he hasn't heard of it, and takes the cloud's save or signs in anew.
 TEST_F(AccountFaults, APresentOutlivesTheSaveThatAskedForIt) {
   int64_t gems = 500;
-  for (const char* way :
-       {"tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4\n"
-        "tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5",
-        "tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1"}) {
-    SCOPED_TRACE(way);
-    GivePresent(std::to_string(gems));
-    server.Break("game/receive", Fault::lost);
-    Play("tap btnRemoteReward\nwait 1");
-    server.Break("");
-    if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
-    Play(way);
-    if (!ServerAPIController::IsLoggedIn()) {
-      EXPECT_TRUE(world.Play("until btnStoryMode 20\nwait 1"));
-      PlayerCode::Keep(code);
-      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
+  for (Fault fault : {Fault::lost, Fault::late})
+    for (const char* way :
+         {"tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4\n"
+          "tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5",
+          "tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1"}) {
+      SCOPED_TRACE(way);
+      GivePresent(std::to_string(gems));
+      server.Break("game/receive", fault);
+      Play("tap btnRemoteReward\nwait 0.3");
+      server.Break("");
+      if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
+      Play(way);
+      if (!ServerAPIController::IsLoggedIn()) {
+        EXPECT_TRUE(world.Play("until btnStoryMode 20\nwait 1"));
+        PlayerCode::Keep(code);
+        Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
+      }
+      EXPECT_EQ(Gems(), gems);
+      Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
+      EXPECT_EQ(Gems(), gems += 10);
     }
-    EXPECT_EQ(Gems(), gems);
-    Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
-    EXPECT_EQ(Gems(), gems += 10);
-  }
 }
 
 TEST_F(AccountFaults, APresentIsKeptHereAndInTheCloud) {
