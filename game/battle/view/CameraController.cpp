@@ -87,7 +87,7 @@ float CameraController::Lift() const {
 }
 
 Vec2 CameraController::InSight(Vec2 place, float castle) const {
-  constexpr float halfOfBar = 2.15f, halfOfCastle = 1.6f;  // in world units
+  constexpr float halfOfBar = 2.15f, halfOfCastle = 1.9f;  // in world units
   const Vec2 seen = Stage::CanvasSize() / 2 * (camera->size / canvasHalf), middle = camera->object().WorldPosition();
   const float top = seen.y - upperRow * camera->size / canvasHalf;
   const float from = castle - middle.x, room = seen.x - halfOfBar;
