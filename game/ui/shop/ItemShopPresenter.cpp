@@ -12,6 +12,7 @@
 #include "game/data/ShopEnums.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/IAPController.h"
+#include "game/meta/ItemController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
@@ -58,6 +59,8 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
           StageController::GetLocation(PartType::mode_story))
       .Subscribe(subs, [this] { ShowLock(); });
   RecordOf(shopCfg).buyLeftRx.Subscribe(subs, [this] { ShowPurchasesLeft(); });
+  if (shopCfg.category_type == ShopCategoryType::pass)
+    ItemController::GetAmountRx(shopCfg.item_index_ref).OnChange(subs, [this] { ShowPurchasesLeft(); });
   const auto& purse = GetPlayerModel<CurrencyModel>();
   Combine(RecordOf(shopCfg).buyLeftRx, purse.gemRx, purse.goldRx).Subscribe(subs, [this] { ShowWait(); });
   if (shopCfg.purchase_waiting_time > 0) Interval(subs, 1, [this] { ShowWait(); });

@@ -154,6 +154,15 @@ TEST_F(ShopTab, ASubscriptionSaysWhatItBringsBeforeItIsBought) {
 }
 
 // Designers may lock any of the goods.
+TEST_F(ShopTab, APassThatComesAsAPresentIsSoldOutAtOnce) {
+  Open(TooltipShortcutType::shop);
+  ASSERT_TRUE(world.Play("tap ContentShop/tabPresenter/btnSelect[5]\nwait 0.5"));
+  const auto& buy = *FindShown("ItemShopPresenter[0]/btnBuy").at(0)->Get<Button>();
+  EXPECT_TRUE(buy.interactable);
+  Purse().attendancePassTicketRx = 1;
+  EXPECT_FALSE(buy.interactable);
+}
+
 TEST_F(ShopTab, WhatWaitsForAStageOpensWithIt) {
   auto& row = const_cast<ShopConfigItem&>(*GetConfig<ShopConfig>().GetConfig(23));
   row.buy_stage = "1,2,3";
