@@ -50,6 +50,8 @@ bool UIMainGameplay::MayPause() const {
   auto game = GameController::instance;
   if (!game || game->IsOver()) return false;
   if (PopupManager::instance->GetPopup<PopupPause>()) return false;
+  // A lesson pauses it already, and would lie over the popup when the window comes back.
+  if (TutorialController::IsTutorialScript()) return false;
   return GameController::partType() != PartType::tutorial_mode && !TutorialController::IsHolding();
 }
 

@@ -151,6 +151,17 @@ TEST(GameControllerTest, AHiddenBattleWaits) {
   EXPECT_EQ(battle.game().timeStart, before);
 }
 
+TEST(GameControllerTest, ALessonOutOfSightHasNoPauseBehindIt) {
+  TestBattle battle;
+  battle.player.KnowsNoTutorial();
+  battle.Enter(101001);
+  battle.world.Play("until PopupDialogue");
+  World::TellBackground(true);
+  battle.RunSeconds(1);
+  EXPECT_FALSE(IsOpen<PopupPause>());
+  EXPECT_TRUE(battle.game().StandsStill());
+}
+
 TEST(GameControllerTest, ABattleThatBeginsOutOfSightWaits) {
   TestBattle battle;
   GameController::InitGameMode(101001, PartType::mode_story);
