@@ -119,8 +119,8 @@ Task<bool> LoadingMenu::LoadSaves() {
   const Language language = LocalizationConfig::SupportedOrEnglish(Platform::SystemLanguage());
   co_await LocalizationController::instance->LoadLocalizationData(language);
   if (isInUse) {
+    txtReason->SetKey("uitext_save_in_use");
     panelError->SetActive(true);  // he ends the other game and tries again
-    co_await PopupYesNoOk::ShowOk("uitext_save_in_use");
   } else {
     auto popup = co_await PopupManager::instance->OpenPopup<PopupForceUpdate>();
     popup->txtDesc->SetKey("uitext_save_newer");

@@ -3,15 +3,17 @@
 
 #include "engine/core/Task.h"
 #include "engine/ui/Widgets.h"
+#include "game/app/LocalizedText.h"
 
 /// Gets the game ready behind the loading screen: tables, saves, texts, services, sign-in; then opens the next scene.
 class LoadingMenu : public Component {
-  FIELDS(Component, nextScene, panelError, txtCause, btnRetry, btnQuit)
+  FIELDS(Component, nextScene, panelError, txtReason, txtCause, btnRetry, btnQuit)
   void OnStart() override;
 
   std::string nextScene;
   Ref<Object> panelError;  // when a step fails; its words must not need the texts that may be missing
-  Ref<Label> txtCause;     // for whoever is asked for help
+  Ref<LocalizedText> txtReason;
+  Ref<Label> txtCause;  // for whoever is asked for help
   Ref<Button> btnRetry, btnQuit;
 
  private:

@@ -33,12 +33,12 @@ TEST(SaveNotices, ASecondGameWaitsUntilTheFirstHasEnded) {
   ASSERT_EQ(flock(first, LOCK_EX | LOCK_NB), 0);
   StartGame();
   const std::string notice =
-      "until PopupYesNoOk\nwait 0.5\nexpect txtMessage The game is already open. Close the other window and try "
-      "again.\ntap btnOk\nwait 0.5\ntap btnRetry\nwait 0.5\n";
+      "until panelError\nwait 0.5\nexpect txtReason The game is already open. Close the other window and try again.\n"
+      "tap btnRetry\nwait 0.5\n";
   ASSERT_TRUE(player.world.Play(notice + notice));
   EXPECT_FALSE(fs::exists(player.File("")));
   close(first);
-  ASSERT_TRUE(player.world.Play("tap btnOk\nwait 0.5\ntap btnRetry"));
+  ASSERT_TRUE(player.world.Play("tap btnRetry"));
   player.world.RunUntil([] { return CurrentScene() == "4-menu"; }, 5);
 }
 
