@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <csignal>
 
 #include "engine/app/Program.h"
 #include "engine/audio/Audio.h"
@@ -170,6 +171,8 @@ bool Window::IsFullScreen() {
 }
 
 void Window::ShowError(const std::string& title, const std::string& text) {
-  if (SDL_Window* window = Screen::Window())
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), window);
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+  for (int each : {SIGINT, SIGTERM}) std::signal(each, SIG_DFL);  // nobody takes events any more
+  // Where no window could be opened, the box can stand alone.
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), Screen::Window());
 }
