@@ -60,10 +60,20 @@ void TakeButton(const SDL_MouseButtonEvent& button) {
   if (button.button == SDL_BUTTON_X1 && button.state == SDL_PRESSED) Input::FeedBack();
 }
 
-void Paste() {
-  char* text = SDL_GetClipboardText();
-  Input::FeedText(text);
-  SDL_free(text);
+/// What a text field has in common with all others of the desktop. False when the key means something else.
+bool UseClipboard(SDL_Keycode code, const Writing& writing) {
+  if (code == SDLK_v) {
+    char* text = SDL_GetClipboardText();
+    if (*text) Input::FeedText(text);
+    SDL_free(text);
+  } else if (code == SDLK_c || code == SDLK_x) {
+    const std::string text = writing.MarkedText();
+    if (!text.empty()) SDL_SetClipboardText(text.c_str());
+    if (code == SDLK_x) Input::FeedText({});
+  } else {
+    return false;
+  }
+  return true;
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
@@ -73,7 +83,8 @@ void TakeKey(const SDL_KeyboardEvent& key) {
   if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) return Input::FeedBack();
   if (code == SDLK_F11 || (code == SDLK_RETURN && (with & KMOD_ALT)))
     return Window::SetFullScreen(!Window::IsFullScreen());
-  if (code == SDLK_v && (with & KMOD_CTRL) && Input::CurrentWriting()) return Paste();
+  if (const Writing* writing = Input::CurrentWriting(); writing && (with & KMOD_CTRL) && UseClipboard(code, *writing))
+    return;
   Input::FeedKey(SDL_GetKeyName(code), (with & KMOD_CTRL ? Input::control : 0) | (with & KMOD_ALT ? Input::alt : 0) |
                                            (with & KMOD_SHIFT ? Input::shift : 0));
 }

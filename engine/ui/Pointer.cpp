@@ -245,7 +245,7 @@ void Input::FeedBack() {
 void Input::FeedKey(const std::string& name, int modifiers) {
   State().fed.emplace_back([=] {
     if (Writing* writing = CurrentWriting())
-      writing->OnKey(name);
+      writing->OnKey(name, modifiers);
     else
       State().keys.push_back({name, modifiers});
   });

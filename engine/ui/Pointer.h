@@ -41,7 +41,9 @@ class Writing {
   virtual void OnText(const std::string& text) = 0;
   /// What an input method has not settled yet; empty when it has.
   virtual void OnComposing(const std::string& text) = 0;
-  virtual void OnKey(const std::string& name) = 0;
+  virtual void OnKey(const std::string& name, int modifiers) = 0;
+  /// Which the next letters replace; for the clipboard.
+  virtual std::string MarkedText() const = 0;
   /// Another one writes now, or the player pressed elsewhere or the back key.
   virtual void OnEndWriting() = 0;
   /// On the canvas: where an input method opens its list.

@@ -1,6 +1,5 @@
 #include "engine/ui/TextInput.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Clock.h"
@@ -32,13 +31,21 @@ std::string FirstLetters(const std::string& text, size_t count) {
 
 void TextInput::OnCreate() {
   label->plain = true;
-  caret_ = value.size();
+  caret_ = mark_ = value.size();
   Show();
   PointerOf(object()).onClick.Subscribe(subs, [this](const PointerEvent& click) {
+    constexpr double doubleClick = 0.4;
+    if (Clock::Now() - std::exchange(clicked_, Clock::Now()) < doubleClick && IsWriting()) return MarkAll();
     Input::SetWriting(this);
-    caret_ = std::min(value.size(), label->PlaceAt(label->object().ToWorld().Inverse() * click.position));
+    caret_ = mark_ = std::min(value.size(), label->PlaceAt(label->object().ToWorld().Inverse() * click.position));
     Show();
   });
+}
+
+void TextInput::MarkAll() {
+  mark_ = 0;
+  caret_ = value.size();
+  Show();
 }
 
 void TextInput::OnHide() {
@@ -53,7 +60,7 @@ void TextInput::SetText(std::string text) {
 void TextInput::Change(std::string text, size_t caret) {
   bool differs = text != value;
   value = std::move(text);
-  caret_ = caret;
+  caret_ = mark_ = caret;
   Show();
   if (differs) onChange.Raise(value);
 }
@@ -65,38 +72,60 @@ void TextInput::Show() {
   if (placeholder) placeholder->object().SetActive(shown.empty());
 }
 
+std::string TextInput::MarkedText() const {
+  const auto [from, to] = Marked();
+  return value.substr(from, to - from);
+}
+
+/// Without any, it takes away what is marked.
 void TextInput::OnText(const std::string& text) {
   composing_.clear();
   std::string typed = Kept(text, digitsOnly);
+  if (typed.empty() && !text.empty()) return;
+  const auto [from, to] = Marked();
+  std::string whole = value;
+  whole.erase(from, to - from);
   if (limit > 0) {
-    size_t room = static_cast<size_t>(limit) - std::min(CountLetters(value), static_cast<size_t>(limit));
+    size_t room = static_cast<size_t>(limit) - std::min(CountLetters(whole), static_cast<size_t>(limit));
     typed = FirstLetters(typed, room);
   }
-  std::string whole = value;
-  Change(whole.insert(caret_, typed), caret_ + typed.size());
+  Change(whole.insert(from, typed), from + typed.size());
 }
 
 void TextInput::OnComposing(const std::string& text) {
+  if (!text.empty() && caret_ != mark_) OnText({});
   composing_ = text;
   Show();
 }
 
-void TextInput::OnKey(const std::string& name) {
+void TextInput::OnKey(const std::string& name, int modifiers) {
   if (!composing_.empty()) return;  // the input method's own
-  size_t before = PreviousLetter(value, caret_), after = NextLetter(value, caret_);
-  std::string whole = value;
-  if (name == "Backspace") return Change(whole.erase(before, caret_ - before), before);
-  if (name == "Delete") return Change(whole.erase(caret_, after - caret_), caret_);
+  if (name == "A" && (modifiers & Input::control)) return MarkAll();
   if (name == "Return" || name == "Keypad Enter") return Input::SetWriting(nullptr);
-  if (name == "Left") caret_ = before;
-  if (name == "Right") caret_ = after;
-  if (name == "Home") caret_ = 0;
-  if (name == "End") caret_ = value.size();
+  const size_t before = PreviousLetter(value, caret_), after = NextLetter(value, caret_);
+  const auto [from, to] = Marked();
+  const bool isMarking = modifiers & Input::shift, leavesMarked = from != to && !isMarking;
+  if (name == "Backspace" || name == "Delete") {
+    if (from == to) mark_ = name == "Delete" ? after : before;
+    return OnText({});
+  }
+  if (name == "Left")
+    caret_ = leavesMarked ? from : before;
+  else if (name == "Right")
+    caret_ = leavesMarked ? to : after;
+  else if (name == "Home")
+    caret_ = 0;
+  else if (name == "End")
+    caret_ = value.size();
+  else
+    return;
+  if (!isMarking) mark_ = caret_;
   Show();
 }
 
 void TextInput::OnEndWriting() {
   composing_.clear();
+  mark_ = caret_;
   Show();
   onEndEdit.Raise(value);
 }
@@ -115,6 +144,10 @@ void TextInput::OnDrawn(Painter& painter) {
   if (!IsWriting()) return;
   const TextStyle& style = label->style;
   Vec2 caret = CaretPoint(caret_ + composing_.size()), half{2, style.size * 0.55f};
+  if (const auto [from, to] = Marked(); from != to) {
+    constexpr Color marked{0.4f, 0.7f, 1, 0.4f};  // it lies over the text
+    painter.Fill({CaretPoint(from) - Vec2{0, half.y}, CaretPoint(to) + Vec2{0, half.y}}, marked);
+  }
   if (std::fmod(Clock::Now() - since_, 1.0) < 0.6) painter.Fill({caret - half, caret + half}, style.color);
   Vec2 start = CaretPoint(caret_) - Vec2{0, half.y};
   if (!composing_.empty()) painter.Fill({start, {caret.x, start.y + 3}}, style.color);

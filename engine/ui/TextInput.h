@@ -1,9 +1,12 @@
 #pragma once
+#include <algorithm>
+
 #include "engine/core/Event.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Pointer.h"
 
 /// One line of text that the player types, also with an input method. Enter, the back key and a press elsewhere end it.
+/// A double click marks all of it, and so do the keys that do in other programs.
 class TextInput : public Component, public Writing {
   FIELDS(Component, label, placeholder, limit, digitsOnly, value)
   void OnCreate() override;
@@ -16,7 +19,8 @@ class TextInput : public Component, public Writing {
 
   void OnText(const std::string& text) override;
   void OnComposing(const std::string& text) override;
-  void OnKey(const std::string& name) override;
+  void OnKey(const std::string& name, int modifiers) override;
+  std::string MarkedText() const override;
   void OnEndWriting() override;
   Rect WritingArea() const override;
 
@@ -29,10 +33,13 @@ class TextInput : public Component, public Writing {
 
  private:
   void Show();
+  void MarkAll();
   void Change(std::string text, size_t caret);
+  std::pair<size_t, size_t> Marked() const { return std::minmax(caret_, mark_); }
   /// In the object's own units.
   Vec2 CaretPoint(size_t place) const;
   std::string composing_;
-  size_t caret_ = 0;  // in bytes of the value
-  double since_ = 0;  // the caret blinks from its last move on
+  size_t caret_ = 0, mark_ = 0;  // in bytes of the value; what lies between them is marked
+  double since_ = 0;             // the caret blinks from its last move on
+  double clicked_ = -1;
 };

@@ -112,6 +112,31 @@ TEST(Widgets, WhatIsTypedJustBeforeAPressElsewhereCounts) {
   EXPECT_EQ(test.ends, 1);
 }
 
+TEST(Widgets, WhatIsMarkedInATextFieldGivesWayToTheNextLetter) {
+  constexpr int control = Input::control, shift = Input::shift;
+  struct Case {
+    std::vector<std::pair<const char*, int>> keys;
+    const char *marked, *typed;
+  };
+  for (const auto& [keys, marked, typed] : std::initializer_list<Case>{
+           {{{"A", control}}, "Röwan", "x"},
+           {{{"A", control}, {"Left Ctrl", control}}, "Röwan", "x"},
+           {{{"Home", 0}, {"Right", shift}, {"Right", shift}}, "Rö", "xwan"},
+           {{{"End", 0}, {"Home", shift}, {"Right", shift}}, "öwan", "Rx"},
+           {{{"A", control}, {"Left", 0}}, "", "xRöwan"},
+           {{{"A", control}, {"Right", 0}}, "", "Röwanx"},
+           {{{"Home", 0}, {"End", shift}, {"Backspace", 0}}, "", "x"},
+       }) {
+    TestInput test("value='Röwan' limit='6'");
+    test.world.Play("tap field");
+    for (const auto& [name, modifiers] : keys) Input::FeedKey(name, modifiers);
+    test.world.RunFrames(1);
+    EXPECT_EQ(test.input.MarkedText(), marked);
+    test.world.Play("type x");
+    EXPECT_EQ(test.input.Text(), typed);
+  }
+}
+
 TEST(Widgets, ATextFieldShowsWhatAnInputMethodComposes) {
   TestInput test("value='가'");
   test.world.Play("tap 140 0");
