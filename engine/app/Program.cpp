@@ -218,7 +218,7 @@ int Program::Run(int count, const char* const* arguments, const ProgramSetup& se
     RunAll(Read(count, arguments), setup);
   } catch (const std::exception& error) {
     LogError("{}", error.what());
-    Window::ShowError(setup.title, error.what());
+    if (!isScripted) Window::ShowError(setup.title, error.what());
     result = 1;
   }
   EndEverything();
