@@ -93,6 +93,7 @@ void FillPurse() {
   auto& purse = GetPlayerModel<CurrencyModel>();
   for (const auto& [name, held] : purse.GetDicCurrency())
     if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 12'345);
+  purse.Set(CurrencyType::attendance_pass_ticket, 0);  // one pass is still to be bought
   GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx = 145;
   GetPlayerModel<GameModeEndlessModel>().SetEndMode(ElementalType::none, 123, 0);
 }
