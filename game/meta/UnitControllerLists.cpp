@@ -143,7 +143,7 @@ class SkillText {
       return Counting::Percent(effect ? TextParameter(effect->stats[0].GetStatValue(level)).Text() : "");
     };
     if (level_ + 1 > maxLevel_) return value(level_);
-    return fmt::format("{} {} <color=#8FF06A>{}</color>", value(level_),
+    return fmt::format("{} {} <color=#00FFFF>{}</color>", value(level_),
                        RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG), value(level_ + 1));
   }
 

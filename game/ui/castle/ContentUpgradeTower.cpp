@@ -23,7 +23,8 @@ Task<> OpenPopupTowerStatDetail() {
 
 void ContentUpgradeTower::OnStart() {
   MenuController::instance->towerFilterTypeRx.Subscribe(subs, [this](FilterType type) { UpdateAdapterTower(type); });
-  for (Ref<Button> button : btnStatDetail) button->onClick.Subscribe(subs, [] { OpenPopupTowerStatDetail().Detach(); });
+  for (Ref<Button> button : {btnStatDetail, btnStatDetailWithIcon})
+    button->onClick.Subscribe(subs, [] { OpenPopupTowerStatDetail().Detach(); });
 }
 
 void ContentUpgradeTower::UpdateAdapterTower(FilterType type) {

@@ -5,11 +5,11 @@
 
 /// What can be improved on the castle. One improvement is selected; the panel beside the grid shows it.
 class ContentUpgradeTower : public Component {
-  FIELDS(Component, adapterUpgradeTower, btnStatDetail)
+  FIELDS(Component, adapterUpgradeTower, btnStatDetail, btnStatDetailWithIcon)
   void OnStart() override;
 
   Ref<ListView> adapterUpgradeTower;
-  std::vector<Ref<Button>> btnStatDetail;  // all of them open the same popup
+  Ref<Button> btnStatDetail, btnStatDetailWithIcon;  // both open the same popup
 
  private:
   void UpdateAdapterTower(FilterType type);

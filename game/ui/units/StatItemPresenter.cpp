@@ -28,7 +28,7 @@ double ValueOfUnit(int index_num, GroupStatType stat, int level) {
 std::string StatItemPresenter::WithNext(double now, double next, bool getNextStat,
                                         const std::function<std::string(double)>& format) {
   if (!getNextStat || next == now || next == 0) return format(now);
-  return format(now) + " " + RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG) + " <color=#8FF06A> " +
+  return format(now) + " " + RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG) + " <color=#00FFFF> " +
          format(next);
 }
 

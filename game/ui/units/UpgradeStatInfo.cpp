@@ -31,17 +31,12 @@ void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat, const std::str
 
 std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, const std::string& selected) const {
   const double now = CastleValue(stat);
-  const std::string onlyNow = GetFormatStat(stat, now, now, false);
-  std::string text = onlyNow;
-  if (!selected.empty() && !UpgradeController::IsTowerMaxLevel(selected)) {
-    const int level = GetPlayerModel<TowerModel>().GetStat(selected).levelRx.Get();
-    const double next = CastleValue(stat, level + 1, selected);
-    // Half a bed more is none yet.
-    if (GetFormatStat(stat, next, next, false) != onlyNow) text = GetFormatStat(stat, now, next, true);
-  }
-  // Where a line says what is saved, "Training time 0.00%" would read as no time at all.
-  if (now == 0 && GroupStatTypeExtension::IsReduceGroupStat(stat)) text.replace(0, onlyNow.size(), "–");
-  return text;
+  if (selected.empty() || UpgradeController::IsTowerMaxLevel(selected)) return GetFormatStat(stat, now, now, false);
+  const int level = GetPlayerModel<TowerModel>().GetStat(selected).levelRx.Get();
+  const double next = CastleValue(stat, level + 1, selected);
+  // Half a bed more is none yet.
+  const bool isMore = GetFormatStat(stat, next, next, false) != GetFormatStat(stat, now, now, false);
+  return GetFormatStat(stat, now, next, isMore);
 }
 
 void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {

@@ -237,7 +237,7 @@ TEST_F(Growth, ASkillTellsWhatTheNextLevelBrings) {
     return UnitController::GetKeySkillDescription(nobodyHome, 20, level).parameters[1].Text();
   };
   EXPECT_TRUE(text(10).starts_with("23% ")) << text(10);
-  EXPECT_TRUE(text(10).ends_with("<color=#8FF06A>23.3%</color>")) << text(10);
+  EXPECT_TRUE(text(10).ends_with("<color=#00FFFF>23.3%</color>")) << text(10);
   EXPECT_EQ(text(20), "26%");
 }
 

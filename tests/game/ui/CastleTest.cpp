@@ -39,7 +39,7 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   ASSERT_TRUE(world.Play("tap ItemUpgradeTowerPresenter[0]\nwait 0.1"));
   ASSERT_EQ(Level(walls).Get(), 1);
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
-            "16,000    <sprite name=\"stat_arrow\" ><color=#8FF06A>    (+1,356)</color> 17,356");
+            "16,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1,356)</color> 17,356");
   const auto gold = Gold().Get();
   ASSERT_TRUE(world.Play("expect txtCost 800\ntap btnUpgrade\nwait 0.1\nexpect txtCost 889"));
   EXPECT_EQ(Level(walls).Get(), 2);
@@ -108,13 +108,13 @@ TEST_F(Castle, ALockedStatSaysWhyAndOneAtItsTopHasNoPrice) {
 TEST_F(Castle, WhatItSavesReadsAsLess) {
   Level(thrift) = 8;
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
-            "-2.8%    <sprite name=\"stat_arrow\" ><color=#8FF06A>    (-0.4)</color> -3.2%");
+            "-2.8%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.4)</color> -3.2%");
   constexpr int cost = 9, time = 10;
   auto line = [](int number) {
     return FindShown(fmt::format("StatInfoItemUpgradeTowerPresenter[{}]/txtValue", number)).at(0)->Get<Label>()->Text();
   };
   EXPECT_EQ(line(cost), "-2.80%");
-  EXPECT_EQ(line(time), "–") << "nothing is saved yet";
+  EXPECT_EQ(line(time), "0.00%") << "nothing is saved yet";
 }
 
 TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {

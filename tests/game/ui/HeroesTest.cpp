@@ -304,7 +304,7 @@ TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
     double now, next;
     std::string text;
   };
-  const std::string arrow = " <sprite name=\"stat_arrow\" > <color=#8FF06A> ";
+  const std::string arrow = " <sprite name=\"stat_arrow\" > <color=#00FFFF> ";
   for (const auto& [stat, now, next, text] : {Case{GroupStatType::crit_rate, 5, 5, "5.00%"},
                                               {GroupStatType::attack_power, 120, 0, "120"},
                                               {GroupStatType::attack_power, 20.25, 31, "20.3" + arrow + "31"},
