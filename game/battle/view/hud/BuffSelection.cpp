@@ -101,7 +101,7 @@ void ItemBuffIcon::Refresh() {
         [key = LocalizedHelper::GetKeyShortStatInput(GroupStatTypeExtension::ToGroupStatType(stat)), sign,
          value = change] {
           return LocalizationController::instance->GetLocalizationText(
-              key, {fmt::format("<color=#8FF06A>\n{}{}</color>", sign, Counting::Percent(value))});
+              key, {fmt::format("<color=#00FFFF>\n{}{}</color>", sign, Counting::Percent(value))});
         });
 }
 
