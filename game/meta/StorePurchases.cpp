@@ -12,17 +12,25 @@
 #include "game/services/ServerAPIController.h"
 #include "game/services/UserReportManager.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/ShopModel.h"
 
 COMPONENT(StorePurchases);
 
 namespace {
 
-constexpr const char* noteName = "purchases";
 constexpr double secondsToRetry = 30;
 
 const AfterLoading restores([] {
   if (IAPController::HasStore()) IAPController::instance->RestorePurchase();
 });
+
+/// What the player has, until the store has forgotten it and he has seen it.
+std::deque<ShopModel::ShopPurchaseItem>& Given() { return GetPlayerModel<ShopModel>().shopPurchaseItems; }
+
+ShopModel::ShopPurchaseItem* FindGiven(const std::string& purchase) {
+  const auto found = std::ranges::find(Given(), purchase, &ShopModel::ShopPurchaseItem::purchase);
+  return found == Given().end() ? nullptr : &*found;
+}
 
 bool IsSaving() { return StorePurchases::CanReceive() && PlayerModelManager::instance->IsSavingRx().Get(); }
 
@@ -52,12 +60,12 @@ void StorePurchases::OnCreate() {
     IAPController::instance->subscriptionsRx = std::vector<std::string>{};
     isLookDue_ = true;
   });
-  IAPController::instance->onShown.Subscribe(subs, [this](const std::string& product) {
-    for (Given& one : given_)
-      if (one.product == product) one.isSeen = true;
+  IAPController::instance->onShown.Subscribe(subs, [](const std::string& product) {
+    for (auto& one : Given())
+      if (one.productId == product) one.isSeen = true;
     KeepGiven();
   });
-  LoadGiven();
+  ShowUnseen();
   Watch().Detach();
 }
 
@@ -67,7 +75,7 @@ bool StorePurchases::CanReceive() {
 }
 
 void StorePurchases::Restore() {
-  LoadGiven();
+  ShowUnseen();
   isLookDue_ = true;
 }
 
@@ -139,8 +147,7 @@ Task<> StorePurchases::GiveAll() {
   if (!problem.empty()) throw Error("{}", problem);
 }
 
-/// First the goods lie on the disk, then the note that he has them. A kill between the two, in one frame, gives them
-/// twice; nothing loses them.
+/// The goods and the record that he has them are saved at once, here and in the cloud.
 Task<> StorePurchases::Give(Paid paid) {
   ServerAPIController& server = *ServerAPIController::instance;
   const std::string player = server.UID();
@@ -154,55 +161,45 @@ Task<> StorePurchases::Give(Paid paid) {
   }
   if (!CanReceive() || server.UID() != player) throw Error("another save has come");
   LogInfo("[IAP] purchase success product={}", paid.product);
+  Given().push_back({.purchase = paid.purchase, .productId = paid.product});
   try {
     AttributionEvent event = AttributionController::CreateIAPEventParams();
     event.purchaseToken = paid.signature;
     event.transactionId = event.deduplicationId = paid.purchase;
     IAPController::instance->RewardPlayer(paid.product, event);
   } catch (const std::exception& error) {
+    Given().pop_back();
     failed_.push_back(paid.purchase);
     auto report = UserReportManager::About(error, "Fail to reward player", "transaction id=" + paid.purchase);
     report.attachment.insert(report.attachment.begin(), {"receipt.json", JsonText(paid)});
     UserReportManager::instance->SendReport(report);
     throw;
   }
-  given_.push_back({.purchase = paid.purchase, .product = paid.product});
-  if (IsSaving()) KeepGiven();
 }
 
 /// The store may forget what lies on the disk here and in the cloud.
 Task<> StorePurchases::ConfirmAll() {
   std::vector<std::string> purchases;
-  for (const Given& one : given_)
+  for (const auto& one : Given())
     if (!one.isDone) purchases.push_back(one.purchase);
   if (purchases.empty()) co_return;
   co_await Until(IsSaving);
-  KeepGiven();
+  PlayerModelManager::instance->FlushModels();
   if (IsRefusal(co_await PlayerModelManager::instance->UploadPlayerData())) throw Error("the cloud doesn't have it");
   for (const std::string& purchase : purchases) {
     co_await ServerAPIController::instance->Ask("store/done", {{"purchase", purchase}});
-    if (Given* given = FindGiven(purchase)) given->isDone = true;
+    if (auto* given = FindGiven(purchase)) given->isDone = true;
     KeepGiven();
   }
 }
 
-/// What he hasn't seen is shown once more.
-void StorePurchases::LoadGiven() {
-  given_.clear();
-  const std::string note = PlayerModelManager::instance->ReadNote(noteName);
-  Guarded(this, "the note of purchases", [&] {
-    if (!note.empty()) given_ = FromJson<std::vector<Given>>(note);
-  });
-  for (const Given& one : given_)
-    if (!one.isSeen) IAPController::instance->ShowNotificationSuccess(one.product).Detach();
+void StorePurchases::ShowUnseen() {
+  const auto given = Given();  // what is shown may leave it
+  for (const auto& one : given)
+    if (!one.isSeen) IAPController::instance->ShowNotificationSuccess(one.productId).Detach();
 }
 
 void StorePurchases::KeepGiven() {
-  std::erase_if(given_, [](const Given& one) { return one.isDone && one.isSeen; });
-  PlayerModelManager::instance->WriteNote(noteName, JsonText(given_));
-}
-
-StorePurchases::Given* StorePurchases::FindGiven(const std::string& purchase) {
-  const auto found = std::ranges::find(given_, purchase, &Given::purchase);
-  return found == given_.end() ? nullptr : &*found;
+  std::erase_if(Given(), [](const auto& one) { return one.isDone && one.isSeen; });
+  GetPlayerModel<ShopModel>().Save();
 }

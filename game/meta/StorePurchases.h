@@ -28,22 +28,14 @@ class StorePurchases : public Component {
     JSON_FIELDS(purchase, product, signature)
   };
   struct OpenResponse;
-  /// A purchase that the player has: it is remembered until the store has forgotten it and he has seen it.
-  struct Given {
-    std::string purchase, product;
-    bool isDone = false, isSeen = false;
-    JSON_FIELDS(purchase, product, isDone, isSeen)
-  };
 
   Task<> Watch();
   Task<> GiveAll();
   Task<> Give(Paid paid);
   Task<> ConfirmAll();
-  void LoadGiven();
-  void KeepGiven();
-  Given* FindGiven(const std::string& purchase);
+  static void ShowUnseen();
+  static void KeepGiven();
 
-  std::vector<Given> given_;
   std::vector<std::string> failed_;  // purchases that this game can't give; perhaps the next start can
   bool isGiving_ = false;
   bool isLookDue_ = true;  // something may be paid that hasn't come

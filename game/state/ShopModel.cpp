@@ -11,6 +11,8 @@ void ShopModel::ReadOrWrite(IFileStream& stream, int version) {
   stream.ReadOrWriteDateTime(lastPurchase, "lastPurchase");
   if (version < 3) return;
   stream.ReadOrWriteListObj(shopSubscriptionItems, "shopSubscriptionItems");
+  if (version < 4) return;
+  stream.ReadOrWriteListObj(shopPurchaseItems, "shopPurchaseItems");
 }
 
 void ShopModel::ShopModelItem::ReadOrWrite(IFileStream& stream, int version) {
@@ -29,6 +31,14 @@ void ShopModel::ShopSubscriptionItem::ReadOrWrite(IFileStream& stream, int versi
   }
   stream.ReadOrWriteDateTime(timeLastPurchase, "timeLastPurchase");
   stream.ReadOrWriteInt(buyCount, "buyCount");
+}
+
+void ShopModel::ShopPurchaseItem::ReadOrWrite(IFileStream& stream, int version) {
+  RequireVersion(version, ModelVersion, "model ShopPurchaseItem has invalid version={0}");
+  stream.ReadOrWriteString(purchase, "purchase");
+  stream.ReadOrWriteString(productId, "productId");
+  stream.ReadOrWriteBool(isDone, "isDone");
+  stream.ReadOrWriteBool(isSeen, "isSeen");
 }
 
 void ShopModel::OnModelLoaded() {

@@ -25,7 +25,17 @@ class ShopModel : public BasePlayerModel {
     int buyCount = 0;
   };
 
-  int ModelVersion() const override { return 3; }
+  /// Something that was paid in the store and given.
+  struct ShopPurchaseItem {
+    static constexpr int ModelVersion = 1;
+    void ReadOrWrite(IFileStream& stream, int version);
+
+    std::string purchase, productId;
+    bool isDone = false;  // the store has forgotten it
+    bool isSeen = false;
+  };
+
+  int ModelVersion() const override { return 4; }
   void ReadOrWrite(IFileStream& stream, int version) override;
   void OnModelLoaded() override;
 
@@ -35,4 +45,6 @@ class ShopModel : public BasePlayerModel {
   OrderedMap<int, ShopModelItem> dicShopItem;
   std::deque<ShopSubscriptionItem> shopSubscriptionItems;
   DateTime firstPurchase, lastPurchase;
+  /// Those that aren't done or seen yet. They go with the goods: wherever he plays on, none is given once more.
+  std::deque<ShopPurchaseItem> shopPurchaseItems;
 };

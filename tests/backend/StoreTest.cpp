@@ -1,4 +1,5 @@
 #include "engine/app/Script.h"
+#include "engine/base/Files.h"
 #include "game/app/PopupManager.h"
 #include "game/meta/StageController.h"
 #include "game/services/PlayerCode.h"
@@ -127,6 +128,23 @@ TEST_F(StoreTest, WithoutAnAnswerNothingHasAPriceAndNothingIsPaid) {
   // It comes late, with the shop open.
   server.Break("");
   EXPECT_TRUE(world.Play("wait 31\nexpect ItemShopPresenter[0]/txtPriceBuy USD 0.99"));
+}
+
+/// The cloud has the goods, the store hasn't heard of it yet, and he goes on there with the cloud's save.
+TEST_F(StoreTest, WhatWasPaidHereDoesntComeOnceMoreAtAnotherComputer) {
+  OpenGems();
+  const int64_t gems = Gems();
+  server.Break("store/done");
+  ASSERT_TRUE(world.Play(buyGems + "wait 5"));
+  EXPECT_EQ(Gems(), gems + 80);
+  server.Break("");
+  EndEverything();
+  for (const char* of : {"PlayerModels", "device"}) std::filesystem::remove_all(Files::Data() / of);
+  StartAgain();
+  AccountFlow::SignIn().Detach();
+  ASSERT_TRUE(world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 40"));
+  EXPECT_EQ(Gems(), gems + 80);
+  EXPECT_EQ(Count("done=0"), 0);
 }
 
 TEST_F(StoreTest, TheStoreRemembersWhatTheCloudHasRefused) {
