@@ -17,6 +17,19 @@ struct Token {
   std::string text = Crypto::ToHex(Crypto::Random(16)), hash = Hash(text);
 };
 
+/// A game that signs in, and its save. That has a new name each time, behind the one before: a copy of the save that
+/// was left behind knows only older ones.
+struct SignedIn {
+  explicit SignedIn(const Call& call)
+      : device(call.form.Has("device") ? call.form.Text("device") : ""),
+        saves(call.form.Has("saves") ? call.form.Text("saves") : device),
+        save(saves.substr(saves.rfind(' ') + 1)) {}
+  /// Older games named their device alone.
+  bool Knows(const std::string& saver) const { return saver == device || saves.find(saver) != saves.npos; }
+
+  std::string device, saves, save;
+};
+
 Json Welcome(Code code, const Token& token, const std::string& nickname, bool isSavedElsewhere) {
   return {{"result_code", code},
           {"user_data",
@@ -59,12 +72,15 @@ Json Accounts::SignIn(const Call& call) {
   }
 
   const Token token;
-  const std::string device = call.form.Has("device") ? call.form.Text("device") : "";
-  db_.Run("update account set token=$2, token_end=$3, device=$4 where id=$1",
-          {account, token.hash, call.now + tokenLives, device});
-  db_.Run("delete from draft where account=$1", {account});  // of an upload that nobody ends any more
+  const SignedIn here(call);
   const std::string& saver = known.Text(0, 8);
-  return Welcome(Code::success, token, nickname, !saver.empty() && saver != device);
+  const bool isSavedHere = !saver.empty() && here.Knows(saver);
+  db_.Run(
+      "update account set token=$2, token_end=$3, device=$4, save=$5,"
+      " saver=case when saver=$6 then $5 else saver end where id=$1",
+      {account, token.hash, call.now + tokenLives, here.device, here.save, isSavedHere ? saver : "nobody"});
+  db_.Run("delete from draft where account=$1", {account});  // of an upload that nobody ends any more
+  return Welcome(Code::success, token, nickname, !saver.empty() && !isSavedHere);
 }
 
 Json Accounts::Create(const Call& call, const std::string& secret) {
@@ -72,11 +88,11 @@ Json Accounts::Create(const Call& call, const std::string& secret) {
   memcpy(&id, Crypto::Random(sizeof id).data(), sizeof id);
   id &= INT64_MAX;
   const Token token;
-  const std::string device = call.form.Has("device") ? call.form.Text("device") : "";
+  const SignedIn here(call);
   const auto made = db_.Run(
-      "insert into account(id, user_id, secret, token, token_end, device, made) values($1, $2, $3, $4, $5, $6, $7)"
-      " on conflict do nothing",
-      {id, call.form.Name("user_id"), secret, token.hash, call.now + tokenLives, device, call.now});
+      "insert into account(id, user_id, secret, token, token_end, device, save, made)"
+      " values($1, $2, $3, $4, $5, $6, $7, $8) on conflict do nothing",
+      {id, call.form.Name("user_id"), secret, token.hash, call.now + tokenLives, here.device, here.save, call.now});
   return made.changed == 0 ? SignIn(call) : Welcome(Code::newLogin, token, "", false);  // two came at once
 }
 

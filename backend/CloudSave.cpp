@@ -83,8 +83,8 @@ Json CloudSave::TakeOver(const Call& call) {
   auto replace = [&](Connection& connection) {
     isHis = connection
                 .Run(
-                    "update account set saver=device where id=$1 and token=$2 and (cast($3 as bigint)=0"
-                    " or not exists(select 1 from draft where account=$1 and upload>$3))",
+                    "update account set saver=case when save='' then device else save end where id=$1 and token=$2"
+                    " and (cast($3 as bigint)=0 or not exists(select 1 from draft where account=$1 and upload>$3))",
                     {call.account, token, upload})
                 .changed;
     if (!isHis) return;

@@ -13,7 +13,7 @@ const char* const steps[] = {
     "create table account(id bigint primary key,"               // random: the databases count in different ways
     " user_id text not null unique, secret text not null,"      // secret: the hash of the player's code
     " token text unique, token_end bigint not null default 0,"  // the hash of the last sign-in's token
-    " device text not null default '', saver text not null default '',"  // the one signed in, the one that saved last
+    " device text not null default '', saver text not null default '',"  // the one signed in, the save that came last
     " nickname text not null default '', made bigint not null,"
     " ban_end bigint not null default 0, ban_reason text not null default '',"
     " out_asked bigint not null default 0, out_time bigint not null default 0)",
@@ -44,6 +44,8 @@ const char* const steps[] = {
     // next: when it is paid for again, in ms since 1970.
     "create table subscription(account bigint not null, product text not null, next bigint not null,"
     " primary key(account, product))",
+    // The name of the save that is signed in.
+    "alter table account add column save text not null default ''",
 };
 
 }  // namespace

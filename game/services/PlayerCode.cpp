@@ -11,6 +11,8 @@ namespace {
 
 constexpr std::string_view letters = "0123456789ABCDEFGHJKMNPQRSTVWXYZ";  // without I, L, O and U
 constexpr size_t secret = 20, check = 4, group = 4;
+constexpr size_t nameLength = 16;
+constexpr const char* saveNames = "saves";
 
 std::string ToLetters(const std::string& bytes, size_t count) {
   std::string text;
@@ -25,9 +27,10 @@ std::string Whole(const std::string& own) {
   return text;
 }
 
-std::filesystem::path File() {
+/// Each backend has one of its own.
+std::filesystem::path File(const std::string& name = "player") {
   const std::string backend = Crypto::ToHex(Crypto::Sha256(ServerAPIConfig::instance().auth_key()));
-  return Files::Data() / ("player-" + backend.substr(0, 8));
+  return Files::Data() / (name + "-" + backend.substr(0, 8));
 }
 
 /// For this user's eyes alone.
@@ -81,8 +84,20 @@ void PlayerCode::Forget() {
 
 std::string PlayerCode::Device() {
   const std::filesystem::path file = Files::Data() / "device";
-  if (auto known = Files::Read(file); known && known->size() == 16) return *known;
-  const std::string made = Crypto::ToHex(Crypto::Random(8));
+  if (auto known = Files::Read(file); known && known->size() == nameLength) return *known;
+  const std::string made = Crypto::ToHex(Crypto::Random(nameLength / 2));
   Write(file, made);
   return made;
+}
+
+std::string PlayerCode::SaveNames() {
+  std::string names = Files::Read(File(saveNames)).value_or("");
+  if (names.size() == 2 * nameLength + 1) return names;  // perhaps the backend has heard the new one already
+  names = (names.size() == nameLength ? names + " " : "") + Crypto::ToHex(Crypto::Random(nameLength / 2));
+  Write(File(saveNames), names);
+  return names;
+}
+
+void PlayerCode::KeepNewSaveName(const std::string& names) {
+  Write(File(saveNames), names.substr(names.size() - nameLength));
 }

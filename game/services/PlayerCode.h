@@ -19,5 +19,10 @@ void Forget();
 
 /// A name for this computer, or rather for its folder of saves.
 std::string Device();
+/// Names for the saves in it: that of the last sign-in and, behind a blank, a new one for the next. So a copy of the
+/// folder that was left behind isn't taken for the one that has saved last.
+std::string SaveNames();
+/// The backend has heard the new one of them.
+void KeepNewSaveName(const std::string& names);
 
 }  // namespace PlayerCode

@@ -179,7 +179,10 @@ Task<> ServerAPIController::TellOfFailure() { co_await PopupYesNoOk::ShowOk("uit
 Task<LoginResult> ServerAPIController::TryLogin() {
   uid_ = co_await CloudServicesController::instance->SignIn();
   const int mine = ++signIns_;
-  const std::string body = co_await SendRequest("user/info", Proof());
+  const std::string saves = PlayerCode::SaveNames();
+  Form form = Proof();
+  form.emplace_back("saves", saves);
+  const std::string body = co_await SendRequest("user/info", std::move(form));
   if (mine != signIns_) throw SignInCancelled();  // the backend knows the newer one alone
   const Status code = StatusOf(body);
   if (code == Status::banned_user) {
@@ -191,7 +194,9 @@ Task<LoginResult> ServerAPIController::TryLogin() {
     co_return LoginResult{.restrictAccess = true, .loginStatusCode = code};
   }
   if (IsRefusal(code)) throw ServerRefusal(code);
-  co_return Accept(body, code);
+  const LoginResult result = Accept(body, code);
+  PlayerCode::KeepNewSaveName(saves);
+  co_return result;
 }
 
 LoginResult ServerAPIController::Accept(const std::string& body, Status code) {

@@ -1,3 +1,4 @@
+#include "engine/base/Files.h"
 #include "engine/core/Clock.h"
 #include "game/app/PopupManager.h"
 #include "game/app/PopupYesNoOk.h"
@@ -707,6 +708,23 @@ TEST_F(AccountFaults, AStartAsksOnceWhichSaveStays) {
   Start("PopupYesNoOk");
   world.RunSeconds(2);
   EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
+}
+
+/// He has moved to a new machine with a copy of his folder, or his disk died and he had one of last week.
+TEST_F(AccountFaults, AnOlderCopyOfTheFolderDoesntReplaceTheCloudsSave) {
+  const std::filesystem::path here = Files::Data(), copy = here.string() + "-copy";
+  std::filesystem::copy(here, copy, std::filesystem::copy_options::recursive);
+  Start("btnStoryMode");
+  SetGems(900);
+  PlayerModelManager::instance->UploadPlayerData().Detach();
+  world.RunSeconds(1);
+  EndEverything();
+  std::filesystem::remove_all(here);
+  std::filesystem::rename(copy, here);
+  Start("PopupYesNoOk");
+  EXPECT_EQ(GemsInCloud(), 900);
+  EXPECT_TRUE(world.Play("tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 1"));
+  EXPECT_EQ(Gems(), 900);
 }
 
 /// He needs a newer game, and is banned too: one notice is enough.
