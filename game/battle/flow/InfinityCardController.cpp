@@ -102,11 +102,16 @@ bool InfinityCardController::BringsAnything(const Card& card) const {
   switch (card.infinity_card_type) {
     case InfinityCardType::add_install_unit:
       return TimesPicked(card) < settings.GetLimitUnitInstall(item);
-    case InfinityCardType::upgrade_install_unit:
+    case InfinityCardType::upgrade_install_unit: {
+      auto stands = [&](const Ally* ally) { return ally->index_item() == item; };
+      auto canBePlaced = [&](const Card* one) {
+        return one->infinity_card_item_ref == item && IsPassCondition(*one) && BringsAnything(*one);
+      };
       return InstallLevel(item) < LevelsOf(item).MAX_LEVEL() &&
-             std::ranges::any_of(
-                 allies.GetAllies(true, CharacterType::non_ally),
-                 [&](const Ally* ally) { return ally->index_item() == item; });
+             (std::ranges::any_of(allies.GetAllies(true, CharacterType::non_ally), stands) ||
+              std::ranges::any_of(GetConfig<ModeInfinityConfig>().GetConfigs(InfinityCardType::add_install_unit),
+                                  canBePlaced));
+    }
     case InfinityCardType::add_unit:
       return IsInDeck(0) && !IsInDeck(UnitOf(card)) && GetPlayerModel<UnitModel>().IsUnitCollected(UnitOf(card));
     case InfinityCardType::unit_limit:

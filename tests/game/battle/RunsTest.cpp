@@ -233,7 +233,7 @@ TEST(InfiniteMode, APageOffersWhatTheRunCanUse) {
   const auto& upgrade = *table.GetConfig("card_upgrade_install_archer");
   const auto& archer = *table.GetConfig("card_install_archer");
   EXPECT_FALSE(Cards().IsPassCondition(upgrade));
-  Cards().remainingPage = 2;
+  Cards().remainingPage = 3;
   Cards().PickCard(archer);
   EXPECT_TRUE(Cards().IsPassCondition(upgrade));
   EXPECT_FALSE(Cards().IsPassCondition(archer)) << "there is one place for it";
@@ -250,13 +250,19 @@ TEST(InfiniteMode, APageOffersWhatTheRunCanUse) {
   }
   EXPECT_EQ(seen.size(), 6u);
 
-  AllyController::instance->GetAlly(archer.infinity_card_item_ref)->stat.SetHP(0);
+  const auto& cannon = *table.GetConfig("card_install_cannon");
+  Cards().PickCard(cannon);
+  for (const auto* fallen : {&archer, &cannon})
+    AllyController::instance->GetAlly(fallen->infinity_card_item_ref)->stat.SetHP(0);
   AllyController::instance->AddUnitMaxLimit(1000);
+  int forTheNextCannon = 0;
   for (int i = 0; i < 200; ++i)
     for (const auto* card : Cards().MixedPage()) {
       EXPECT_NE(card, &upgrade) << "he has fallen";
       EXPECT_NE(card->infinity_card_type, InfinityCardType::unit_limit) << "there are no more beds";
+      forTheNextCannon += card->index_name == "card_upgrade_install_cannon";
     }
+  EXPECT_GT(forTheNextCannon, 0);
 }
 
 TEST(EndlessMode, AClearedWaveBringsPointsAndTheNextOne) {
