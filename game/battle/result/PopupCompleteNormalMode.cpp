@@ -71,7 +71,6 @@ void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, int location) 
 
 /// While somebody new is shown it goes on as a tap does.
 bool PopupCompleteNormalMode::TakesBack() {
-  if (btnHome->IsBusy()) return true;
   if (!IsTopmost() || !myNewItemDisplay->StillContainNewItem()) return false;
   myNewItemDisplay->NextItem();
   return true;
@@ -123,34 +122,22 @@ void PopupCompleteNormalMode::ShowNewItems(const CombatRewards& rewards) {
 }
 
 void PopupCompleteNormalMode::OnEverythingSeen(int location) {
-  const bool teaches = TeachesHere(location);
-  Bound(subs, teaches ? CelebrateAndTeach(location) : ShowStars());
+  Bound(subs, ShowStars(TeachesHere(location) ? 0 : 0.3));
   for (const Ref<Object>& parent : {parentReward, parentSpecialReward}) {
     int place = 0;
     for (Object* cell : parent->Children()) PopIn(*cell, 4 + place++);  // behind the stars
   }
-  if (!teaches) Teach(location);
-}
-
-/// He sees what he has won before anybody explains it, and nobody leaves meanwhile.
-Task<> PopupCompleteNormalMode::CelebrateAndTeach(int location) {
-  const BusyGuard ways[]{BusyGuard(btnHome), BusyGuard(btnRestart), BusyGuard(btnNextStage)};
-  co_await ShowStars();
-  co_await Seconds(1);
-  Teach(location);
-}
-
-void PopupCompleteNormalMode::Teach(int location) {
   if (GameController::partType() != PartType::mode_story) return;
   if (TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_clear_screen, location))
     GameController::instance->isBreakthroughRx = false;
   TutorialController::UpdateTutorialProgress(TutorialScriptOpenType::clear_stage, location);
 }
 
-Task<> PopupCompleteNormalMode::ShowStars() {
+/// One after the other, or all at once where somebody is about to explain them.
+Task<> PopupCompleteNormalMode::ShowStars(double between) {
   const size_t earned = static_cast<size_t>(GameController::instance->TotalAchievementPass());
   for (size_t i = 0; i < starObjects.size(); ++i) {
-    co_await Seconds(0.3);
+    if (between > 0) co_await Seconds(between);
     LandStar(i, i < earned);
   }
 }

@@ -43,11 +43,9 @@ class PopupCompleteNormalMode : public BattleEndPopup {
   void ShowConditions();
   void ShowRewards(const CombatRewards& rewards, int location);
   void ShowNewItems(const CombatRewards& rewards);
-  Task<> ShowStars();
+  Task<> ShowStars(double between);
   void LandStar(size_t star, bool isEarned);
   void OnEverythingSeen(int location);
-  Task<> CelebrateAndTeach(int location);
-  static void Teach(int location);
 
   double timeAutoClose_ = 5;
 };

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/app/Script.h"
 #include "engine/core/Loop.h"
 #include "game/app/GameReloader.h"
@@ -82,14 +84,14 @@ TEST_F(Results, EachRewardHasAPlaceAndASecondHelpingItsMark) {
   EXPECT_EQ(FindShown("parentReward/objWatchAds").size(), 2u);
 }
 
-TEST_F(Results, WhoIsTaughtSomethingSeesHisStarsFirstAndMissesNothing) {
+TEST_F(Results, ALessonBeginsAtOnceWithAllStarsInPlace) {
   GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("booster");
   Win(101008);
   battle.world.Play(
       "until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 0.3");
-  EXPECT_FALSE(TutorialController::InTutorial());
-  EXPECT_TRUE(battle.world.Play("tap btnNextStage\nkey back\nuntil MessageBoxItem 5\ntap btnHome\nwait 1"));
-  EXPECT_EQ(CurrentScene(), "4-menu");
+  EXPECT_TRUE(TutorialController::InTutorial());
+  auto isEarned = [](Ref<Image> star) { return star->picture == Picture::Load("ui/star"); };
+  EXPECT_EQ(std::ranges::count_if(Popup<PopupCompleteNormalMode>()->starObjects, isEarned), 3);
 }
 
 TEST_F(Results, ChestsOpenInTurnAndEachOnce) {
