@@ -81,7 +81,8 @@ void ItemShopPresenter::ShowRewards() {
   parentReward->DestroyChildren();
   const Rewards rewards = ShopController::GetListReward(*shopCfg_);
   std::vector<const ItemConfigItem*> units;
-  if (GetRow<ItemConfig>(shopCfg_->item_index_ref).item_type == ItemType::random_box)
+  const bool isBox = GetRow<ItemConfig>(shopCfg_->item_index_ref).item_type == ItemType::random_box;
+  if (isBox && shopCfg_->selling_type != ShopSellingType::middle)  // its cells open nothing
     for (const auto& [item, amount] : rewards)
       if (const auto& row = GetRow<ItemConfig>(item); row.item_type == ItemType::unitcard) units.push_back(&row);
   for (const auto& [item, amount] : rewards)
