@@ -93,7 +93,8 @@ void FillPurse() {
   auto& purse = GetPlayerModel<CurrencyModel>();
   for (const auto& [name, held] : purse.GetDicCurrency())
     if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 12'345);
-  purse.Set(CurrencyType::attendance_pass_ticket, 0);  // one pass is still to be bought
+  for (CurrencyType pass : {CurrencyType::attendance_pass_ticket, CurrencyType::item_stage_part1_pass_ticket})
+    purse.Set(pass, 0);  // he may still buy these
   GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx = 145;
   GetPlayerModel<GameModeEndlessModel>().SetEndMode(ElementalType::none, 123, 0);
 }

@@ -1,5 +1,6 @@
 #include "game/app/PopupManager.h"
 #include "game/meta/AttendanceController.h"
+#include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/menu/RedDotController.h"
@@ -17,9 +18,16 @@ TEST_F(MenuTest, TheGiftOfTheDayIsTakenOnce) {
   EXPECT_TRUE(RedDotController::instance->attendanceState.Get()) << "the newcomers' calendar has one too";
 }
 
-TEST_F(MenuTest, CalendarAndPassLeadToTheSettings) {
-  for (const char* popup : {"tap btnAttendance\nuntil PopupAttendance\nwait 0.5\ntap PopupAttendance/btnSetting",
-                            "tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap PopupBattlePass/btnSetting"})
-    EXPECT_TRUE(
-        world.Play(popup + std::string("\nuntil PopupSettingMenu\nwait 0.5\nkey back\nwait 0.5\nkey back\nwait 0.5")));
+TEST_F(MenuTest, CalendarAndPassLeadToTheSettingsAndToTheShop) {
+  StageController::SetLocation(PartType::mode_story, 102001);
+  for (const std::string popup : {"PopupAttendance", "PopupBattlePass"}) {
+    const std::string open = (popup == "PopupAttendance" ? "tap btnAttendance\nuntil " : "tap btnPass\nuntil ") + popup;
+    ASSERT_TRUE(world.Play(open + "\nwait 0.5\ntap " + popup +
+                           "/btnSetting\nuntil PopupSettingMenu\nwait 0.5\nkey back\n" + "wait 0.5\ntap " + popup +
+                           "/CurrencyItemPresenter[0]/btnMoveTo\nwait 0.5"));
+    EXPECT_EQ(Menu().selectedContentType(), MenuContentType::shop);
+    EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+    Menu().SelectContent(MenuContentType::battle);
+    world.RunSeconds(0.5);
+  }
 }
