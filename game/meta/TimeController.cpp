@@ -24,7 +24,15 @@ COMPONENT(TimeController);
 
 namespace {
 
-const AfterLoading goesOn([] { TrustedClock::GoOnFrom(GetPlayerModel<TimeModel>().nextMinuteReset); });
+/// When the saves were loaded, and until when he had played with them.
+double loaded = 0;
+DateTime playedBefore;
+
+const AfterLoading goesOn([] {
+  loaded = Clock::Now();
+  playedBefore = GetPlayerModel<TimeModel>().nextMinuteReset;
+  TrustedClock::GoOnFrom(playedBefore);
+});
 
 }  // namespace
 
@@ -46,6 +54,12 @@ DateTime TimeController::UtcNow() {
 }
 
 DateTime TimeController::UtcNowNoCheat() { return TrustedClock::UtcNow(); }
+
+DateTime TimeController::LastPlayed() {
+  constexpr double aLookAround = 300;
+  const bool hasPlayed = !playedBefore.IsSet() || Clock::Now() - loaded > aLookAround;
+  return hasPlayed ? UtcNow() : std::min(playedBefore, UtcNow());
+}
 
 void TimeController::ShopResetBuyLimit(ShopBuyLimitType limitType) {
   int interval = ShopBuyLimitTypeExtensions::GetTotalSecondToReset(limitType);

@@ -11,6 +11,8 @@ class TimeController : public SceneSingleton<TimeController> {
   /// In UTC. Moved by developers only, never by the machine's clock.
   static DateTime UtcNow();
   static DateTime UtcNowNoCheat();
+  /// With these saves. Who has only just started the game hasn't played yet.
+  static DateTime LastPlayed();
 
   /// For limits by minute and hour: each full one since the last time gives a purchase back, up to the limit.
   static void ShopResetBuyLimit(ShopBuyLimitType limitType);

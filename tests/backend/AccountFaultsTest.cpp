@@ -21,6 +21,7 @@
 #include "game/state/SettingModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/account/AccountFlow.h"
+#include "game/ui/account/PopupChooseSave.h"
 #include "game/ui/account/PopupDeletedAccount.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "tests/backend/TestBackend.h"
@@ -109,7 +110,7 @@ class AccountFaults : public MenuTest {
     if (!ServerAPIController::IsLoggedIn()) {
       if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
       SignOutHere();
-      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 0.5\ntap btnRemoteReward\nwait 0.5");
+      Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.4\ntap btnHere\nwait 0.5\ntap btnRemoteReward\nwait 0.5");
     }
     if (PopupManager::instance->GetPopup<PopupReceiveReward>()) Play("wait 0.5\nkey back\nwait 0.5");
     EXPECT_EQ(Gems(), gems);
@@ -141,7 +142,7 @@ TEST_F(AccountFaults, ASignInThatFailsCanBeTriedAgain) {
       EXPECT_EQ(GemsInCloud(), 500);
 
       server.Break("");
-      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 1");
+      Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.4\ntap btnHere\nwait 1");
       EXPECT_EQ(GemsInCloud(), 7) << "the player has chosen the one here";
       SetGems(500);
       Play(
@@ -322,7 +323,7 @@ TEST_F(AccountFaults, APresentOutlivesTheSaveThatAskedForIt) {
       if (!ServerAPIController::IsLoggedIn()) {
         EXPECT_TRUE(world.Play("until btnStoryMode 20\nwait 1"));
         PlayerCode::Keep(code);
-        Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
+        Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.5\ntap btnOther\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
       }
       EXPECT_EQ(Gems(), gems);
       Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
@@ -345,8 +346,8 @@ TEST_F(AccountFaults, APresentStaysWithTheSaveThatHeChooses) {
   SetGems(7);
   server.Break("game/get", Fault::late);
   Play(
-      "tap btnLogin\nuntil btnRemoteReward\nwait 0.1\ntap btnRemoteReward\nuntil PopupYesNoOk\nwait 0.5\n"
-      "tap btnYes\nwait 1");
+      "tap btnLogin\nuntil btnRemoteReward\nwait 0.1\ntap btnRemoteReward\nuntil PopupChooseSave\nwait 0.5\n"
+      "tap btnOther\nwait 1");
   server.Break("");
   ASSERT_TRUE(world.RunUntil([] { return Gems() == 500; }, 20));
   world.RunSeconds(3);
@@ -536,7 +537,7 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   const std::string text = PopupManager::instance->GetPopup<PopupDeletedAccount>()->txtDesc->label().Text();
   EXPECT_NE(text.find(": " + TextParameter(TimeText::Span(left)).Text()), text.npos) << text;
   EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
-  Play("tap btnCancelDel\nuntil PopupYesNoOk\nwait 0.5\ntap btnNo\nwait 1");
+  Play("tap btnCancelDel\nuntil PopupChooseSave\nwait 0.5\ntap btnHere\nwait 1");
   EXPECT_EQ(Gems(), 7);
   EXPECT_EQ(GemsInCloud(), 7);
 
@@ -576,9 +577,31 @@ TEST_F(AccountFaults, WhoKeepsHisAccountAfterAllFindsHisSave) {
     server.Break("*");
     if (isOffFirst) Start("btnStoryMode");
     server.Break("");
-    Start("PopupYesNoOk");
-    EXPECT_TRUE(world.Play("tap btnYes\nwait 1\nuntil btnStoryMode 20"));
+    Start("PopupChooseSave");
+    EXPECT_TRUE(world.Play("tap btnOther\nwait 1\nuntil btnStoryMode 20"));
     EXPECT_EQ(Gems(), 500);
+  }
+}
+
+TEST_F(AccountFaults, HeSeesWhichSaveIsWhichAndAWrongAnswerCanBeTakenBack) {
+  for (const auto& [wrong, left] : {std::pair("btnHere", 500), {"btnOther", 7}}) {
+    SCOPED_TRACE(wrong);
+    SetGems(500);
+    PlayerModelManager::instance->UploadPlayerData().Detach();
+    world.RunSeconds(1);
+    SignOutHere();
+    SetGems(7);
+    TimeController::UpdateMinutePlayTime(30);
+    Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.5\nkey back\nwait 0.5");
+    const auto question = PopupManager::instance->GetPopup<PopupChooseSave>();
+    EXPECT_NE(question->txtHere->label().Text().find("> 7 "), std::string::npos);
+    EXPECT_NE(question->txtOther->label().Text().find("> 500 "), std::string::npos);
+    Play(fmt::format("tap {}\nwait 2\nuntil btnStoryMode 20\nwait 1", wrong));
+    Play(
+        "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.5\ntap btnLeft\nuntil PopupChooseSave\nwait 0.5\n"
+        "tap btnOther\nwait 2\nuntil btnStoryMode 20\nwait 1");
+    EXPECT_EQ(Gems(), left);
+    EXPECT_EQ(GemsInCloud(), left);
   }
 }
 
@@ -587,7 +610,7 @@ TEST_F(AccountFaults, WhoseSaveIsInTheCloudAlreadyIsntAsked) {
   EndSession();
   SetGems(510);
   Play("tap btnLogin\nuntil btnLogout\nwait 1");
-  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>());
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupChooseSave>());
   EXPECT_EQ(GemsInCloud(), 510);
 }
 
@@ -599,9 +622,9 @@ TEST_F(AccountFaults, NoBattleRunsOnBelowAQuestion) {
   BattleChoice::StartBattle(PartType::mode_story, 101001);
   world.RunSeconds(8);
   EXPECT_TRUE(ServerAPIController::IsLoggedIn());
-  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>());
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupChooseSave>());
   LoadScene("4-menu");
-  EXPECT_TRUE(world.Play("until PopupYesNoOk"));
+  EXPECT_TRUE(world.Play("until PopupChooseSave"));
 }
 
 /// A battle would run on below.
@@ -630,7 +653,7 @@ TEST_F(AccountFaults, WhatComesLateOpensInTheMenu) {
 }
 
 TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
-  for (const auto& [answer, gems] : {std::pair("btnNo", 7), {"btnYes", 500}}) {
+  for (const auto& [answer, gems] : {std::pair("btnHere", 7), {"btnOther", 500}}) {
     server.db.Run("update coin set amount=500 where code='gem'");
     SignOutHere();
     SetGems(7);
@@ -639,7 +662,7 @@ TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
     mine.decks = GetPlayerModel<DeckModel>().GetDeck(0).GetDecksValue();
     const int posted = server.Asked("leaderboard/save");
     AccountFlow::SignInFromRanking().Detach();
-    EXPECT_TRUE(world.Play(fmt::format("until PopupYesNoOk\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode", answer)));
+    EXPECT_TRUE(world.Play(fmt::format("until PopupChooseSave\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode", answer)));
     world.RunSeconds(2);
     EXPECT_EQ(Gems(), gems);
     EXPECT_GT(server.Asked("leaderboard/save"), posted);
@@ -672,7 +695,7 @@ TEST_F(AccountFaults, AWrongClockThatIsPutRightMeanwhileKeepsNobodyOut) {
 TEST_F(AccountFaults, TheCloudsSaveStaysUntilHeHasChosen) {
   SignOutHere();
   SetGems(7);
-  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4");
+  Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.4");
   PlayerModelManager::instance->UploadPlayerData().Detach();
   world.RunSeconds(1);
   EXPECT_EQ(GemsInCloud(), 500);
@@ -691,7 +714,7 @@ TEST_F(AccountFaults, WhoSignsInElsewhereIsToldHere) {
     EXPECT_FALSE(ServerAPIController::IsLoggedIn());
     PopupManager::instance->CloseAllPopup();
     world.RunSeconds(0.1);
-    Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 1");
+    Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.4\ntap btnHere\nwait 1");
   }
 }
 
@@ -705,7 +728,7 @@ TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
 TEST_F(AccountFaults, AStartAsksOnceWhichSaveStays) {
   server.db.Run("update account set saver='another computer'");
   server.Break("config/get");
-  Start("PopupYesNoOk");
+  Start("PopupChooseSave");
   world.RunSeconds(2);
   EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
 }
@@ -721,9 +744,9 @@ TEST_F(AccountFaults, AnOlderCopyOfTheFolderDoesntReplaceTheCloudsSave) {
   EndEverything();
   std::filesystem::remove_all(here);
   std::filesystem::rename(copy, here);
-  Start("PopupYesNoOk");
+  Start("PopupChooseSave");
   EXPECT_EQ(GemsInCloud(), 900);
-  EXPECT_TRUE(world.Play("tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 1"));
+  EXPECT_TRUE(world.Play("tap btnOther\nwait 1\nuntil btnStoryMode 20\nwait 1"));
   EXPECT_EQ(Gems(), 900);
 }
 

@@ -142,7 +142,7 @@ TEST_F(StoreTest, WhatWasPaidHereDoesntComeOnceMoreAtAnotherComputer) {
   for (const char* of : {"PlayerModels", "device"}) std::filesystem::remove_all(Files::Data() / of);
   StartAgain();
   AccountFlow::SignIn().Detach();
-  ASSERT_TRUE(world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 40"));
+  ASSERT_TRUE(world.Play("until PopupChooseSave\nwait 0.5\ntap btnOther\nwait 1\nuntil btnStoryMode 20\nwait 40"));
   EXPECT_EQ(Gems(), gems + 80);
   EXPECT_EQ(Count("done=0"), 0);
 }

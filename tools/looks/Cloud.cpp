@@ -34,10 +34,17 @@ Json SignIn() {
   return {{"result_code", -19}, {"request_time", now - day}, {"out_time", now + 29 * day}};
 }
 
+Json& Kept() {
+  static Json kept = Json::object();
+  return kept;
+}
+
 Task<HttpAnswer> Answer(HttpRequest request) {
   const std::string action = request.url.substr(host.size() + 1);
   Json answer{{"result_code", 1}};
   if (action == "user/info") answer = SignIn();
+  if (action == "game/save") Kept()[request.form[2].second] = request.form[3].second;
+  if (action == "game/get") answer["game_data"] = Kept();
   if (action == "leaderboard/info") answer["lb_data"] = {{"round", 7}};
   if (action == "leaderboard/range") answer["rank_data"] = Board(request.form[2].second == "5");
   co_await Frames(1);

@@ -7,12 +7,15 @@
 #include "game/app/PopupYesNoOk.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
+#include "game/state/StatisticModel.h"
+#include "game/ui/account/PopupChooseSave.h"
 #include "game/ui/shell/MenuController.h"
 
 namespace {
@@ -39,15 +42,36 @@ Task<> UploadHere() {
   if (IsRefusal(status)) AccountFlow::TellOfFailure(status);
 }
 
+constexpr const char* leftSaveName = "left-save";
+
+/// Empty while he has only looked around.
+CloudData SaveHere() {
+  CloudData here;
+  constexpr auto story = PartType::mode_story;
+  const bool hasWon = StageController::GetLocationValue(story) > StageController::GetFirstLocation(story);
+  if (!hasWon && GetPlayerModel<StatisticModel>().minutePlayedRx.Get() == 0) return here;
+  PlayerModelManager& saves = *PlayerModelManager::instance;
+  for (const std::string& name : saves.GetListModelNames())
+    here.dicModel.Add(name, PlayerModelManager::ModelToString(saves.GetPlayerModel(name)));
+  return here;
+}
+
+void KeepLeftSave(const CloudData& save) try {
+  if (save.dicModel.empty()) return;
+  PlayerModelManager::instance->WriteNote(leftSaveName, JsonText(save));
+} catch (const std::exception& error) {
+  LogWarning("the save that he left can't be kept: {}", error.what());
+}
+
 /// Nothing is uploaded until he has chosen. When the cloud's save can't be had he is signed out again, and knows why.
 Task<> ChooseSave() {
   try {
     const CloudData cloud = co_await AccountFlow::Download();
     if (cloud.dicModel.empty()) co_return co_await UploadHere();
-    const bool isCloudWanted = co_await Ask("popup_confirm_load_data_msg", {.yesKey = "popup_confirm_load_data_yes",
-                                                                            .noKey = "popup_confirm_load_data_no"});
-    if (!isCloudWanted) co_return co_await UploadHere();
-    AccountFlow::TakeOver(cloud);
+    const bool isCloudWanted = co_await PopupChooseSave::IsOtherWanted(cloud, "popup_confirm_load_data_yes");
+    if (isCloudWanted) co_return AccountFlow::TakeOver(cloud);
+    KeepLeftSave(cloud);
+    co_await UploadHere();
   } catch (const std::exception& error) {
     AccountFlow::TellOfFailure(error);
     Server().EndSession();
@@ -133,13 +157,33 @@ Task<CloudData> AccountFlow::Download() {
 }
 
 void AccountFlow::TakeOver(const CloudData& cloud) {
+  const CloudData left = SaveHere();
   try {
     PlayerModelManager::instance->Decode(cloud.dicModel, cloud.dicCurrency);
   } catch (const std::exception& error) {
     throw UnreadableSave("the cloud's save can't be read: {}", error.what());
   }
+  KeepLeftSave(left);
   Remember();
   GameReloader::instance->Reload();
+}
+
+CloudData AccountFlow::LeftSave() try {
+  const std::string note = PlayerModelManager::instance->ReadNote(leftSaveName);
+  return note.empty() ? CloudData() : FromJson<CloudData>(note);
+} catch (const std::exception& error) {
+  LogWarning("the save that he left: {}", error.what());
+  return {};
+}
+
+Task<> AccountFlow::ChooseLeftSave() {
+  const CloudData left = LeftSave();
+  if (!co_await PopupChooseSave::IsOtherWanted(left, "uitext_account_left_save")) co_return;
+  try {
+    TakeOver(left);
+  } catch (const std::exception& error) {
+    TellOfFailure(error);
+  }
 }
 
 Task<Status> AccountFlow::Upload() { return PlayerModelManager::instance->UploadPlayerData(); }
