@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
+#include "engine/ui/Layout.h"
 #include "game/app/AudioController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/result/ItemCompleteStageRewardPresenter.h"
@@ -94,6 +95,8 @@ void PopupCompleteNormalMode::ShowRewards(const CombatRewards& rewards, int loca
   for (const CombatRewardImprove& reward : rewards)
     if (!reward.IsRewardSpecial())
       Instantiate<ItemCompleteStageRewardPresenter>(templatePresenter, *parentReward).Setup(reward);
+  const bool isOneLine = std::ssize(parentReward->Children()) <= parentReward->Get<Grid>()->columns;
+  if (isOneLine) parentReward->SetScale(1.15f);
 
   const PartType mode = GameController::partType();
   for (const auto& [row, index] : StageController::GetBattleRewards(mode, location))
