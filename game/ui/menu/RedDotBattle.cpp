@@ -15,13 +15,10 @@ namespace {
 
 constexpr PartType story = PartType::mode_story, infinite = PartType::mode_infinite;
 
-/// Until its free pick is taken.
+/// Until all of it is taken, adverts included: the next one fills only then.
 Observable<bool> IsWaveChestReady() {
-  const auto [part, chapter, stage] = StageUtils::GetLocation(StageController::GetFirstLocation(infinite));
-  const auto& taken = StageController::GetChapterAchievementItemReward(infinite, part, chapter)->rewardClaimIndexs;
-  return Combine(GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx, taken.Count()).Map([&taken] {
-    return taken.empty() && StageController::IsCanClaimInfiniteMode();
-  });
+  return GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx.Map(
+      [](int) { return StageController::IsCanClaimInfiniteMode(); });
 }
 
 }  // namespace

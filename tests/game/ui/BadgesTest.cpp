@@ -1,6 +1,7 @@
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/BuffController.h"
+#include "game/meta/RandomBoxController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/BuffModel.h"
@@ -67,6 +68,21 @@ TEST_F(MenuBadges, AChestCallsUntilItsFreePickIsTaken) {
   EXPECT_TRUE(Dots().bonusChestState.Get() && Dots().battleState.Get());
   StageController::SaveStageBonusReward(story, first, 0);
   EXPECT_FALSE(Dots().bonusChestState.Get()) << "an advert is no present";
+}
+
+TEST_F(MenuBadges, TheTowersChestCallsUntilItIsEmptyForTheNextOneFillsOnlyThen) {
+  constexpr PartType tower = PartType::mode_infinite;
+  const RandomBoxController::Box box{RandomBoxLocationType::infinite_reward, tower,
+                                     StageController::GetFirstLocation(tower), "box_infinite"};
+  GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx = 1000;
+  int picks = 0;
+  while (auto item = RandomBoxController::Draw(box)) {
+    EXPECT_TRUE(Dots().achievementInifiniteModeNotify.Get()) << "after " << picks;
+    ASSERT_TRUE(RandomBoxController::Open(box, *item, ""));
+    ++picks;
+  }
+  EXPECT_GT(picks, 1);
+  EXPECT_FALSE(Dots().achievementInifiniteModeNotify.Get());
 }
 
 TEST_F(MenuBadges, EveryModeShowsWhatItHoldsReady) {
