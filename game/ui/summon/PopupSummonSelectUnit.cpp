@@ -32,7 +32,9 @@ void PopupSummonSelectUnit::Setup(SummonOrder order, Keep<SummonSettings> settin
 
 void PopupSummonSelectUnit::AddUnit(const Entry& entry) {
   const auto& unit = GetRow<ItemConfig>(entry.item_unitcard_index_ref);
-  Instantiate<ItemSelectUnitPresenter>(itemSelectUnitTemplate, *parentUnitSelect).Setup(unit, selectedRx_, entry);
+  auto& cell = Instantiate<ItemSelectUnitPresenter>(itemSelectUnitTemplate, *parentUnitSelect);
+  cell.Setup(unit, selectedRx_, entry);
+  cell.objNew->SetActive(!UnitController::IsUnitUnlock(unit.index_num));  // of the others he gets pieces
 }
 
 void PopupSummonSelectUnit::Confirm() {

@@ -8,7 +8,7 @@
 
 /// One of several units, of which the player chooses one.
 class ItemSelectUnitPresenter : public UnitPortrait {
-  FIELDS(UnitPortrait, btnSelect, localizedName, objSelecteds)
+  FIELDS(UnitPortrait, btnSelect, localizedName, objNew, objSelecteds)
   /// A press makes `choice` the selected one; `selected` has to stay as long as the cell.
   template <class T>
   void Setup(const ItemConfigItem& unit, Rx<const T*>& selected, const T& choice) {
@@ -22,5 +22,6 @@ class ItemSelectUnitPresenter : public UnitPortrait {
 
   Ref<Button> btnSelect;
   Ref<LocalizedText> localizedName;
+  Ref<Object> objNew;  // hidden, unless whoever lists them tells who would join
   std::vector<Ref<Object>> objSelecteds;
 };

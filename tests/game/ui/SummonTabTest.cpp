@@ -148,16 +148,19 @@ TEST_F(SummonTab, WhoIsInvitedComesAndWhoIsHereBringsPieces) {
   Purse().unitSelectTicketRareRx = 2;
   const int bear = GetRow<ItemConfig>("item_unit_unitcard_furry_warrior_01").index_num;
   const int itsPiece = GetRow<ItemConfig>("item_unit_unitpiece_furry_warrior_01").index_num;
-  const std::string invite = "until PopupSummonSelectUnit\nwait 0.5\ntap ItemSelectUnitPresenter[1]\ntap btnConfirm\n";
+  const std::string list = "until PopupSummonSelectUnit\nwait 0.5",
+                    invite = "tap ItemSelectUnitPresenter[1]\ntap btnConfirm\n";
   ASSERT_TRUE(
       world.Play("drag 800 0 -900 0 0.2\nwait 1\ndrag 800 0 -900 0 0.2\nwait 1\ndrag 800 0 -900 0 0.2\nwait 1"));
   ASSERT_TRUE(world.Play(
-      "tap ItemSummonPresenter[6]/btnSkipAnimation\ntap ItemSummonPresenter[6]/ItemSummonButtonPresenter[1]\n" +
-      invite + "until ItemReceiveRewardSummon\nwait 1"));
+      "tap ItemSummonPresenter[6]/btnSkipAnimation\ntap ItemSummonPresenter[6]/ItemSummonButtonPresenter[1]\n" + list));
+  const size_t strangers = FindShown("ItemSelectUnitPresenter/objNew").size();
+  ASSERT_TRUE(world.Play(invite + "until ItemReceiveRewardSummon\nwait 1"));
   EXPECT_TRUE(GetPlayerModel<UnitModel>().IsUnitCollected(bear));
   EXPECT_EQ(Purse().unitSelectTicketRareRx.Get(), 1);
-  ASSERT_TRUE(world.Play("tap PopupReceiveRewardSummon/ItemSummonButtonPresenter[1]\n" + invite +
-                         "until PopupConfirmTakePiece\nwait 0.5\ntap btnYes\nwait 1"));
+  ASSERT_TRUE(world.Play("tap PopupReceiveRewardSummon/ItemSummonButtonPresenter[1]\n" + list));
+  EXPECT_EQ(FindShown("ItemSelectUnitPresenter/objNew").size(), strangers - 1);
+  ASSERT_TRUE(world.Play(invite + "until PopupConfirmTakePiece\nwait 0.5\ntap btnYes\nwait 1"));
   EXPECT_EQ(GetPlayerModel<UnitModel>().GetUnitPieceValue(itsPiece), 6);
   EXPECT_EQ(Purse().unitSelectTicketRareRx.Get(), 0);
 }
