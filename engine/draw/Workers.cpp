@@ -17,6 +17,7 @@ void Workers::Share(size_t count, const std::function<void(size_t)>& work, size_
   for (size_t i = 0; i < most; ++i) wake_.notify_one();
   Work(lock);
   finished_.wait(lock, [&] { return done_ == count_; });
+  if (fault_) std::rethrow_exception(std::exchange(fault_, nullptr));
 }
 
 void Workers::Wait() {
@@ -31,8 +32,14 @@ void Workers::Work(std::unique_lock<std::mutex>& lock) {
   while (next_ < count_) {
     const size_t mine = next_++;
     lock.unlock();
-    (*work_)(mine);
+    std::exception_ptr fault;
+    try {
+      (*work_)(mine);
+    } catch (...) {
+      fault = std::current_exception();
+    }
     lock.lock();
+    if (fault) fault_ = std::move(fault);
     if (++done_ == count_) finished_.notify_one();
   }
 }
