@@ -27,7 +27,7 @@ Events::Events(Database& db) : Department(db) {
 Json Events::Keep(const Call& call) {
   if (!places_.try_acquire()) return Reply(Code::notSaved);
   const std::shared_ptr<void> giveBack(nullptr, [this](void*) { places_.release(); });
-  const Json batch = Json::parse(call.form.Text("events", longestBatch), nullptr, false);
+  const Json batch = ParseForeign(call.form.Text("events", longestBatch));
   if (!batch.is_array() || batch.size() > mostEvents) return Reply(Code::invalidForm);
   db_.Transact([&](Connection& connection) {
     int64_t place = 0;

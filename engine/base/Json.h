@@ -26,6 +26,10 @@ struct nlohmann::adl_serializer<E> {
 /// Comments are allowed in our own files; an error names the file.
 Json ReadJsonContent(const std::string& file);
 
+/// A text from outside; discarded when it is none, and when one of its objects has more than a thousand members. Each
+/// new one is compared with all before it, so a text of two megabytes would keep the reader busy for minutes.
+Json ParseForeign(const std::string& text);
+
 /// Whoever copies a text from elsewhere or writes it down again takes some of the stack for each layer. The reader's
 /// own test of each part takes a time that grows with the square of a list's length.
 inline bool IsShallow(const Json& json, int layers) {

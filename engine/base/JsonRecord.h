@@ -63,7 +63,7 @@ void ReadJson(const Json& json, T& value) {
     const auto& text = json.get_ref<const std::string&>();
     value = {};
     if (text.empty()) return;
-    Json number = Json::parse(text, nullptr, false);
+    Json number = ParseForeign(text);
     if (!number.is_number() && !number.is_boolean()) detail::NotA("number", json);
     return ReadJson(number, value);
   }
@@ -192,7 +192,7 @@ Json ToJson(const OrderedMap<std::string, T>& values) {
 /// Throws when the text is no JSON, doesn't fit or is nested beyond all need.
 template <class T>
 T FromJson(const std::string& text) {
-  Json json = Json::parse(text, nullptr, false);
+  Json json = ParseForeign(text);
   if (!IsShallow(json, 50)) throw Error("this is nested too deeply: {}", text.substr(0, 60));
   if (json.is_discarded()) throw Error("this is no JSON: {}", text.substr(0, 60));
   T value{};

@@ -53,6 +53,14 @@ TEST(JsonRecord, RefusesWhatIsNestedBeyondAllNeed) {
     EXPECT_THROW(FromJson<Ranking>(fmt::format(R"({{"{}": {}}})", member, nested)), std::runtime_error) << member;
 }
 
+/// Each new member is compared with all before it.
+TEST(JsonRecord, RefusesObjectsThatTakeMinutesToRead) {
+  std::string text = R"({"not:one": "\":", "code": 7)";
+  for (int i = 2; i < 1000; ++i) text += fmt::format(R"(,"{}": {{}})", i);
+  EXPECT_EQ(FromJson<Ranking>(text + "}").code, 7);
+  EXPECT_THROW(FromJson<Ranking>(text + R"(,"one more": 1})"), std::runtime_error);
+}
+
 TEST(JsonRecord, WritingKeepsTheOrder) {
   Ranking ranking;
   ranking.code = 1;
