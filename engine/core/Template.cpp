@@ -428,7 +428,9 @@ void RegisterElement(const std::string& tag, std::vector<std::string> components
 
 Template ParseTemplate(const std::string& text, const std::string& file) {
   pugi::xml_document document;
-  pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+  // Places are those in the text: no other encoding is looked for.
+  pugi::xml_parse_result result =
+      document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
   if (!result) {
     auto line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
     throw Error("{}:{}: {}", file, line, result.description());

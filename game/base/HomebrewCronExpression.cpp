@@ -112,7 +112,7 @@ HomebrewCronExpressionTime HomebrewCronExpressionTime::Parse(const std::string& 
 }
 
 DateTime HomebrewCronExpressionTime::ToDateTime(DateTime dateTime) const {
-  return dateTime.Date().AddSeconds(hour * 3600 + minute * 60);
+  return dateTime.Date().AddSeconds(int64_t{hour} * 3600 + int64_t{minute} * 60);
 }
 
 std::string HomebrewCronExpressionTime::ToString() const { return fmt::format("{:02}:{:02}", hour, minute); }

@@ -84,6 +84,8 @@ TEST(Template, ErrorsNameFileObjectAndField) {
   EXPECT_NE(ErrorOf("<node><Shet/></node>").find("there is no component Shet"), std::string::npos);
   EXPECT_NE(ErrorOf("<node x='1O'/>").find("\"1O\" is no number"), std::string::npos);
   EXPECT_NE(ErrorOf("<node><bode/></node>").find("no known element"), std::string::npos);
+  const std::string wide("<\0n\0/\0>\0", 8);  // saved in another encoding
+  EXPECT_NE(ErrorOf(wide).find("file.xml:1"), std::string::npos);
 }
 
 TEST(Template, UseFillsThePlacesOfAnother) {
