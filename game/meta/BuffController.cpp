@@ -57,10 +57,9 @@ bool BuffController::IsAllExpired(BuffType buffType) {
 
 int64_t BuffController::GetLongestTime(const BuffShopConfigItem& cfg) {
   const auto& buff = Buff(cfg.index_num);
-  int64_t seconds = 0;
-  for (int level = 0; level < buff.levelRx.Get(); ++level)
-    seconds += StaticUtils::ToWhole(cfg.GetAttribute(buff.groupIndexRx.Get()).GetDurationTime(level));
-  return seconds;
+  const Option& option = cfg.GetAttribute(buff.groupIndexRx.Get());
+  const int levels = std::max(buff.levelRx.Get(), 0);  // a save may say any number
+  return StaticUtils::ToWhole(levels * (option.GetDurationTime(0) + option.GetDurationTime(levels - 1)) / 2);
 }
 double BuffController::GetBuffDefaultDuration(const BuffShopConfigItem& cfg) {
   const auto& buff = Buff(cfg.index_num);
