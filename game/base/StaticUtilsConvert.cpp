@@ -89,6 +89,7 @@ uint64_t StaticUtils::StringToBytes(std::string_view text) {
   for (char& c : unit) c = static_cast<char>(c | 0x20);
   float factor = 1;
   for (const char* known : {"b", "kb", "mb", "gb"}) {
+    if (unit == known && number * factor >= 0x1p64f) throw Error("{} are too many bytes", text);
     if (unit == known) return static_cast<uint64_t>(number * factor);
     factor *= 1024;
   }

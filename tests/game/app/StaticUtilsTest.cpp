@@ -68,6 +68,7 @@ TEST(StaticUtilsConvert, WritesNumbersInTheGeneralForm) {
   EXPECT_EQ(StringToBytes("1.5KB"), 1536u);
   EXPECT_EQ(StringToBytes("10b"), 10u);
   EXPECT_THROW(StringToBytes("10 miles"), std::exception);
+  EXPECT_THROW(StringToBytes("99999999999gb"), std::exception);
 }
 
 TEST(StaticUtilsConvert, ComparesAndRaisesVersions) {
