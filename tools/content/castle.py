@@ -12,15 +12,12 @@ GOLD = 'item_resource_gold'
 AXES = [
     ('hp_max', 'upgrade_tower', 'stat_tower_hp_max', lambda l: CASTLE_WALLS * CASTLE_WALLS_GROWTH ** (l - 1)),
     ('atk_dmg', 'upgrade_tower_arrow', 'stat_tower_atk_dmg', lambda l: CASTLE_TOOTHPICKS * CASTLE_TOOTHPICKS_GROWTH ** (l - 1)),
-    ('range', 'upgrade_tower_arrow', 'stat_tower_skill_range_distance_inc_per', lambda l: CASTLE_REACH_GAIN * (l - 1)),
-    ('food_production', 'upgrade_tower_elixir', 'stat_tower_food_production', lambda l: CASTLE_FOOD_GAIN * (l - 1)),
-    ('food_storage', 'upgrade_tower_elixir', 'stat_tower_food_storage_max_inc_per',
-     lambda l: CASTLE_POT_GAIN * (l - 1)),
+    ('range', 'upgrade_tower_arrow', 'stat_tower_skill_range_distance_inc_per', castle_gain(*CASTLE_REACH_GAIN)),
+    ('food_production', 'upgrade_tower_elixir', 'stat_tower_food_production', castle_gain(*CASTLE_FOOD_GAIN)),
+    ('food_storage', 'upgrade_tower_elixir', 'stat_tower_food_storage_max_inc_per', castle_gain(*CASTLE_POT_GAIN)),
     ('unit_limit', 'upgrade_tower_unit', 'stat_tower_unit_production_limit', lambda l: CASTLE_BEDS_GAIN * l),
-    ('unit_cost', 'upgrade_tower_unit', 'stat_tower_unit_production_cost_dec_per_01',
-     lambda l: CASTLE_THRIFT * (l - 1)),
-    ('unit_time', 'upgrade_tower_unit', 'stat_tower_unit_production_time_dec_per_01',
-     lambda l: CASTLE_BOOTS * (l - 1))]
+    ('unit_cost', 'upgrade_tower_unit', 'stat_tower_unit_production_cost_dec_per_01', castle_gain(*CASTLE_THRIFT)),
+    ('unit_time', 'upgrade_tower_unit', 'stat_tower_unit_production_time_dec_per_01', castle_gain(*CASTLE_BOOTS))]
 # What some of them raise besides: stat, and how much a level. Each stat has one source, so the Larder's is a skill's.
 ALSO = dict(range=('stat_tower_skill_cooldown_time_dec_per', CASTLE_SKILLS),
             food_storage=('stat_skill_food_unit_looting_inc_per', CASTLE_LOOT_GAIN),
@@ -33,7 +30,8 @@ def growth_row(key, content_type, stat, value):
     name = f'tower_level_ally_{key}_0001'
     art = dict(name_text=f'name_text_tower_{key}', tooltip_text=f'tooltip_text_tower_{key}',
                resource_icon=f'tower_{key}', resource_char='castle', towerpiece_item_ref=BRICK)
-    price = lines(1, CASTLE_MAX_LEVEL, lambda level: level_price(level) * CASTLE_PRICE[key])
+    price = lines(1, CASTLE_MAX_LEVEL, lambda level: level_price(level) * CASTLE_PRICE[key] * (
+        CASTLE_FIRST_PRICE if level == 1 else 1))
     looks = [level for level, _ in CASTLE_LOOKS] if key == 'hp_max' else []
     bands = []
     for i, (first, last, start, gain) in enumerate(lines(1, CASTLE_MAX_LEVEL, value)):

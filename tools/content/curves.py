@@ -154,20 +154,29 @@ def stage_gold(n):
     return STAGE_GOLD * STAGE_GOLD_GROWTH ** (n - 1)
 
 
-# Kettlekeep: key: (value at level 1, growth a level or gain a level, price x that of a common unit's level).
+# Kettlekeep. Walls and toothpicks grow by a power. What else gains so much a level has two numbers: each of the first nine
+# steps is larger than those after them, so that one feels it.
 CASTLE_MAX_LEVEL = 80
+
+
+def castle_gain(first, later):
+    return lambda level: first * min(level - 1, 9) + later * max(level - 10, 0)
+
+
 CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_TOOTHPICKS_GROWTH = 16000, 1.065, 90, 1.065
-CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, 0.15             # a second
+CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, (0.2, 0.14)      # a second
 # Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot; cheaper units; shorter training.
 # Larder and Boots also get more food from the beaten. Beds give places, and per cent of its health that the castle
 # mends a second.
-CASTLE_REACH, CASTLE_REACH_GAIN, CASTLE_SKILLS = 7, 3, 0.8
-CASTLE_POT_GAIN = 4
-CASTLE_THRIFT = 0.4
-CASTLE_BOOTS, CASTLE_LOOT_GAIN = 0.4, 3
+CASTLE_REACH, CASTLE_REACH_GAIN, CASTLE_SKILLS = 7, (4, 2.8), 0.8
+CASTLE_POT_GAIN = 5, 3.8
+CASTLE_THRIFT = 0.5, 0.38
+CASTLE_BOOTS, CASTLE_LOOT_GAIN = (0.5, 0.38), 3
 CASTLE_BEDS, CASTLE_BEDS_GAIN, CASTLE_MENDING = 24, 0.5, 0.06
+# x that of a common unit's level. The first one costs a quarter of it, and the tenth all.
 CASTLE_PRICE = dict(hp_max=0.5, atk_dmg=1, range=0.2, food_production=2, food_storage=0.7, unit_limit=0.2,
                     unit_cost=0.3, unit_time=0.2)
+CASTLE_FIRST_PRICE = 0.25
 CASTLE_BRICKS = 5                       # x level / 20, for the level after every twentieth
 POT, POT_GAIN, POT_LEVELS, POT_PRICE, POT_PRICE_GAIN = 150, 100, 10, 40, 20  # how much it holds, and a larger one
 VOLLEY_WAIT, SKILL_START_USES = 10, 4

@@ -41,9 +41,9 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
             "16,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1,356)</color> 17,356");
   const auto gold = Gold().Get();
-  ASSERT_TRUE(world.Play("expect txtCost 800\ntap btnUpgrade\nwait 0.1\nexpect txtCost 889"));
+  ASSERT_TRUE(world.Play("expect txtCost 200\ntap btnUpgrade\nwait 0.1\nexpect txtCost 360"));
   EXPECT_EQ(Level(walls).Get(), 2);
-  EXPECT_EQ(Gold().Get(), gold - 800);
+  EXPECT_EQ(Gold().Get(), gold - 200);
   ASSERT_TRUE(
       world.Play("expect TowerDescriptionPresenter/localizedLevel Lv. 2\nexpect "
                  "ItemUpgradeTowerPresenter[0]/localizedLevel Lv. 2"));
@@ -108,12 +108,12 @@ TEST_F(Castle, ALockedStatSaysWhyAndOneAtItsTopHasNoPrice) {
 TEST_F(Castle, WhatItSavesReadsAsLess) {
   Level(thrift) = 8;
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
-            "-2.8%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.4)</color> -3.2%");
+            "-3.5%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.5)</color> -4%");
   constexpr int cost = 9, time = 10;
   auto line = [](int number) {
     return FindShown(fmt::format("StatInfoItemUpgradeTowerPresenter[{}]/txtValue", number)).at(0)->Get<Label>()->Text();
   };
-  EXPECT_EQ(line(cost), "-2.80%");
+  EXPECT_EQ(line(cost), "-3.50%");
   EXPECT_EQ(line(time), "0.00%") << "nothing is saved yet";
 }
 
@@ -132,7 +132,7 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
   for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
     RewardController::Reward(treasure, 1);
   EXPECT_EQ(line(health), (std::vector<std::string>{"18,397", "–", "17,356", "6.00%", "–"}));
-  Level("tower_level_ally_food_storage_0001") = 11;
+  Level("tower_level_ally_food_storage_0001") = 9;
   EXPECT_EQ(line(pot), (std::vector<std::string>{"210", "150", "40%", "–", "–"}));
 }
 

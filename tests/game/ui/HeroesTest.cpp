@@ -222,7 +222,7 @@ TEST_F(Heroes, ACastlesStatLooksAheadOnlyToWhatReadsAsMore) {
 TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
   Growth().amountRx = 1;
   Growth().levelRx = 2;
-  GetPlayerModel<TowerModel>().GetStat("tower_level_ally_unit_cost_0001").levelRx = 6;
+  GetPlayerModel<TowerModel>().GetStat("tower_level_ally_unit_cost_0001").levelRx = 5;
   ASSERT_TRUE(world.Play("tap btnStatDetail\nuntil PopupUnitStatDetail\nwait 0.5"));
   auto line = [](int index) {
     std::string texts;
