@@ -60,7 +60,7 @@ STAR_POWERSTONES = 20                   # x promotion, for each step
 # who besiege, those who come in packs, and the boss. Fights decided these numbers: a player of that day's levels wins
 # the usual stages nearly always, the other three more often than not.
 ASKED = [
-    (0.75, 1.00, 0.31, 1.20),
+    (0.75, 1.80, 1.00, 1.20),
     (1.28, 1.30, 0.78, 1.02),
     (1.47, 1.04, 0.82, 1.10),
     (1.80, 1.03, 0.58, 0.97),
@@ -112,19 +112,23 @@ RESERVES = [('runner', 10, 11), ('shooter', 6, 18), ('guard', 4, 24)]
 ARRIVALS = [('guard', 75, lambda s: 1 + s // 6), ('runner', 50, lambda s: 2 + s // 5), ('brute', 25, lambda s: 1)]
 BOSS_ARRIVALS = [('guard', 85, 2), ('boss', 65, 1), ('runner', 35, 3)]
 VISIT_AT = 60
-# One stage of each chapter, from the second on, is a siege: tough ones who strike softly come all at once, and few
-# after them. (kind, how many in chapter k, after so many seconds)
+# One stage of each chapter is a siege: tough ones who strike softly come all at once, and few after them. (kind, how many
+# in chapter k, after so many seconds)
 SIEGE_STAGE = 4
 SIEGE = [('grunt', lambda k: 5 + k // 8, 25), ('guard', lambda k: 2, 26)]
 SIEGE_HEALTH, SIEGE_DAMAGE = 1.35, 0.4
-# Another one wants another army: packs come from the first minute on, and from the second chapter with the element that
-# whoever beats the others fears.
+# Another one wants another army: packs come from the first minute on, with the element that whoever beats the others
+# fears. In the first chapter there is one pack, and a large one: it runs out when their castle has lost a little.
 PACK_STAGE = 7
-PACKS, PACK, FIRST_PACK = 6, ('runner', 4, 22), ('runner', 5, 11)     # how often; kind, how many, seconds between them
+PACKS, PACK = 6, ('runner', 4, 22)      # how often; kind, how many, seconds between them
+FIRST_PACK = 14, 70                     # how many, below so many per cent of its health
 # Who comes there by the clock besides, and with the boss of stage 10.
 BESIDES = {SIEGE_STAGE: ([('grunt', 3, 8)], [('shooter', 5, 20)]),
            PACK_STAGE: ([('grunt', 3, 7)], [('shooter', 6, 18)]),
            10: ([('grunt', 3, 7)], [('shooter', 8, 18), ('guard', 5, 24)])}
+# The first chapter is for learning, so nobody of the usual army is dangerous there. Its other stages have a moment each:
+# somebody who is too early, how many of them, and after how many seconds.
+TOO_EARLY = {3: ('wolf', 3, 15), 6: ('bat', 6, 20), 8: ('toadstool', 4, 22), 9: ('bear', 2, 22)}
 CASTLE_DISTANCE = 20                    # and half a unit more with each stage
 HIRED_LEVEL, HIRED_GAIN = 2, 2          # heroes who help out, a chapter: they help, and don't win alone
 KILL_FOOD, LARGE_KILL_FOOD = 5, 10

@@ -51,9 +51,7 @@ def waves(name, k, stage, part, element):
     where = place(part, k % CHAPTERS_A_PART + 1)
     strength, siege, packs, lord = ASKED[k]
     gain = strength * STAGE_GROWTH
-    usual = REFILL, RESERVES
-    is_siege = stage == SIEGE_STAGE and k > 0
-    refill, reserves = usual if stage == SIEGE_STAGE and not is_siege else BESIDES.get(stage, usual)
+    refill, reserves = BESIDES.get(stage, (REFILL, RESERVES))
 
     def item(kind, as_what='', **other):
         key = (boss_of(k) if kind == 'boss' else newest(kind, k, stage))[1]
@@ -61,14 +59,18 @@ def waves(name, k, stage, part, element):
 
     groups = [slot(item(kind), *often) for kind, *often in refill] + [
         reserve(item(kind), *often) for kind, *often in reserves]
-    if is_siege:
+    if stage == SIEGE_STAGE:
         tough = dict(health=siege * SIEGE_HEALTH, damage=siege * SIEGE_DAMAGE)
         groups += [reserve(item(kind, '_siege', **tough), count(k), after, at_once=count(k))
                    for kind, count, after in SIEGE]
     if stage == PACK_STAGE:
-        kind, count, wait = PACK if k else FIRST_PACK
-        groups.append(reserve(item(kind, '_pack', health=packs, damage=packs), PACKS * count, wait, at_once=count))
+        kind, count, wait = PACK
+        pack = item(kind, '_pack', health=packs, damage=packs)
+        groups.append(reserve(pack, PACKS * count, wait, at_once=count) if k else arrival(pack, *FIRST_PACK))
         element = pack_element(k, element)
+    if k == 0 and stage in TOO_EARLY:
+        key, count, after = TOO_EARLY[stage]
+        groups.append(reserve(monsters.add(key, where, strength, gain), count, after, at_once=count))
     if stage == STAGES:
         boss = item('boss', health=lord * BOSS_HEALTH, damage=lord)
         guests = [(boss if kind == 'boss' else item(kind), count, below) for kind, below, count in BOSS_ARRIVALS]
