@@ -254,7 +254,7 @@ def call_chances(level):
 CARD_CHANCE = 20                        # per cent of the calls; the others are pieces
 CALL_PIECES = by_rank(10, 6, 4, 3)
 HERO_CALL = {1: 25, 10: 220, 30: 600, 100: 1900}        # gems
-GOLDEN_CALL = {1: 10000, 10: 95000, 30: 270000, 100: 850000}    # gold
+GOLDEN_CALL = {1: 5000, 10: 47500, 30: 135000, 100: 425000}    # gold
 FESTIVAL_CALL = {1: 30, 10: 270, 30: 750}
 FREE_CALLS_A_DAY, MINUTES_BETWEEN = 3, 10
 CALL_LEVEL_GEMS = 20                    # x level
