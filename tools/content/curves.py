@@ -237,8 +237,8 @@ EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first eve
 
 # Festival and Frost Peak: pay for each win and for the first.
 EVENT_GOLD, EVENT_GOLD_GROWTH = 2500, 1.1
-FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 1, 5, 1
-FROST_SHARDS, FROST_FIRST_SHARDS = 1, 15
+FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 3, 5, 1
+FROST_SHARDS, FROST_FIRST_SHARDS = 5, 15
 EVENT_STAR_GEMS = {10: 20, 20: 30, 30: 50}
 
 # Calls. By call level 1 to 10: chances of the ranks in per cent, and how many calls until the next level.
