@@ -44,7 +44,12 @@ Services::Services(std::filesystem::path folder, bool isDev) : folder_(std::move
   umask(077);  // keys and players' saves are nobody else's business
   std::filesystem::create_directories(folder_);
   const auto known = Files::Read(File());
-  services_ = known ? Json::parse(*known) : NewServices(isDev);
+  try {
+    services_ = known ? Json::parse(*known) : NewServices(isDev);
+    Settings(), Port();  // who has changed the file by hand learns of it here
+  } catch (const std::exception& error) {
+    throw Error("{} can't be read: {}", File().string(), error.what());
+  }
   if (isDev && !IsDev()) throw Error("{} is for players: --dev needs another --data", folder_.string());
   if (!known) Files::Write(folder_ / "bad-words.txt", badWords);
 }

@@ -322,6 +322,19 @@ TEST_F(Services, OneForDevelopersStaysApartFromThatForPlayers) {
   EXPECT_ANY_THROW(config("live", true));
 }
 
+TEST_F(Services, WhoHasChangedTheFileLearnsThatItCannotBeRead) {
+  const std::filesystem::path file = backend::Services(folder, false).File();
+  for (const char* text : {"", "[]", "{}", R"({"liveHost": "https://me:port"})"}) {
+    Files::Write(file, text);
+    try {
+      backend::Services services(folder, false);
+      ADD_FAILURE() << text;
+    } catch (const std::exception& error) {
+      EXPECT_TRUE(std::string(error.what()).starts_with(file.string())) << error.what();
+    }
+  }
+}
+
 TEST_F(Services, AnOlderOneKeepsTheCertificateThatItsPlayersHave) {
   backend::Services services(folder, false);
   const backend::Certificate made = services.ForThisMachine();
