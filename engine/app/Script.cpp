@@ -206,7 +206,7 @@ Script::Doing Script::Begin(const std::string& line) {
   if (is("drag", 5, 5)) return Press(place(1), place(3), std::max(0.1, number(5)));
   if (is("until", 1, 2)) return Until(words[1], words.size() == 3 ? number(2) : 30);
   if (is("wait", 1, 1)) return Wait(number(1));
-  if (is("monkey", 2, 2)) return LetLoose(number(1), static_cast<uint64_t>(number(2)));
+  if (is("monkey", 2, 2)) return LetLoose(number(1), static_cast<uint64_t>(std::clamp(number(2), 0., 1e18)));
   if (is("type", 1, any)) {
     if (!Input::CurrentWriting()) throw Error("no text field is in use");
     Input::FeedText(from(1));
