@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/RandomBoxConfig.h"
@@ -30,7 +32,17 @@ const RxList<int>& Nothing() {
   return nothing;
 }
 
+/// Every screen relies on a place that the tables have. They may have lost it since it was saved.
+void ReturnToTheMap(PartType type) {
+  const std::vector<int> stages = StageController::GetStages(type);
+  const int saved = StageController::GetLocationValue(type);
+  if (stages.empty() || Contains(stages, saved)) return;
+  const auto next = std::ranges::upper_bound(stages, saved);
+  StageController::SetLocation(type, next == stages.begin() ? *next : *(next - 1));
+}
+
 const AfterLoading completes([] {
+  for (PartType type : {PartType::mode_story, PartType::event_normal, PartType::event_frozen}) ReturnToTheMap(type);
   StageController::DoExpandStageEvent(PartType::event_normal);
   StageController::DoExpandStageEvent(PartType::event_frozen);
 });

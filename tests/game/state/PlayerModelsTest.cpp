@@ -296,6 +296,20 @@ TEST(GameModeModel, MovesAFinishedEventOnWhenItGetsANewStage) {
   EXPECT_EQ(StageController::TryGetNextStage(PartType::event_normal, 201002), std::nullopt);
 }
 
+TEST(GameModeModel, StandsWhereTheTablesHaveAStage) {
+  TestPlayer player;
+  player.tables.ReadShipped();
+  player.Start();
+  const std::vector<int> stages = StageController::GetStages(PartType::event_normal);
+  for (auto [saved, place] :
+       {std::pair(-1, stages.front()), {stages[2], stages[2]}, {stages.back() + 5, stages.back()}}) {
+    StageController::SetLocation(PartType::event_normal, saved);
+    StageController::SaveGameModeModel(PartType::event_normal);
+    player.Start();
+    EXPECT_EQ(StageController::GetLocationValue(PartType::event_normal), place) << saved;
+  }
+}
+
 TEST(GameModeEndlessModel, KeepsTheBestOfEachElement) {
   GameModeEndlessModel model;
   model.SetEndMode(ElementalType::fire, 12, 300);
