@@ -241,6 +241,18 @@ TEST_F(AccountFaults, AnotherNameReachesTheBoardsWithTheNextSignIn) {
   EXPECT_FALSE(GetPlayerModel<SettingModel>().isNamePostDue);
 }
 
+/// He has changed it at both computers, and goes on with the save here.
+TEST_F(AccountFaults, TheBoardsShowTheNameOfTheSaveThatHeChooses) {
+  SettingController::ChangeNickName("Rowan");
+  LeaderboardController::SetMyLeaderboard(LeaderboardType::endless_mode, 7).Detach();
+  world.RunSeconds(1);
+  server.db.Run("update account set saver='another computer'");
+  server.db.Run("update score set extra=replace(extra, 'Rowan', 'Sorrel')");
+  Start("PopupChooseSave");
+  EXPECT_TRUE(world.Play("tap btnHere\nwait 2"));
+  EXPECT_NE(server.db.Run("select extra from score").Text(0, 0).find("Rowan"), std::string::npos);
+}
+
 TEST_F(AccountFaults, ANameIsPaidWhenItIsTaken) {
   OpenNameChange();
   server.Break("user/nick", Fault::late);

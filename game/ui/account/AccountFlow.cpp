@@ -129,6 +129,7 @@ void AccountFlow::Remember() {
   auto& settings = GetPlayerModel<SettingModel>();
   settings.needToLogin = true;
   settings.lastLoginStatus = Status::success;
+  settings.isNamePostDue = true;  // the boards may have that of another save
   settings.Save();
 }
 
