@@ -160,6 +160,7 @@ Task<> StorePurchases::Give(Paid paid) {
     co_return;
   }
   if (!CanReceive() || server.UID() != player) throw Error("another save has come");
+  if (FindGiven(paid.purchase)) co_return;  // that one has it
   LogInfo("[IAP] purchase success product={}", paid.product);
   Given().push_back({.purchase = paid.purchase, .productId = paid.product});
   try {
