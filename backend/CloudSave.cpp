@@ -107,6 +107,11 @@ Json CloudSave::TakeOver(const Call& call) {
         " where account=$1 and upload=$2 and name like 'coin:%' on conflict(account, code)"
         " do update set amount=excluded.amount",
         {call.account, upload});
+    // Presents that this computer took are in its save. What another one took and never brought here waits again.
+    connection.Run(
+        "update reward set kept=1, taken_by=case when taken_by=(select device from account where id=$1) then taken_by"
+        " else null end where account=$1 and kept=0",
+        {call.account});
     connection.Run("delete from draft where account=$1 and upload<=$2", {call.account, upload});
     // Without a name: what comes late must not take its place.
     if (upload != 0) connection.Run("insert into draft values($1, $2, '', '')", {call.account, upload});

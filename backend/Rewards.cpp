@@ -48,9 +48,9 @@ Json Rewards::List(const Call& call) {
 /// The computer that took it may ask again: the answer may have been lost.
 Json Rewards::Take(const Call& call) {
   const std::string device = db_.Run("select device from account where id=$1", {call.account}).Text(0, 0);
-  const auto done =
-      db_.Run("update reward set taken_by=$3 where account=$1 and code=$2 and (taken_by is null or taken_by=$3)",
-              {call.account, call.form.Text("reward_code"), device});
+  const auto done = db_.Run(
+      "update reward set taken_by=$3, kept=0 where account=$1 and code=$2 and (taken_by is null or taken_by=$3)",
+      {call.account, call.form.Text("reward_code"), device});
   return Reply(done.changed == 0 ? Code::invalidForm : Code::success);
 }
 

@@ -46,6 +46,8 @@ const char* const steps[] = {
     " primary key(account, product))",
     // The name of the save that is signed in.
     "alter table account add column save text not null default ''",
+    // Whether the cloud's save has it, once somebody has taken it.
+    "alter table reward add column kept bigint not null default 1",
 };
 
 }  // namespace

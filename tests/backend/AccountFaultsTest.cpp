@@ -343,6 +343,23 @@ TEST_F(AccountFaults, APresentOutlivesTheSaveThatAskedForIt) {
     }
 }
 
+/// The connection broke behind it, and he goes on at another computer.
+TEST_F(AccountFaults, APresentThatTheCloudsSaveLacksWaitsAgain) {
+  GivePresent("first");
+  server.Break("game/save");
+  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 1");
+  EXPECT_EQ(Gems(), 510);
+  EndEverything();
+  server.Break("");
+  for (const char* of : {"PlayerModels", "device"}) std::filesystem::remove_all(Files::Data() / of);
+  Start("btnStoryMode");
+  player.KnowsTheNews();
+  Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.5\ntap btnOther\nwait 1\nuntil btnStoryMode 20\nwait 2");
+  EXPECT_EQ(Gems(), 500);
+  Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5");
+  EXPECT_EQ(Gems(), 510);
+}
+
 TEST_F(AccountFaults, APresentIsKeptHereAndInTheCloud) {
   GivePresent("first");
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 1");

@@ -1,13 +1,18 @@
+#include <random>
+
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
 #include "game/app/PopupManager.h"
+#include "game/meta/RemoteRewards.h"
 #include "game/meta/StageController.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/account/AccountFlow.h"
+#include "game/ui/account/PopupChooseSave.h"
 #include "game/ui/shop/IAPImplementation_server.h"
+#include "game/ui/shop/PopupPayment.h"
 #include "tests/backend/TestBackend.h"
 #include "tests/game/ui/MenuTest.h"
 
@@ -152,4 +157,68 @@ TEST_F(StoreTest, TheStoreRemembersWhatTheCloudHasRefused) {
   server.Break("game/save", Fault::refused);
   ASSERT_TRUE(world.Play(buyGems + "wait 5"));
   EXPECT_EQ(Count("done=0"), 1);
+}
+
+/// He goes from one to the other whenever he likes, with the cloud's save, and the game dies each time.
+TEST_F(StoreTest, BetweenTwoComputersEverythingComesOnceWhateverFails) {
+  constexpr const char* actions[] = {"store/open", "store/buy", "store/check", "store/done", "coin/get",
+                                     "coin/save",  "game/save", "game/get",    "user/info",  "game/receive"};
+  constexpr Fault faults[] = {Fault::none, Fault::unreachable, Fault::lost, Fault::late, Fault::twice, Fault::silent};
+  const std::filesystem::path here = Files::Data(), elsewhere = here.string() + "-elsewhere";
+  const std::string code = *PlayerCode::Known();
+  auto closeAll = [this] {
+    PopupManager::instance->CloseAllPopup();
+    world.RunSeconds(0.5);
+  };
+  auto change = [&] {
+    EndEverything();
+    const std::filesystem::path between = here.string() + "-between";
+    std::filesystem::rename(here, between);
+    if (std::filesystem::exists(elsewhere)) std::filesystem::rename(elsewhere, here);
+    std::filesystem::rename(between, elsewhere);
+    server.WriteSettings();
+    PlayerCode::Keep(code);
+  };
+  auto start = [&] {
+    StartAgain();
+    world.RunSeconds(3);
+    if (!ServerAPIController::IsLoggedIn()) AccountFlow::SignIn().Detach();
+    world.RunSeconds(3);
+    if (PopupManager::instance->GetPopup<PopupChooseSave>())
+      ASSERT_TRUE(world.Play("tap btnOther\nwait 2\nuntil btnStoryMode 20\nwait 2"));
+    closeAll();
+  };
+
+  std::mt19937 dice(6);
+  const int64_t gems = Gems();
+  int presents = 0;
+  for (int evening = 0; evening < 50; ++evening) {
+    const char* action = actions[dice() % std::size(actions)];
+    const Fault fault = faults[dice() % std::size(faults)];
+    if (dice() % 2) change();
+    start();
+    server.Break(action, fault);
+    if (dice() % 3 == 0) {
+      server.db.Run("insert into reward(account, code, items) select id, $1, $2 from account",
+                    {std::to_string(++presents), R"([{"reward_code":"100001","reward_amount":1}])"});
+      RemoteRewards::Claim().Detach();
+    } else if (ServerAPIController::IsLoggedIn()) {
+      IAPController::instance->Purchase("keepwarden.gem_package_1");
+      world.RunSeconds(1);
+      if (PopupManager::instance->GetPopup<PopupPayment>()) ASSERT_TRUE(world.Play("tap btnPay"));
+    }
+    world.RunSeconds(static_cast<double>(dice() % 50) / 10);
+    server.Break("");
+  }
+  for (int computer = 0; computer < 3; ++computer) {
+    change();
+    start();
+    world.RunSeconds(40);
+    closeAll();
+    RemoteRewards::Claim().Detach();
+    world.RunSeconds(5);
+    EXPECT_EQ(Gems(), gems + 80 * Count("true") + presents);
+  }
+  EXPECT_GT(Count("true"), 10);
+  std::filesystem::remove_all(elsewhere);
 }
