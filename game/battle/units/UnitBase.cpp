@@ -70,6 +70,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   stateType = MachineStateType::idle;
   flipXRx = stat.teamType == TeamType::enemy;
   timeAliveSinceSpawn = 0;
+  file = -1;
 
   float size = static_cast<float>(cfg.unit_img_size) / 100;
   flipXRx.Subscribe(showing, [this, scale = dataPart->GetScale(resource_char, cfg.index_name) * size](bool left) {

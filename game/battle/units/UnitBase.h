@@ -116,7 +116,7 @@ class UnitBase : public FSM, public IObjectBase {
   int lv = 0;
   bool isBoss = false;
   float timeAliveSinceSpawn = 0;  // battle time
-  int file = 0;                   // in which it walks, from the viewer to the far edge of the road, for life
+  int file = -1;                  // in which it walks, from the viewer to the far edge of the road, for life
   Rx<bool> flipXRx, isAliveRx{true};
   UnitStates states{*this};
 

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/app/Script.h"
 #include "engine/particle/Emitter.h"
 #include "game/battle/flow/Ally.h"
@@ -254,4 +256,14 @@ TEST_F(ForcesTest, ACrowdOnOneSpotShowsFourOfItsKind) {
   EXPECT_TRUE(crowd[0]->isSkeletonActive);
   EXPECT_TRUE(crowd[0]->aboveHPTransform->Children().front()->Get<Emitter>()->IsAlive());
   EXPECT_EQ(hidden(), 2);
+}
+
+TEST_F(ForcesTest, WhoComesTogetherWalksSideBySideAtAnySpeed) {
+  battle.game().SetGameSpeed(GameSpeedType::very_fast);
+  std::vector<Ally*> sent;
+  for (int i = 0; i < 5; ++i) sent.push_back(&Send("human_sword", 0));
+  battle.world.Frame(0.05);
+  std::set<int> files;
+  for (const Ally* unit : sent) files.insert(unit->file);
+  EXPECT_GT(files.size(), 1u);
 }
