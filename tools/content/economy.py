@@ -119,7 +119,7 @@ def add_boxes():
         shard = f'item_resource_star_promotion_{STAR_SHARD_RANK[part - 1] + 1:02}'
         shared = f'item_share_unitpiece_{RANKS[min((part + 1) // 2, 3) - 1]}'
         for ending, times in (('', 1), ('_boss', 3)):
-            # One thing of six; a second one costs a sweep ticket.
+            # One thing of six; a second one opens for an advert.
             box(f'box_stage_part{part}{ending}', 'stage', [
                 (GOLD, rounded(gold * times), 30), (shared, 2 * times, 20), (shard, 2 * times, 20),
                 ('item_resource_powerstone_atk_dmg', 3 * times, 12), (SWEEP, 2 * times, 10), (GEM, 5 * times, 8)],

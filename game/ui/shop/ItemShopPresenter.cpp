@@ -115,13 +115,12 @@ void ItemShopPresenter::ShowLock() {
 }
 
 void ItemShopPresenter::ShowPurchasesLeft() {
-  const int left = RecordOf(*shopCfg_).buyLeftRx.Get();
-  const bool isLimited = HasLimit(*shopCfg_);
+  const bool isLimited = HasLimit(*shopCfg_), isSoldOut = ShopController::IsSoldOut(*shopCfg_);
+  const int left = isSoldOut ? 0 : RecordOf(*shopCfg_).buyLeftRx.Get();
   localizedLimitPurchase->object().SetActive(isLimited);
   if (isLimited)
     localizedLimitPurchase->SetKeyAndParameters(LocalizedHelper::GetKeyPurchaseLimit(shopCfg_->buy_limit_type),
                                                 {left, shopCfg_->buy_limit_count});
-  const bool isSoldOut = ShopController::IsSoldOut(*shopCfg_);
   objSoldOut->SetActive(isSoldOut);
   btnBuy->SetInteractable(!isSoldOut);
 }
