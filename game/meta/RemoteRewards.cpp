@@ -76,25 +76,28 @@ Task<std::vector<Present>> Waiting() {
   co_return presents;
 }
 
-/// The goods lie on the disk before the note goes: a kill between the two gives them twice, and loses nothing.
-Task<bool> Take(Present present, Rewards contents) {
+/// What came; nothing without an answer. The goods lie on the disk before the note goes: a kill between the two gives
+/// them twice, and loses nothing.
+Task<std::optional<Rewards>> Take(Present present) {
   const std::string player = ServerAPIController::instance->UID();
   try {
     SetUnsure(present, true);
     const Status status = co_await ServerAPIController::instance->PostUserClaimRemoteReward(present.reward_code);
     if (!StorePurchases::CanReceive() || ServerAPIController::instance->UID() != player)
       throw Error("another save has come");
+    std::optional<Rewards> contents;
     if (status == Status::success) {
-      RewardController::Reward(contents);
+      contents = Contents(present).value();  // he may have called its hero meanwhile
+      RewardController::Reward(*contents);
       RewardController::Save();
     }
     SetUnsure(present, false);
-    if (status == Status::success) co_return true;
+    if (contents) co_return contents;
   } catch (const std::exception& error) {
     LogWarning("{}", error.what());
   }
   LogWarning("[ERROR CLAIM REMOTE REWARD] {}", present.reward_code);
-  co_return false;
+  co_return std::nullopt;
 }
 
 }  // namespace
@@ -115,13 +118,13 @@ Task<RemoteRewards::Claimed> RemoteRewards::Claim() {
   Claimed all;
   bool isAllTaken = true;
   for (const Present& present : co_await Waiting()) {
-    const auto contents = Contents(present);
-    if (!contents) {
+    if (!Contents(present)) {
       LogWarning("the present {} has something unknown in it", present.reward_code);
       all.needsNewerGame = true;
       continue;
     }
-    if (!co_await Take(present, *contents)) {
+    const auto contents = co_await Take(present);
+    if (!contents) {
       isAllTaken = false;
       continue;
     }

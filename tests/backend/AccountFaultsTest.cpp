@@ -10,6 +10,7 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/RemoteRewards.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/SettingController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/PlayerCode.h"
@@ -315,6 +316,17 @@ TEST_F(AccountFaults, APresentOfAHeroWhomHeHasIsWorthHisPieces) {
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
   EXPECT_GE(ItemController::GetAmount(pieces), before + 10);
   EXPECT_EQ(server.db.Run("select code from reward where taken_by is null").Text(0, 0), "box") << "he can't open it";
+}
+
+TEST_F(AccountFaults, AHeroWhoJoinsHimBeforeHisPresentArrivesIsntLost) {
+  const auto& hero = GetRow<ItemConfig>(200004);
+  const auto& worth = *GetConfig<SummonItemConfig>().GetAttributeOfCard(hero.index_name);
+  GivePresent("hero", "200004");
+  server.Break("game/receive", Fault::late);
+  Play("tap btnRemoteReward\nwait 1");
+  RewardController::Reward(hero.index_name, 1);
+  Play("until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
+  EXPECT_EQ(ItemController::GetAmount(worth.item_unitpiece_index_ref), 10 * worth.item_unitpiece_index_ref_count);
 }
 
 /// The backend has handed it over, but he hasn't heard of it, and takes the cloud's save or signs in anew.
