@@ -31,7 +31,7 @@ Rewards ClaimAllRewards(MissionCategoryType type);
 
 void ResetMission(const std::string& indexMission);
 
-/// Changes after every claim.
+/// Tells after every claim.
 Rx<bool>& notifyClaimRewardRx();
 /// Tells at once, and whenever `CanClaimAllReward` may have changed. What it says has no meaning.
 Observable<bool> GetObservableNotifyClaimAll(MissionCategoryType missionTab);

@@ -21,7 +21,7 @@ Rewards GetListReward(const ShopConfigItem& shopCfg);
 std::pair<std::string, int64_t> GetPrice(const ShopConfigItem& cfg);
 /// Nothing can be paid with mileage.
 bool IsEnoughToBuy(const ShopConfigItem& cfg);
-/// All purchases of its period, or of a player's whole time, are used up. A subscription never is.
+/// All purchases of its period, or of his whole time, are used up, or he has the pass already. A subscription never is.
 bool IsSoldOut(const ShopConfigItem& cfg);
 /// He hasn't played long enough or come far enough.
 Refusal WhyLocked(const ShopConfigItem& cfg);
