@@ -103,6 +103,7 @@ const Beginning beginnings[] = {
     {"elements", [](Traveller& game) { game.Enter(103001); }},
     {"seventh_stage", [](Traveller& game) { game.Enter(102007); }},
     {"country_2", [](Traveller& game) { game.Enter(201001); }},
+    {"chapter_1_5", [](Traveller& game) { game.Enter(105001); }},
     {"letter_7", [](Traveller& game) { game.Win(705010); }},
 };
 
