@@ -243,21 +243,6 @@ void PlayerModelManager::WriteAfterClear(BasePlayerModel& model) {
   if (Entry* entry = Find(model)) folder_.Write(FileName(*entry), modelFile_->WriteModel(model));
 }
 
-void PlayerModelManager::WriteNote(const std::string& name, const std::string& text) {
-  if (state_ == State::closed) return;
-  folder_.Write(name, text);
-  folder_.Flush();
-}
-
-std::string PlayerModelManager::ReadNote(const std::string& name) {
-  std::string text;
-  folder_.Read(name, [&](const std::string& bytes) {
-    text = bytes;
-    return true;
-  });
-  return text;
-}
-
 void PlayerModelManager::HoldUploads() {
   uploadsHeld_ = true;
   try {

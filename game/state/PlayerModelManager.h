@@ -55,11 +55,6 @@ class PlayerModelManager : public SceneSingleton<PlayerModelManager> {
   static std::string ModelToString(BasePlayerModel& model);
   static void ReadModelFromString(BasePlayerModel& model, const std::string& data);
 
-  /// A text that belongs to these saves: it goes when they are replaced or deleted. On the disk when it returns; throws
-  /// when it can't be written.
-  void WriteNote(const std::string& name, const std::string& text);
-  std::string ReadNote(const std::string& name);
-
   /// Puts what the cloud keeps in place of everything here, files too, or throws and changes nothing. The game has to
   /// be reloaded then.
   void Decode(const OrderedMap<std::string, std::string>& dicModel,

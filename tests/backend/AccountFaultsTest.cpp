@@ -22,7 +22,6 @@
 #include "game/state/SettingModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/account/AccountFlow.h"
-#include "game/ui/account/PopupChooseSave.h"
 #include "game/ui/account/PopupDeletedAccount.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "tests/backend/TestBackend.h"
@@ -111,7 +110,7 @@ class AccountFaults : public MenuTest {
     if (!ServerAPIController::IsLoggedIn()) {
       if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
       SignOutHere();
-      Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.4\ntap btnHere\nwait 0.5\ntap btnRemoteReward\nwait 0.5");
+      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 0.5\ntap btnRemoteReward\nwait 0.5");
     }
     if (PopupManager::instance->GetPopup<PopupReceiveReward>()) Play("wait 0.5\nkey back\nwait 0.5");
     EXPECT_EQ(Gems(), gems);
@@ -143,7 +142,7 @@ TEST_F(AccountFaults, ASignInThatFailsCanBeTriedAgain) {
       EXPECT_EQ(GemsInCloud(), 500);
 
       server.Break("");
-      Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.4\ntap btnHere\nwait 1");
+      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 1");
       EXPECT_EQ(GemsInCloud(), 7) << "the player has chosen the one here";
       SetGems(500);
       Play(
@@ -249,8 +248,8 @@ TEST_F(AccountFaults, TheBoardsShowTheNameOfTheSaveThatHeChooses) {
   world.RunSeconds(1);
   server.db.Run("update account set saver='another computer'");
   server.db.Run("update score set extra=replace(extra, 'Rowan', 'Sorrel')");
-  Start("PopupChooseSave");
-  EXPECT_TRUE(world.Play("tap btnHere\nwait 2"));
+  Start("PopupYesNoOk");
+  EXPECT_TRUE(world.Play("tap btnNo\nwait 2"));
   EXPECT_NE(server.db.Run("select extra from score").Text(0, 0).find("Rowan"), std::string::npos);
 }
 
@@ -347,7 +346,7 @@ TEST_F(AccountFaults, APresentOutlivesTheSaveThatAskedForIt) {
       if (!ServerAPIController::IsLoggedIn()) {
         EXPECT_TRUE(world.Play("until btnStoryMode 20\nwait 1"));
         PlayerCode::Keep(code);
-        Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.5\ntap btnOther\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
+        Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
       }
       EXPECT_EQ(Gems(), gems);
       Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
@@ -366,7 +365,7 @@ TEST_F(AccountFaults, APresentThatTheCloudsSaveLacksWaitsAgain) {
   for (const char* of : {"PlayerModels", "device"}) std::filesystem::remove_all(Files::Data() / of);
   Start("btnStoryMode");
   player.KnowsTheNews();
-  Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.5\ntap btnOther\nwait 1\nuntil btnStoryMode 20\nwait 2");
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 2");
   EXPECT_EQ(Gems(), 500);
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5");
   EXPECT_EQ(Gems(), 510);
@@ -387,8 +386,8 @@ TEST_F(AccountFaults, APresentStaysWithTheSaveThatHeChooses) {
   SetGems(7);
   server.Break("game/get", Fault::late);
   Play(
-      "tap btnLogin\nuntil btnRemoteReward\nwait 0.1\ntap btnRemoteReward\nuntil PopupChooseSave\nwait 0.5\n"
-      "tap btnOther\nwait 1");
+      "tap btnLogin\nuntil btnRemoteReward\nwait 0.1\ntap btnRemoteReward\nuntil PopupYesNoOk\nwait 0.5\n"
+      "tap btnYes\nwait 1");
   server.Break("");
   ASSERT_TRUE(world.RunUntil([] { return Gems() == 500; }, 20));
   world.RunSeconds(3);
@@ -578,7 +577,7 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   const std::string text = PopupManager::instance->GetPopup<PopupDeletedAccount>()->txtDesc->label().Text();
   EXPECT_NE(text.find(": " + TextParameter(TimeText::Span(left)).Text()), text.npos) << text;
   EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
-  Play("tap btnCancelDel\nuntil PopupChooseSave\nwait 0.5\ntap btnHere\nwait 1");
+  Play("tap btnCancelDel\nuntil PopupYesNoOk\nwait 0.5\ntap btnNo\nwait 1");
   EXPECT_EQ(Gems(), 7);
   EXPECT_EQ(GemsInCloud(), 7);
 
@@ -618,31 +617,23 @@ TEST_F(AccountFaults, WhoKeepsHisAccountAfterAllFindsHisSave) {
     server.Break("*");
     if (isOffFirst) Start("btnStoryMode");
     server.Break("");
-    Start("PopupChooseSave");
-    EXPECT_TRUE(world.Play("tap btnOther\nwait 1\nuntil btnStoryMode 20"));
+    Start("PopupYesNoOk");
+    EXPECT_TRUE(world.Play("tap btnYes\nwait 1\nuntil btnStoryMode 20"));
     EXPECT_EQ(Gems(), 500);
   }
 }
 
-TEST_F(AccountFaults, HeSeesWhichSaveIsWhichAndAWrongAnswerCanBeTakenBack) {
-  for (const auto& [wrong, left] : {std::pair("btnHere", 500), {"btnOther", 7}}) {
-    SCOPED_TRACE(wrong);
-    SetGems(500);
-    PlayerModelManager::instance->UploadPlayerData().Detach();
-    world.RunSeconds(1);
+TEST_F(AccountFaults, HeSeesWhichSaveIsWhich) {
+  for (const char* inCloud : {"> 500 ", "This game can’t read"}) {
     SignOutHere();
     SetGems(7);
-    TimeController::UpdateMinutePlayTime(30);
-    Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.5\nkey back\nwait 0.5");
-    const auto question = PopupManager::instance->GetPopup<PopupChooseSave>();
-    EXPECT_NE(question->txtHere->label().Text().find("> 7 "), std::string::npos);
-    EXPECT_NE(question->txtOther->label().Text().find("> 500 "), std::string::npos);
-    Play(fmt::format("tap {}\nwait 2\nuntil btnStoryMode 20\nwait 1", wrong));
-    Play(
-        "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.5\ntap btnLeft\nuntil PopupChooseSave\nwait 0.5\n"
-        "tap btnOther\nwait 2\nuntil btnStoryMode 20\nwait 1");
-    EXPECT_EQ(Gems(), left);
-    EXPECT_EQ(GemsInCloud(), left);
+    Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5");
+    const std::string text = PopupManager::instance->GetPopup<PopupYesNoOk>()->txtMessage->label().Text();
+    const size_t cloud = text.find(inCloud), here = text.find("> 7 ");
+    EXPECT_NE(here, text.npos) << text;
+    EXPECT_LT(cloud, here) << text;
+    server.db.Run("update model set data='version=99' where name='TimeModel'");
+    PopupManager::instance->CloseAllPopup();
   }
 }
 
@@ -651,7 +642,7 @@ TEST_F(AccountFaults, WhoseSaveIsInTheCloudAlreadyIsntAsked) {
   EndSession();
   SetGems(510);
   Play("tap btnLogin\nuntil btnLogout\nwait 1");
-  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupChooseSave>());
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>());
   EXPECT_EQ(GemsInCloud(), 510);
 }
 
@@ -663,9 +654,9 @@ TEST_F(AccountFaults, NoBattleRunsOnBelowAQuestion) {
   BattleChoice::StartBattle(PartType::mode_story, 101001);
   world.RunSeconds(8);
   EXPECT_TRUE(ServerAPIController::IsLoggedIn());
-  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupChooseSave>());
+  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>());
   LoadScene("4-menu");
-  EXPECT_TRUE(world.Play("until PopupChooseSave"));
+  EXPECT_TRUE(world.Play("until PopupYesNoOk"));
 }
 
 /// A battle would run on below.
@@ -694,7 +685,7 @@ TEST_F(AccountFaults, WhatComesLateOpensInTheMenu) {
 }
 
 TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
-  for (const auto& [answer, gems] : {std::pair("btnHere", 7), {"btnOther", 500}}) {
+  for (const auto& [answer, gems] : {std::pair("btnNo", 7), {"btnYes", 500}}) {
     server.db.Run("update coin set amount=500 where code='gem'");
     SignOutHere();
     SetGems(7);
@@ -703,7 +694,7 @@ TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
     mine.decks = GetPlayerModel<DeckModel>().GetDeck(0).GetDecksValue();
     const int posted = server.Asked("leaderboard/save");
     AccountFlow::SignInFromRanking().Detach();
-    EXPECT_TRUE(world.Play(fmt::format("until PopupChooseSave\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode", answer)));
+    EXPECT_TRUE(world.Play(fmt::format("until PopupYesNoOk\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode", answer)));
     world.RunSeconds(2);
     EXPECT_EQ(Gems(), gems);
     EXPECT_GT(server.Asked("leaderboard/save"), posted);
@@ -736,7 +727,7 @@ TEST_F(AccountFaults, AWrongClockThatIsPutRightMeanwhileKeepsNobodyOut) {
 TEST_F(AccountFaults, TheCloudsSaveStaysUntilHeHasChosen) {
   SignOutHere();
   SetGems(7);
-  Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.4");
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4");
   PlayerModelManager::instance->UploadPlayerData().Detach();
   world.RunSeconds(1);
   EXPECT_EQ(GemsInCloud(), 500);
@@ -755,7 +746,7 @@ TEST_F(AccountFaults, WhoSignsInElsewhereIsToldHere) {
     EXPECT_FALSE(ServerAPIController::IsLoggedIn());
     PopupManager::instance->CloseAllPopup();
     world.RunSeconds(0.1);
-    Play("tap btnLogin\nuntil PopupChooseSave\nwait 0.4\ntap btnHere\nwait 1");
+    Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 1");
   }
 }
 
@@ -769,7 +760,7 @@ TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
 TEST_F(AccountFaults, AStartAsksOnceWhichSaveStays) {
   server.db.Run("update account set saver='another computer'");
   server.Break("config/get");
-  Start("PopupChooseSave");
+  Start("PopupYesNoOk");
   world.RunSeconds(2);
   EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
 }
@@ -785,9 +776,9 @@ TEST_F(AccountFaults, AnOlderCopyOfTheFolderDoesntReplaceTheCloudsSave) {
   EndEverything();
   std::filesystem::remove_all(here);
   std::filesystem::rename(copy, here);
-  Start("PopupChooseSave");
+  Start("PopupYesNoOk");
   EXPECT_EQ(GemsInCloud(), 900);
-  EXPECT_TRUE(world.Play("tap btnOther\nwait 1\nuntil btnStoryMode 20\nwait 1"));
+  EXPECT_TRUE(world.Play("tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 1"));
   EXPECT_EQ(Gems(), 900);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
-#include "game/app/PopupManager.h"
+#include "game/app/PopupYesNoOk.h"
 #include "game/meta/RemoteRewards.h"
 #include "game/meta/StageController.h"
 #include "game/services/PlayerCode.h"
@@ -10,7 +10,6 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/account/AccountFlow.h"
-#include "game/ui/account/PopupChooseSave.h"
 #include "game/ui/shop/IAPImplementation_server.h"
 #include "game/ui/shop/PopupPayment.h"
 #include "tests/backend/TestBackend.h"
@@ -147,7 +146,7 @@ TEST_F(StoreTest, WhatWasPaidHereDoesntComeOnceMoreAtAnotherComputer) {
   for (const char* of : {"PlayerModels", "device"}) std::filesystem::remove_all(Files::Data() / of);
   StartAgain();
   AccountFlow::SignIn().Detach();
-  ASSERT_TRUE(world.Play("until PopupChooseSave\nwait 0.5\ntap btnOther\nwait 1\nuntil btnStoryMode 20\nwait 40"));
+  ASSERT_TRUE(world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 40"));
   EXPECT_EQ(Gems(), gems + 80);
   EXPECT_EQ(Count("done=0"), 0);
 }
@@ -184,8 +183,8 @@ TEST_F(StoreTest, BetweenTwoComputersEverythingComesOnceWhateverFails) {
     world.RunSeconds(3);
     if (!ServerAPIController::IsLoggedIn()) AccountFlow::SignIn().Detach();
     world.RunSeconds(3);
-    if (PopupManager::instance->GetPopup<PopupChooseSave>())
-      ASSERT_TRUE(world.Play("tap btnOther\nwait 2\nuntil btnStoryMode 20\nwait 2"));
+    if (PopupManager::instance->GetPopup<PopupYesNoOk>())
+      ASSERT_TRUE(world.Play("tap btnYes\nwait 2\nuntil btnStoryMode 20\nwait 2"));
     closeAll();
   };
 

@@ -5,6 +5,7 @@
 #include "game/services/LeaderboardData.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/services/TrustedClock.h"
+#include "game/state/PlayerModelManager.h"
 
 namespace {
 
@@ -34,17 +35,21 @@ Json SignIn() {
   return {{"result_code", -19}, {"request_time", now - day}, {"out_time", now + 29 * day}};
 }
 
-Json& Kept() {
-  static Json kept = Json::object();
-  return kept;
+/// As far as the one here.
+Json Save() {
+  PlayerModelManager& saves = *PlayerModelManager::instance;
+  Json save;
+  for (const std::string& name : saves.GetListModelNames())
+    save[name] = PlayerModelManager::ModelToString(saves.GetPlayerModel(name));
+  return save;
 }
 
 Task<HttpAnswer> Answer(HttpRequest request) {
   const std::string action = request.url.substr(host.size() + 1);
   Json answer{{"result_code", 1}};
   if (action == "user/info") answer = SignIn();
-  if (action == "game/save") Kept()[request.form[2].second] = request.form[3].second;
-  if (action == "game/get") answer["game_data"] = Kept();
+  if (action == "game/get") answer["game_data"] = Save();
+  if (action == "coin/get") answer["coin_data"] = {{"gem", 9'999'999}, {"gold", 999'999'999}};
   if (action == "leaderboard/info") answer["lb_data"] = {{"round", 7}};
   if (action == "leaderboard/range") answer["rank_data"] = Board(request.form[2].second == "5");
   co_await Frames(1);

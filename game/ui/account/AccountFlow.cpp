@@ -1,22 +1,28 @@
 #include "game/ui/account/AccountFlow.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "engine/base/Format.h"
 #include "engine/core/Loop.h"
 #include "game/app/GameReloader.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/PopupYesNoOk.h"
+#include "game/app/RichTextHelper.h"
+#include "game/data/StageUtils.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
-#include "game/meta/StageController.h"
+#include "game/meta/TimeController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
-#include "game/state/StatisticModel.h"
-#include "game/ui/account/PopupChooseSave.h"
+#include "game/state/TimeModel.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 namespace {
 
@@ -42,25 +48,32 @@ Task<> UploadHere() {
   if (IsRefusal(status)) AccountFlow::TellOfFailure(status);
 }
 
-constexpr const char* leftSaveName = "left-save";
-
-/// Empty while he has only looked around.
-CloudData SaveHere() {
-  CloudData here;
-  constexpr auto story = PartType::mode_story;
-  const bool hasWon = StageController::GetLocationValue(story) > StageController::GetFirstLocation(story);
-  if (!hasWon && GetPlayerModel<StatisticModel>().minutePlayedRx.Get() == 0) return here;
-  PlayerModelManager& saves = *PlayerModelManager::instance;
-  for (const std::string& name : saves.GetListModelNames())
-    here.dicModel.Add(name, PlayerModelManager::ModelToString(saves.GetPlayerModel(name)));
-  return here;
+/// When he last played with a save, and on a line of its own how far he is and what he has.
+std::string Describe(const GameModeStoryModel& story, CurrencyModel& purse, DateTime played) {
+  const StagePoint next = StageUtils::GetLocation(story.storyModeLocationRx.Get());
+  const auto amount = [&purse](const char* sprite, CurrencyType type) {
+    return RichTextHelper::GetSpriteName(sprite) + " " + HeldAmountText(type, purse.Get(type));
+  };
+  return fmt::format("{}\n{}  {}  {}\n", FormatDate(played.UtcToLocal(), "yyyy-MM-dd HH:mm"),
+                     LocalizationController::instance->GetLocalizationText("name_text_part_chapter_stage",
+                                                                           {next.part, next.chapter, next.stage}),
+                     amount("gem", CurrencyType::gem), amount("coin", CurrencyType::gold));
 }
 
-void KeepLeftSave(const CloudData& save) try {
-  if (save.dicModel.empty()) return;
-  PlayerModelManager::instance->WriteNote(leftSaveName, JsonText(save));
+std::string Describe(const CloudData& cloud) try {
+  GameModeStoryModel story;
+  CurrencyModel purse;
+  TimeModel time;
+  const auto read = [&cloud](BasePlayerModel& model, const char* name) {
+    model.name = name;
+    if (const std::string* text = cloud.dicModel.Find(name)) PlayerModelManager::ReadModelFromString(model, *text);
+  };
+  read(story, "GameModeStoryModel"), read(purse, "CurrencyModel"), read(time, "TimeModel");
+  purse.SetDicCurrency(cloud.dicCurrency);
+  return Describe(story, purse, std::min(time.nextMinuteReset, TimeController::UtcNow()));
 } catch (const std::exception& error) {
-  LogWarning("the save that he left can't be kept: {}", error.what());
+  LogWarning("the cloud's save: {}", error.what());
+  return LocalizationController::instance->GetLocalizationText("uitext_account_save_unreadable") + "\n";
 }
 
 /// Nothing is uploaded until he has chosen. When the cloud's save can't be had he is signed out again, and knows why.
@@ -68,10 +81,15 @@ Task<> ChooseSave() {
   try {
     const CloudData cloud = co_await AccountFlow::Download();
     if (cloud.dicModel.empty()) co_return co_await UploadHere();
-    const bool isCloudWanted = co_await PopupChooseSave::IsOtherWanted(cloud, "popup_confirm_load_data_yes");
-    if (isCloudWanted) co_return AccountFlow::TakeOver(cloud);
-    KeepLeftSave(cloud);
-    co_await UploadHere();
+    co_await MenuController::InMenu();  // a battle may still change what he has here
+    const std::string here =
+        Describe(GetPlayerModel<GameModeStoryModel>(), GetPlayerModel<CurrencyModel>(), TimeController::LastPlayed());
+    const bool isCloudWanted =
+        co_await Ask("popup_confirm_load_data_msg", {.messageLocalizeParams = {Describe(cloud), here},
+                                                     .yesKey = "popup_confirm_load_data_yes",
+                                                     .noKey = "popup_confirm_load_data_no"});
+    if (!isCloudWanted) co_return co_await UploadHere();
+    AccountFlow::TakeOver(cloud);
   } catch (const std::exception& error) {
     AccountFlow::TellOfFailure(error);
     Server().EndSession();
@@ -158,33 +176,13 @@ Task<CloudData> AccountFlow::Download() {
 }
 
 void AccountFlow::TakeOver(const CloudData& cloud) {
-  const CloudData left = SaveHere();
   try {
     PlayerModelManager::instance->Decode(cloud.dicModel, cloud.dicCurrency);
   } catch (const std::exception& error) {
     throw UnreadableSave("the cloud's save can't be read: {}", error.what());
   }
-  KeepLeftSave(left);
   Remember();
   GameReloader::instance->Reload();
-}
-
-CloudData AccountFlow::LeftSave() try {
-  const std::string note = PlayerModelManager::instance->ReadNote(leftSaveName);
-  return note.empty() ? CloudData() : FromJson<CloudData>(note);
-} catch (const std::exception& error) {
-  LogWarning("the save that he left: {}", error.what());
-  return {};
-}
-
-Task<> AccountFlow::ChooseLeftSave() {
-  const CloudData left = LeftSave();
-  if (!co_await PopupChooseSave::IsOtherWanted(left, "uitext_account_left_save")) co_return;
-  try {
-    TakeOver(left);
-  } catch (const std::exception& error) {
-    TellOfFailure(error);
-  }
 }
 
 Task<Status> AccountFlow::Upload() { return PlayerModelManager::instance->UploadPlayerData(); }

@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 
-#include "engine/base/JsonRecord.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Task.h"
 #include "game/data/Enums.h"
@@ -10,7 +9,6 @@
 struct CloudData {
   OrderedMap<std::string, std::string> dicModel;
   OrderedMap<std::string, int64_t> dicCurrency;
-  JSON_FIELDS(dicModel, dicCurrency)
 };
 
 /// What a player does with his account, wherever the button for it stands. Each task tells him what went wrong, and
@@ -31,10 +29,6 @@ Task<> FinishStart();
 Task<CloudData> Download();
 /// In place of everything here; the game begins anew with it. Throws and changes nothing when it can't be read.
 void TakeOver(const CloudData& cloud);
-/// The save that had to give way to the one here; empty when there was none. He may have been wrong.
-CloudData LeftSave();
-/// He chooses between that and the one here.
-Task<> ChooseLeftSave();
 /// Negative when the cloud hasn't taken it.
 Task<ServerAPIResponseStatus> Upload();
 /// The save here belongs to the account from now on, and the next start signs in by itself.

@@ -13,14 +13,6 @@ void PopupCloudSave::OnStart() {
   requestingServerRx.Subscribe(subs, [this](bool isBusy) {
     btnLoad->SetInteractable(!isBusy);
     btnSave->SetInteractable(!isBusy);
-    btnLeft->SetInteractable(!isBusy);
-  });
-  const bool hasLeftOne = !AccountFlow::LeftSave().dicModel.empty();
-  btnLeft->object().SetActive(hasLeftOne);
-  if (hasLeftOne) content->SetSize(content->Size() + Vec2{0, 116});
-  btnLeft->onClick.Subscribe(subs, [this] {
-    ClosePopup();
-    AccountFlow::ChooseLeftSave().Detach();
   });
   btnSave->onClick.Subscribe(subs, [this] { OnSave().Detach(); });
   btnLoad->onClick.Subscribe(subs, [this] {

@@ -5,11 +5,10 @@
 
 /// The player puts his save into the cloud or takes it from there.
 class PopupCloudSave : public BasePopup {
-  FIELDS(BasePopup, btnLoad, btnSave, btnLeft)
+  FIELDS(BasePopup, btnLoad, btnSave)
   void OnStart() override;
 
   Ref<Button> btnLoad, btnSave;
-  Ref<Button> btnLeft;  // only when there is another save to go back to
 
  private:
   Task<> OnSave();
