@@ -76,9 +76,17 @@ bool UseClipboard(SDL_Keycode code, const Writing& writing) {
   return true;
 }
 
+/// Where a layout has no Latin letters, its keys are called as in one that has.
+SDL_Keycode CodeOf(const SDL_Keysym& key) {
+  constexpr SDL_Keycode firstOther = 0x370;  // Greek; then come Cyrillic and all others
+  const bool isOther = key.sym >= firstOther && key.sym < SDLK_SCANCODE_MASK;
+  const int letter = key.scancode - SDL_SCANCODE_A;
+  return isOther && letter >= 0 && letter < 26 ? SDLK_a + letter : key.sym;
+}
+
 void TakeKey(const SDL_KeyboardEvent& key) {
   if (key.repeat && !Input::CurrentWriting()) return;
-  SDL_Keycode code = key.keysym.sym;
+  SDL_Keycode code = CodeOf(key.keysym);
   uint16_t with = key.keysym.mod;
   if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) return Input::FeedBack();
   if (code == SDLK_F11 || (code == SDLK_RETURN && (with & KMOD_ALT)))
@@ -105,6 +113,8 @@ void Take(const SDL_Event& event) {
     case SDL_KEYDOWN:
       return TakeKey(event.key);
     case SDL_TEXTINPUT:
+      // With Ctrl a key is no letter, except where Latin ones are missing. Ctrl and Alt together may write a sign.
+      if (const int with = SDL_GetModState(); (with & KMOD_CTRL) && !(with & KMOD_ALT)) return;
       return Input::FeedText(event.text.text);
     case SDL_TEXTEDITING:
       return Input::FeedComposing(event.edit.text);
