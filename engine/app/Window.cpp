@@ -118,6 +118,9 @@ void Take(const SDL_Event& event) {
       return Input::FeedText(event.text.text);
     case SDL_TEXTEDITING:
       return Input::FeedComposing(event.edit.text);
+    case SDL_TEXTEDITING_EXT:
+      Input::FeedComposing(event.editExt.text);
+      return SDL_free(event.editExt.text);
   }
 }
 
@@ -134,7 +137,11 @@ void FollowWriting() {
   SDL_Rect place{static_cast<int>(from.x), static_cast<int>(from.y), static_cast<int>(to.x - from.x),
                  static_cast<int>(to.y - from.y)};
   SDL_SetTextInputRect(&place);
-  if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+  if (SDL_IsTextInputActive()) return;
+  SDL_StartTextInput();
+  // Only now would come what an input method said at the end of the last writing.
+  SDL_PumpEvents();
+  SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
 }
 
 void SetIcon(const Picture& picture) {
@@ -151,6 +158,7 @@ void SetIcon(const Picture& picture) {
 }  // namespace
 
 void Window::Open(const std::string& title, const std::string& icon, int width, int height) {
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // or long ones come in pieces
   bool isAskedFor = SDL_getenv("SDL_VIDEODRIVER") != nullptr;
   bool isThere = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   // Without a display SDL quietly draws where nobody sees it.

@@ -124,7 +124,8 @@ void TextInput::OnKey(const std::string& name, int modifiers) {
 }
 
 void TextInput::OnEndWriting() {
-  composing_.clear();
+  // Whoever presses elsewhere has finished his last syllable; the input method says so too late.
+  if (!composing_.empty()) OnText(std::exchange(composing_, {}));
   mark_ = caret_;
   Show();
   onEndEdit.Raise(value);

@@ -150,6 +150,10 @@ TEST(Widgets, ATextFieldShowsWhatAnInputMethodComposes) {
   EXPECT_EQ(test.input.Text(), "가날");
   test.world.Play("key Backspace");
   EXPECT_EQ(test.input.Text(), "가");
+  Input::FeedComposing("다");
+  Input::Feed({500, 300}, true);
+  test.world.RunFrames(1);
+  EXPECT_EQ(test.input.Text(), "가다") << "a press elsewhere settles it";
 }
 
 TEST(Widgets, ATextFieldKeepsItsLimits) {
