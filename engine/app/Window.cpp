@@ -109,7 +109,7 @@ void Take(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
       return TakeButton(event.button);
     case SDL_MOUSEWHEEL:
-      return Input::Feed(pointer, isHeld, event.wheel.preciseY);
+      return Input::Feed(pointer, isHeld, {event.wheel.preciseX, event.wheel.preciseY});
     case SDL_KEYDOWN:
       return TakeKey(event.key);
     case SDL_TEXTINPUT:

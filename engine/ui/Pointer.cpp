@@ -66,12 +66,12 @@ struct PointerState {
 
   std::vector<std::function<void()>> fed;  // in the order in which it happened
 
-  void Take(Vec2 at, bool held, float rolled) {
+  void Take(Vec2 at, bool held, Vec2 rolled) {
     Vec2 moved = at - position;
     position = at;
-    wheel += rolled;
+    wheel += rolled.y;
     if (IsSceneLoadPending()) return LetGo(held);
-    if (rolled != 0) Roll(rolled);
+    if (rolled != Vec2{}) Roll(rolled);
     if (buttons[0].held && moved != Vec2{}) Move(moved);
     if (Turn(0, held)) held ? Press() : Release();
   }
@@ -152,7 +152,7 @@ struct PointerState {
     Tell(wasDragged, &PointerTarget::onEndDrag);
   }
 
-  void Roll(float amount) {
+  void Roll(Vec2 amount) {
     for (Ref<PointerTarget> target : TouchedAt(position))
       for (Object* object = &target->object(); object; object = object->Parent())
         if (auto* above = object->Get<PointerTarget>(); above && above->onWheel.HasHandlers())
@@ -217,7 +217,7 @@ void Input::SetWriting(Writing* writing) {
 }
 Writing* Input::CurrentWriting() { return State().writing; }
 
-void Input::Feed(Vec2 canvas, bool held, float wheel) {
+void Input::Feed(Vec2 canvas, bool held, Vec2 wheel) {
   State().fed.emplace_back([=] { State().Take(canvas, held, wheel); });
 }
 
@@ -229,7 +229,7 @@ void Input::FeedLoss() {
   State().fed.emplace_back([] {
     PointerState& state = State();
     state.isDrag = true;  // no click
-    state.Take(state.position, false, 0);
+    state.Take(state.position, false, {});
   });
 }
 

@@ -15,7 +15,8 @@ class PointerTarget : public Component {
   FIELDS(Component, takesDrags, dragAxes, swallows, reach, repeats)
   void OnHide() override;
   Event<PointerEvent> onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag;
-  Event<float> onWheel;  // goes to the nearest object above that listens to it
+  /// In notches, to the right and up; goes to the nearest object above that listens to it.
+  Event<Vec2> onWheel;
   bool takesDrags = false;
   Vec2 dragAxes{1, 1};   // 0 on an axis that it leaves to others above: a strip of cards in a list
   bool swallows = true;  // off: what lies below is touched too
@@ -82,7 +83,7 @@ Writing* CurrentWriting();
 
 // What the window or a script feeds in, once for each event, so that a quick tap inside one frame counts.
 enum Modifier { control = 1, alt = 2, shift = 4 };
-void Feed(Vec2 canvas, bool held, float wheel = 0);
+void Feed(Vec2 canvas, bool held, Vec2 wheel = {});
 void FeedButton(int button, bool held);  // any but 0
 /// Whoever is held is let go without a click: somebody else will hear of the release.
 void FeedLoss();

@@ -35,7 +35,7 @@ void ScrollView::OnCreate() {
   pointer_->onEndDrag.Subscribe(subs, [this] {
     if (Held(offset_) != offset_) ScrollTo(Held(offset_), 0.3);
   });
-  pointer_->onWheel.Subscribe(subs, [this](float notches) { Roll(notches); });
+  pointer_->onWheel.Subscribe(subs, [this](Vec2 notches) { Roll(notches); });
 }
 
 Vec2 ScrollView::Range() const {
@@ -108,10 +108,11 @@ void ScrollView::ScrollTo(Vec2 offset, double seconds) {
           [this, from = offset_](float share) { Move(Lerp(from, Held(goal_), share)); });
 }
 
-void ScrollView::Roll(float notches) {
+/// Most mice have one wheel: it also moves what only runs sideways.
+void ScrollView::Roll(Vec2 notches) {
   Vec2 from = moving_.IsEmpty() ? offset_ : goal_;
-  float way = -notches * notch;
-  ScrollTo(from + (vertical ? Vec2{0, way} : Vec2{way, 0}), 0.2);
+  Vec2 way = vertical ? Vec2{horizontal ? notches.x : 0, -notches.y} : Vec2{notches.x - notches.y, 0};
+  if (way != Vec2{}) ScrollTo(from + way * notch, 0.2);
 }
 
 void ScrollView::OnDraw(Painter& painter) { painter.PushClip(object().Area()); }

@@ -31,7 +31,7 @@ class ScrollView : public Component {
   Vec2 Held(Vec2 offset) const;
   void Move(Vec2 offset);
   void Put();
-  void Roll(float notches);
+  void Roll(Vec2 notches);
 
   Ref<PointerTarget> pointer_;
   Vec2 offset_, goal_, pulled_, speed_;

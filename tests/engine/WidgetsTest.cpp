@@ -188,7 +188,25 @@ TEST(Widgets, AScrollViewGlidesAndStaysInside) {
   view.ScrollTo({0, 1000}, 0.2);
   world.RunSeconds(0.3);
   EXPECT_FLOAT_EQ(view.Position().y, 0);
-  Input::Feed({0, 0}, false, 1);
+  Input::Feed({0, 0}, false, {0, 1});
   world.RunSeconds(0.5);
   EXPECT_GT(view.Position().y, 0.3f) << "the wheel";
+}
+
+TEST(Widgets, EveryWheelMovesWhatRunsSideways) {
+  TestWorld world;
+  auto& view = world.Make<ScrollView>(
+      "<scroll name='view' horizontal='true' vertical='false' size='100'><node name='content' size='900 "
+      "100'/></scroll>");
+  auto offsetAfter = [&](Vec2 wheel) {
+    Input::Feed({0, 0}, false, wheel);
+    world.RunSeconds(0.5);
+    return view.Offset().x;
+  };
+  const float step = offsetAfter({0, -1});
+  EXPECT_GT(step, 0);
+  EXPECT_EQ(offsetAfter({1, 0}), 2 * step);
+  EXPECT_EQ(offsetAfter({-1, 0}), step);
+  for (int i = 0; i < 10; ++i) Input::Feed({0, 0}, false, {0, 0.1f});  // a touchpad's
+  EXPECT_NEAR(offsetAfter({}), 0, 0.01f);
 }
