@@ -235,10 +235,9 @@ void Input::FeedLoss() {
 
 void Input::FeedBack() {
   State().fed.emplace_back([] {
-    if (CurrentWriting())
-      SetWriting(nullptr);
-    else
-      State().back = true;
+    const Writing* writing = CurrentWriting();
+    if (!writing || !writing->HasChanged()) State().back = true;
+    SetWriting(nullptr);
   });
 }
 

@@ -45,6 +45,8 @@ class Writing {
   virtual void OnKey(const std::string& name, int modifiers) = 0;
   /// Which the next letters replace; for the clipboard.
   virtual std::string MarkedText() const = 0;
+  /// Since it began. Until then the back key also does what it does when nobody writes.
+  virtual bool HasChanged() const = 0;
   /// Another one writes now, or the player pressed elsewhere or the back key.
   virtual void OnEndWriting() = 0;
   /// On the canvas: where an input method opens its list.

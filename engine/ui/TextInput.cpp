@@ -36,10 +36,16 @@ void TextInput::OnCreate() {
   PointerOf(object()).onClick.Subscribe(subs, [this](const PointerEvent& click) {
     constexpr double doubleClick = 0.4;
     if (Clock::Now() - std::exchange(clicked_, Clock::Now()) < doubleClick && IsWriting()) return MarkAll();
-    Input::SetWriting(this);
+    BeginWriting();
     caret_ = mark_ = std::min(value.size(), label->PlaceAt(label->object().ToWorld().Inverse() * click.position));
     Show();
   });
+}
+
+void TextInput::BeginWriting() {
+  if (!IsWriting()) before_ = value;
+  Input::SetWriting(this);
+  MarkAll();
 }
 
 void TextInput::MarkAll() {

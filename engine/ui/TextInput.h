@@ -16,11 +16,14 @@ class TextInput : public Component, public Writing {
   void SetText(std::string text);
   const std::string& Text() const { return value; }
   bool IsWriting() const { return Input::CurrentWriting() == this; }
+  /// Without a click. The first letters replace what stands there.
+  void BeginWriting();
 
   void OnText(const std::string& text) override;
   void OnComposing(const std::string& text) override;
   void OnKey(const std::string& name, int modifiers) override;
   std::string MarkedText() const override;
+  bool HasChanged() const override { return value != before_ || !composing_.empty(); }
   void OnEndWriting() override;
   Rect WritingArea() const override;
 
@@ -38,7 +41,7 @@ class TextInput : public Component, public Writing {
   std::pair<size_t, size_t> Marked() const { return std::minmax(caret_, mark_); }
   /// In the object's own units.
   Vec2 CaretPoint(size_t place) const;
-  std::string composing_;
+  std::string before_, composing_;
   size_t caret_ = 0, mark_ = 0;  // in bytes of the value; what lies between them is marked
   double since_ = 0;             // the caret blinks from its last move on
   double clicked_ = -1;

@@ -156,6 +156,19 @@ TEST(Widgets, ATextFieldShowsWhatAnInputMethodComposes) {
   EXPECT_EQ(test.input.Text(), "가다") << "a press elsewhere settles it";
 }
 
+TEST(Widgets, TheBackKeyGoesBackAtOnceFromAFieldWhereNothingWasTyped) {
+  TestInput test("value='Röwan'");
+  for (const char* typed : {"", "x"}) {
+    test.input.BeginWriting();
+    if (*typed) Input::FeedText(typed);
+    Input::FeedBack();
+    test.world.RunFrames(1);
+    EXPECT_FALSE(test.input.IsWriting());
+    EXPECT_EQ(Input::IsBack(), *typed == 0);
+  }
+  EXPECT_EQ(test.input.Text(), "x") << "what stood there was marked";
+}
+
 TEST(Widgets, ATextFieldKeepsItsLimits) {
   TestInput number("digitsOnly='true' limit='4'");
   number.world.Play("tap field\ntype 12a3-45");

@@ -22,6 +22,7 @@ void PopupChangeNickName::OnStart() {
   btnFree->object().SetActive(!settings.isChangeNameFirstTime);
   btnChange->object().SetActive(settings.isChangeNameFirstTime);
   txtName->SetText(settings.nickName.Get());
+  txtName->BeginWriting();
   txtPrice->SetText(FormatNumber(price, "N0"));
   ItemController::GetAmountRx(CurrencyTypeExtension::ToItemIndex(CurrencyType::gem))
       .Subscribe(subs, [this, price](int64_t gems) { btnChange->object().Get<Image>()->grey = gems >= price ? 0 : 1; });
