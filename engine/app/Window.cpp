@@ -168,7 +168,7 @@ void Window::Open(const std::string& title, const std::string& icon, int width, 
   if (width == 0) {
     SDL_Rect room{0, 0, 1600, 900};
     SDL_GetDisplayUsableBounds(0, &room);
-    width = std::clamp(std::min(room.w, room.h * 16 / 9) * 17 / 20, 960, 2560);
+    width = std::clamp(std::min(room.w, room.h * 16 / 9) * 17 / 20, 640, 2560);
     height = width * 9 / 16;
   }
   Screen::Open(title, width, height);
