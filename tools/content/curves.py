@@ -129,7 +129,7 @@ BESIDES = {SIEGE_STAGE: ([('grunt', 3, 8)], [('shooter', 5, 20)]),
 # The first chapter is for learning, so nobody of the usual army is dangerous there. Its other stages have a moment each:
 # somebody who is too early, how many of them, and after how many seconds.
 TOO_EARLY = {3: ('wolf', 3, 15), 6: ('bat', 6, 20), 8: ('toadstool', 4, 22), 9: ('bear', 2, 22)}
-CASTLE_DISTANCE = 20                    # and half a unit more with each stage
+CASTLE_DISTANCE = 17                    # and half a unit more with each stage: the view holds 25 in all
 HIRED_LEVEL, HIRED_GAIN = 2, 2          # heroes who help out, a chapter: they help, and don't win alone
 KILL_FOOD, LARGE_KILL_FOOD = 5, 10
 # Stars, by part. Whoever wins with his usual army earns each of them somewhat more often than not: the one for time
@@ -235,7 +235,8 @@ ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 3, 2, 9, 0.25, 50
 
 EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first evening
 
-# Festival and Frost Peak: pay for each win and for the first.
+# Festival and Frost Peak: the way between the castles, and the pay for each win and for the first.
+EVENT_DISTANCE = 20
 EVENT_GOLD, EVENT_GOLD_GROWTH = 2500, 1.1
 FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 3, 5, 1
 FROST_SHARDS, FROST_FIRST_SHARDS = 5, 15

@@ -168,7 +168,7 @@ def add_event(number, name, part_type, place, boss, content_type, curve, wins, f
             event_waves(place, boss, content_type, where, stage, strength)
             columns.stages.add(
                 index_num=number * 100000 + chapter * 1000 + stage, index_name=f'stage_{where}',
-                stage_type='event_stage', enemy_ally_tower_distance=CASTLE_DISTANCE,
+                stage_type='event_stage', enemy_ally_tower_distance=EVENT_DISTANCE,
                 enemy_tower_item_ref=castle.add_enemy(f'enemy_{where}', strength, [('icicles', 20), ('lids', 45)]),
                 wave_mon_group_ref=f'mon_group_{where}', rewards=kill_food(),
                 resource_background=f'bg_{name}_{chapter}',

@@ -38,11 +38,12 @@ class AutoBattleTest : public testing::Test {
 
 TEST_F(AutoBattleTest, SendsUnitsOnceSomebodyHasPassedTheMiddle) {
   battle.SetAuto();
+  const float middle = static_cast<float>(GameController::stageCfg().enemy_ally_tower_distance) / 2;
   Enemy& goblin = MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101"});
-  StandAt(goblin, 11);
+  StandAt(goblin, middle + 1);
   battle.RunSeconds(10);
   EXPECT_EQ(Allies(), 0);
-  StandAt(goblin, 9);
+  StandAt(goblin, middle - 1);
   battle.RunSeconds(1);
   EXPECT_GT(Allies(), 0);
 }

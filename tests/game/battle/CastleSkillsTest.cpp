@@ -89,7 +89,7 @@ TEST_F(CastleSkillsTest, ATornadoCarriesMonstersHomeAndLetsGo) {
   for (UnitBase* enemy : Enemies()) EXPECT_TRUE(enemy->hit.isCC());
   battle.RunSeconds(2);
   for (UnitBase* enemy : Enemies()) {
-    EXPECT_GT(enemy->GetCharPosition().x, 18);
+    EXPECT_GT(enemy->GetCharPosition().x, GameController::stageCfg().enemy_ally_tower_distance - 2);
     EXPECT_FALSE(enemy->hit.isCC());
   }
   for (UnitBase* ally : Allies()) EXPECT_LT(ally->GetCharPosition().x, 11);
