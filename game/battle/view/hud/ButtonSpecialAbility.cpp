@@ -123,8 +123,8 @@ void ButtonUpgradeCapacity::Bind() {
     txtLevel->object().SetActive(!most);
     objMax->SetActive(most);
     const auto* row = all->GetBattleSkill(SkillType::food_storage);
-    txtCost->SetText(row && !most ? StringHelper::FormatRoundPreciseValue(row->GetLevelCost(level), "0.#", 1, true)
-                                  : "");
+    txtCost->SetText(row ? StringHelper::FormatRoundPreciseValue(row->GetLevelCost(level), "0.#", 1, true) : "");
+    objCost->SetActive(!most);
   });
   Combine(towers->towerAlly->stat.foodCapacityRx, abilities->lvCapacityRx).Subscribe(stage_, [this] { ShowReady(); });
   TutorialController::SubscribeTutorialNotify(stage_, [this] { ShowReady(); });

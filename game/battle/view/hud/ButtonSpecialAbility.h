@@ -36,13 +36,13 @@ class ButtonSpecialAbility : public Component {
 
 /// Raises the castle's food storage for food.
 class ButtonUpgradeCapacity : public Component {
-  FIELDS(Component, btnUpgrade, txtCost, objBlack, objCanUse, objMax, txtLevel, isFree)
+  FIELDS(Component, btnUpgrade, txtCost, objBlack, objCanUse, objCost, objMax, txtLevel, isFree)
   void OnCreate() override;
 
   Ref<Button> btnUpgrade;
   Ref<Label> txtCost, txtLevel;
   Maybe<Object> objBlack, objCanUse;
-  Ref<Object> objMax;
+  Ref<Object> objCost, objMax;
   bool isFree = true;  // off: until the highest level it only answers when the tutorial points at it
 
  private:
