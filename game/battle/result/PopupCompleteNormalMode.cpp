@@ -125,10 +125,10 @@ void PopupCompleteNormalMode::ShowNewItems(const CombatRewards& rewards) {
 }
 
 void PopupCompleteNormalMode::OnEverythingSeen(int location) {
-  Bound(subs, ShowStars(TeachesHere(location) ? 0 : 0.3));
+  ShowStars();
   for (const Ref<Object>& parent : {parentReward, parentSpecialReward}) {
     int place = 0;
-    for (Object* cell : parent->Children()) PopIn(*cell, 4 + place++);  // behind the stars
+    for (Object* cell : parent->Children()) PopIn(*cell, 2 + place++);  // behind the stars
   }
   if (GameController::partType() != PartType::mode_story) return;
   if (TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_clear_screen, location))
@@ -136,13 +136,9 @@ void PopupCompleteNormalMode::OnEverythingSeen(int location) {
   TutorialController::UpdateTutorialProgress(TutorialScriptOpenType::clear_stage, location);
 }
 
-/// One after the other, or all at once where somebody is about to explain them.
-Task<> PopupCompleteNormalMode::ShowStars(double between) {
+void PopupCompleteNormalMode::ShowStars() {
   const size_t earned = static_cast<size_t>(GameController::instance->TotalAchievementPass());
-  for (size_t i = 0; i < starObjects.size(); ++i) {
-    if (between > 0) co_await Seconds(between);
-    LandStar(i, i < earned);
-  }
+  for (size_t i = 0; i < starObjects.size(); ++i) LandStar(i, i < earned);
 }
 
 void PopupCompleteNormalMode::LandStar(size_t star, bool isEarned) {

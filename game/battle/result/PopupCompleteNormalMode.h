@@ -43,7 +43,7 @@ class PopupCompleteNormalMode : public BattleEndPopup {
   void ShowConditions();
   void ShowRewards(const CombatRewards& rewards, int location);
   void ShowNewItems(const CombatRewards& rewards);
-  Task<> ShowStars(double between);
+  void ShowStars();
   void LandStar(size_t star, bool isEarned);
   void OnEverythingSeen(int location);
 
