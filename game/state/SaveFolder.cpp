@@ -55,7 +55,7 @@ void SaveFolder::Write(const Contents& files) {
     for (const auto& [name, bytes] : files) fs::remove(Gathering() / name, ignored);
     throw;
   }
-  RemoveAll(Moving());  // of a try that failed: all of it comes again
+  FinishMoving();  // of a save that failed halfway
   fs::rename(Gathering(), Moving());
   FinishMoving();
 }

@@ -42,6 +42,25 @@ TEST(SaveFolder, HoldsWhatBelongsTogetherWheneverItIsKilled) {
   fs::remove_all(root);
 }
 
+/// Half of what belongs together has its place when the disk gives up; the rest comes before anything newer.
+TEST(SaveFolder, FinishesASaveThatFailedHalfway) {
+  const fs::path root = fs::temp_directory_path() / fmt::format("folder-{}", getpid()), saves = root / "saves";
+  fs::remove_all(root);
+  SaveFolder folder(saves);
+  folder.Write({{"a", "1"}, {"b", "1"}});
+  folder.Flush();
+  for (const char* blocked : {"a.old", "b.old"}) {
+    fs::remove(saves / blocked);
+    fs::create_directories(saves / blocked / "in the way");
+    EXPECT_ANY_THROW(folder.Write({{"a", "2"}, {"b", "2"}}));
+    fs::remove_all(saves / blocked);
+    folder.Write({{"c", "1"}});
+    EXPECT_EQ(*Files::Read(saves / "a") + *Files::Read(saves / "b"), "22") << blocked;
+    folder.Flush();
+  }
+  fs::remove_all(root);
+}
+
 /// Rights, or a bad sector. Here a link to itself can't be read.
 TEST(SaveFolder, ReadsTheOlderFileWhenTheNewestCantBeRead) {
   const fs::path root = fs::temp_directory_path() / fmt::format("folder-{}", getpid()), file = root / "saves/a";
