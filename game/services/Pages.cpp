@@ -1,9 +1,7 @@
 #include "game/services/Pages.h"
 
-#include <SDL_error.h>
-#include <SDL_misc.h>
-
-#include "engine/base/Log.h"
+#include "engine/app/RunProgram.h"
+#include "game/app/BannerController.h"
 #include "game/app/LocalizationController.h"
 #include "game/services/ServerAPIConfig.h"
 
@@ -39,8 +37,10 @@ std::string HelpLanguage() {
 /// No file, no program: only the web.
 bool IsSafe(const std::string& address) { return address.starts_with("https://"); }
 
-void OpenAddress(const std::string& address) {
-  if (IsSafe(address) && SDL_OpenURL(address.c_str()) != 0) LogWarning("a page can't be opened: {}", SDL_GetError());
+Task<> OpenAddress(std::string address) {
+  if (!IsSafe(address)) co_return;
+  if (co_await RunProgram({"xdg-open", std::move(address)}) != 0)
+    BannerController::instance->ShowBanner(BannerType::bad, "uitext_page_fails");
 }
 
 }  // namespace
@@ -52,11 +52,11 @@ void Pages::Open(Page page) {
   const PagePlace& place = PlaceOf(page);
   const std::string path =
       fmt::format(fmt::runtime(place.path), fmt::arg("language", HelpLanguage()), fmt::arg("game", config.ccGameId));
-  OpenAddress(config.*place.site + path);
+  OpenAddress(config.*place.site + path).Detach();
 }
 
 void Pages::OpenGame(const std::string& package) {
-  OpenAddress(ServerAPIConfig::instance().storeSite + "/store/apps/details?id=" + package);
+  OpenAddress(ServerAPIConfig::instance().storeSite + "/store/apps/details?id=" + package).Detach();
 }
 
 void Pages::Bind(Ref<Button> button, Page page) {

@@ -69,6 +69,15 @@ TEST_F(PagesTest, OpenInTheBrowserInALanguageThatTheSiteSpeaks) {
   EXPECT_EQ(Asked(Page::personalData), "https://policy.example/personal?lang=ko&game=keepwarden&os=aos");
 }
 
+TEST_F(PagesTest, HeIsToldWhenNoBrowserOpens) {
+  ServerAPIConfig::Use({.fanPage = "https://fans.example"});
+  Files::Write(folder_ / "xdg-open", "#!/bin/sh\nexit 3\n");
+  fs::permissions(folder_ / "xdg-open", fs::perms::owner_all);
+  Pages::Open(Page::fans);
+  EXPECT_TRUE(
+      world.Play("until ItemBanner 1000\nwait 0.5\nexpect ItemBanner The page can’t be opened. Is there a browser?"));
+}
+
 TEST_F(PagesTest, OnlyASafeAddressHasAButton) {
   const char* const openChances = "tap btnSummonRate\nuntil PopupSummonRate\nwait 0.5";
   OpenTab(MenuContentType::summon);
