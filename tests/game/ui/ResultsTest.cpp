@@ -22,6 +22,7 @@
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 #include "tests/game/battle/TestBattle.h"
+#include "tools/sim/Simulation.h"
 
 namespace {
 
@@ -82,6 +83,21 @@ TEST_F(Results, EachRewardHasAPlaceAndASecondHelpingItsMark) {
   battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage");
   EXPECT_EQ(FindShown("parentReward/ItemCompleteStageRewardPresenter").size(), 6u) << "two stars, gold, a piece, again";
   EXPECT_EQ(FindShown("parentReward/objWatchAds").size(), 2u);
+}
+
+TEST_F(Results, WhatAStarCountedHasRoom) {
+  UseAccount("part_5");
+  battle.Enter(501001);  // "Use at most 2,250 food"
+  battle.game().UpdateProgressAchievement(StageAchieveConditionType::stage_use_food_less, 12812);
+  auto isWhole = [] {
+    const Label& amount = *FindShown("ItemStarCondition[2]/txtAmount").at(0)->Get<Label>();
+    return amount.PreferredSize().x * amount.smallest <= amount.object().Area().Size().x;
+  };
+  battle.world.Play("tap btnStar\nwait 0.5");
+  EXPECT_TRUE(isWhole());
+  battle.HitTower(TeamType::enemy);
+  battle.world.Play("until btnNextStage\nwait 1");
+  EXPECT_TRUE(isWhole());
 }
 
 TEST_F(Results, ALessonBeginsAtOnceWithAllStarsInPlace) {
