@@ -1,3 +1,5 @@
+#include "engine/app/Script.h"
+#include "engine/ui/Slider.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -135,6 +137,7 @@ TEST_F(CombatBuffTest, ABoosterWeakensABossBeforeTheFirstBlow) {
   const Enemy& boss = MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"});
   ASSERT_GT(boss.stat.max_hp.GetDebuffStat(), 0);
   EXPECT_EQ(boss.stat.hp(), boss.stat.hpMax());
+  EXPECT_EQ(FindShown("BossHP/slider").at(0)->Get<Slider>()->Share(), 1);
 
   battle.GoToMenu();
   GetPlayerModel<BuffModel>().GetBuff(against).SetLevel(90);  // bought for days, and never run out

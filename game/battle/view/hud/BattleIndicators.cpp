@@ -32,10 +32,8 @@ void BossHP::OnStart() {
     if (enemy.stat.charType != CharacterType::boss) return;
     boss_.Clear();
     visual->SetActive(true);
-    Combine(enemy.stat.hpRx, enemy.stat.max_hp.GetFinalValueRx()).Subscribe(boss_, [this](double hp, double most) {
-      slider->SetRange(0, static_cast<float>(most));
-      slider->SetValue(static_cast<float>(hp));
-    });
+    slider->SetRange(0, static_cast<float>(enemy.stat.hpMax()));
+    enemy.stat.hpRx.Subscribe(boss_, [this](double hp) { slider->SetValue(static_cast<float>(hp)); });
     enemy.isAliveRx.OnChange(boss_, [this] { DisableBar(); });
     const auto* row = GetConfig<UnitEnemyConfig>().GetConfig(enemy.itemCfg->enemy_unit_detail_ref);
     if (txtName && row) txtName->SetKey(row->name_text);
