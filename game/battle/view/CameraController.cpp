@@ -23,7 +23,7 @@ COMPONENT(CameraController);
 namespace {
 
 constexpr float strip = 196, upperRow = 142;  // what the display covers below and above, in canvas units
-constexpr float bank = 40;                    // what is seen below the road without it
+constexpr float foreground = 0.08f;           // of what it leaves free lies before the road
 constexpr float canvasHalf = 540;             // of the usual window
 constexpr float tremor = 0.45f;               // battle seconds
 
@@ -32,7 +32,6 @@ constexpr float tremor = 0.45f;               // battle seconds
 void CameraController::OnStart() {
   defaultSize_ = camera->size;
   parentY_ = parentCamera->Position().y;
-  covered_ = bank;
   width_ = Stage::CanvasSize().x;
   camera->size = SizeAt(zoomRx.Get());
   zoomRx.OnChange(subs, [this](ZoomType type) { Zoom(type); });
@@ -40,7 +39,7 @@ void CameraController::OnStart() {
 
 void CameraController::OnUpdate() {
   auto display = UIMainGameplay::instance;
-  const float below = display && display->IsDisplayed() ? strip : bank;
+  const float below = display && display->IsDisplayed() ? strip : 0;
   covered_ += (below - covered_) * std::min(1.0f, 6 * Clock::Delta());
   if (std::abs(below - covered_) < 0.5f) covered_ = below;
   const float seconds = GameController::BattleDelta();
@@ -82,7 +81,8 @@ float CameraController::Limited(float x) const {
 
 /// From the camera's usual height.
 float CameraController::Lift() const {
-  const float above = Stage::CanvasSize().y / 2 - covered_;  // the window's middle over the buttons
+  const float height = Stage::CanvasSize().y, free = height - covered_ - upperRow;
+  const float above = height / 2 - covered_ - foreground * free;  // the window's middle over the road
   return (above * camera->size - (canvasHalf - strip) * defaultSize_) / canvasHalf;
 }
 

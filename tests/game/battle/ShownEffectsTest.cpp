@@ -268,8 +268,10 @@ TEST(BattleDisplayTest, TheRoadStandsAboveTheButtonsAndBothCastlesStayInReach) {
     for (ZoomType zoom : {ZoomType::normal, ZoomType::closer}) {
       camera.SetZoom(zoom);
       battle.RunSeconds(0.5);
-      constexpr float strip = 196, lowerEdgeOfTheRoad = -1.24f;
-      EXPECT_NEAR(camera.MainCamera().ToCanvas({0, lowerEdgeOfTheRoad}).y, strip - Stage::CanvasSize().y / 2, 1);
+      constexpr float strip = 196, upperRow = 142, lowerEdgeOfTheRoad = -1.24f, roofs = 5.4f;
+      const float edge = Stage::CanvasSize().y / 2;
+      EXPECT_GT(camera.MainCamera().ToCanvas({0, lowerEdgeOfTheRoad}).y, strip - edge) << width;
+      EXPECT_LT(camera.MainCamera().ToCanvas({0, roofs}).y, edge - upperRow) << width;
       for (float x : {towers.towerAlly->GetFootPosition().x, towers.towerEnemy->GetFootPosition().x}) {
         camera.SetCameraPosition({x, 0});
         battle.RunSeconds(0.1);
