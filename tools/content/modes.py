@@ -205,7 +205,7 @@ def add_roof_units():
         basic = next(row for row in columns.stats.rows if row['index_name'] == f'stat_unit_basic_{model}')['stats']
         raised = ('stat_basic_hp_max', 'stat_basic_atk_dmg')
         stats = [(stat['stat_type'], stat['stat_init'] * (times if stat['stat_type'] in raised else 1), 0)
-                 for stat in basic]
+                 for stat in basic if stat['stat_type'] != 'stat_basic_mov_spd']
         add_stats(f'stat_unit_basic_{key}', 'mode_infinity', stats)
         damage = next(value for kind, value, _ in stats if kind == 'stat_basic_atk_dmg')
         add_stats(f'stat_unit_level_{key}', 'mode_infinity_upgrade',

@@ -83,6 +83,7 @@ void ItemCard::ShowStats(const ItemConfigItem& unit, int level, bool withNext) {
   int line = 0;
   for (GroupStatType stat :
        {GroupStatType::attack_power, GroupStatType::hp_max, GroupStatType::atk_spd, GroupStatType::move_spd}) {
+    if (nature.character_type == CharacterType::non_ally && now.GetFinal(stat) == 0) continue;  // he never walks
     auto& row = Instantiate<StatItemPresenter>(templateStatInfo, *parentDescription);
     row.Setup(stat, StatItemPresenter::GetFormatStat(stat, now.GetFinal(stat), next.GetFinal(stat), withNext));
     row.SetupBackground(line++);
