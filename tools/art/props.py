@@ -502,6 +502,10 @@ def firework(colour):
     return ''.join(group(ray, 0, 0, 1, turn) for turn in range(0, 360, 30)) + circle('#fffaf0', 0, 0, 6)
 
 
+def fireworks(c):
+    return ''.join(group(firework(colour), x, y, size) for x, y, size, colour in ((-150, -330, 0.8, '#ffd35c'), (10, -420, 1, '#ff9fb0'), (170, -300, 0.7, '#8fe0ff')))
+
+
 def bunting(c):
     colours = ('#e5533f', '#ffd35c', '#8fc6e6', '#8ecf5a')
     return (line(tint(c, '#8a5f44', 0.8), 7, 'M-100 4 V-112 M100 4 V-112') + line('#fff6e4', 3, 'M-100 -108 Q0 -60 100 -108')
