@@ -102,7 +102,6 @@ STAGE_GROWTH = 0.0115
 CASTLE_HEALTH, CASTLE_DAMAGE, CASTLE_STAGE_GROWTH = 2500, 50, 0.05
 BOSS_HEALTH = 1.6                                   # x what cast.py says
 VISITOR_HEALTH, VISITOR_DAMAGE = 0.5, 0.7           # a boss who only looks in, at stage 5
-FESTIVAL, FROST = (1.6, 1.24), (2.2, 1.25)      # strength of the first stage, and how it grows with each
 
 # A battle: who always comes again (kind, alive, seconds until the next), who comes by the clock until all have come
 # (kind, how many, seconds between them), and who comes when their castle is in trouble (kind, its health in per cent,
@@ -235,12 +234,36 @@ ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 3, 2, 9, 0.25, 50
 
 EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first evening
 
-# Festival and Frost Peak: the way between the castles, and the pay for each win and for the first.
-EVENT_DISTANCE = 20
-EVENT_GOLD, EVENT_GOLD_GROWTH = 2500, 1.1
+# Festival and Frost Peak. Their first two chapters lead from the third day to the end of the story, and each stage is a
+# good deal stronger than the one before. The later ones are for the months after it: as strong as units and castle
+# still become, and worth more with each chapter.
+EVENT_CHAPTERS, STEEP_CHAPTERS = 6, 2
+FESTIVAL, FROST = (1.6, 1.24, 1.046), (2.2, 1.25, 1.034)   # strength of the first stage, and both growths
+EVENT_DISTANCE = 20                     # between the castles
+EVENT_GOLD = 2500, 1.1, 1.03
 FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 3, 5, 1
 FROST_SHARDS, FROST_FIRST_SHARDS = 5, 15
-EVENT_STAR_GEMS = {10: 20, 20: 30, 30: 50}
+EVENT_STAGE_GEMS, EVENT_STAR_GEMS = 10, {10: 20, 20: 30, 30: 50}
+# Stars of a later chapter: seconds, and the third one's values; at usual stages, and at those with a boss.
+LATE_TIME_STAR = 90, 150
+LATE_STARS = dict(stage_product_unit_less=(28, 45), stage_use_food_less=(1100, 2200), elixir_skill_upgrade=(7, 7),
+                  stage_battle_use_count=(22, 35))
+# For each win and for the first one, by the rank that a half of a later chapter pays for.
+LATE_PIECES, LATE_FIRST_PIECES = dict(legend=3, superlegend=1), dict(legend=5, superlegend=3)
+LATE_FIRST_TICKETS = 2
+LATE_GAIN = 0.2                         # so much more of all that, of shards and gems, with each later chapter
+
+
+def event_curve(curve, e):
+    """At stage e of an event, counted through its chapters."""
+    start, steep, gentle = curve
+    turn = STEEP_CHAPTERS * 10
+    return start * steep ** (min(e, turn) - 1) * gentle ** max(e - turn, 0)
+
+
+def event_pay(amount, chapter):
+    return round(amount * (1 + LATE_GAIN * max(chapter - STEEP_CHAPTERS, 0)))
+
 
 # Calls. By call level 1 to 10: chances of the ranks in per cent, and how many calls until the next level.
 CALLS_TO_NEXT = [30, 50, 80, 120, 170, 230, 300, 400, 500, 500]

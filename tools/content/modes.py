@@ -112,74 +112,130 @@ def add_endless():
 
 BOSS_ELEMENTS = dict(grumpolino='wind', grandfather_glacier='water')
 HELPERS = dict(grunt='goblin', runner='wolf', shooter='toadstool', guard='slime', brute='brute')
+LATE_ELEMENTS = ['wind', 'water', 'fire', 'none']       # of the later chapters
 
 
-def event_waves(place, boss, content_type, where, stage, strength):
-    """The monsters of the event's own, with Shivers from the first chapters where it has none of a kind."""
+def event_monsters(place, home):
+    """By kind: the event's own, and where it has none those of the story's first chapters, or of chapter `home`."""
     own = {row[4]: row[1] for row in MONSTERS if row[0] == place}
     own.setdefault('shooter', own.get('mage') or own.get('bomber'))
+    return HELPERS | ({kind: newest(kind, home)[1] for kind in HELPERS} if home else {}) | own
 
-    def item(kind):
-        return monsters.add(own.get(kind) or HELPERS[kind], where, strength, 0, content_type=content_type)
 
+def event_strength(curve, name, chapter, stage):
+    """Who fights there: the name of their rows, their strength at level 0 and its gain a level. The stages of a later
+    chapter are so much alike that they share theirs."""
+    first, last = (chapter - 1) * STAGES + 1, chapter * STAGES
+    if chapter <= STEEP_CHAPTERS:
+        e = first + stage - 1
+        return f'{name}_{e:02}', event_curve(curve, e), 0
+    gain = (event_curve(curve, last) - event_curve(curve, first)) / (STAGES - 1)
+    return f'{name}_chapter_{chapter}', event_curve(curve, first) - gain, gain
+
+
+def event_waves(name, stage, item, lord, element, lord_element):
+    has_boss = stage % 5 == 0
     groups = [slot(item(kind), *often) for kind, *often in REFILL] + [
         reserve(item(kind), *often) for kind, *often in RESERVES]
-    if stage % 5 == 0:
-        guest = monsters.add(boss, where, strength, 0, content_type=content_type)
+    if has_boss:
+        guest = item(lord)
         groups += [arrival(item('guard'), 2, 85), arrival(guest, 1, 65), arrival(item('runner'), 3, 35)]
     else:
         groups += [arrival(item(kind), count(stage), below) for kind, below, count in ARRIVALS]
     columns.waves.add(
-        index_name=f'mon_group_{where}', group_type='boss' if stage % 5 == 0 else 'monster', groupDetails=[dict(
-            unit_group_min=1, unit_group_max=-1, enemy_monster_elemental='none',
-            enemy_boss_elemental=BOSS_ELEMENTS[boss] if stage % 5 == 0 else 'none', enemy_boss_active_skill='use',
-            groups=groups)])
+        index_name=name, group_type='boss' if has_boss else 'monster', groupDetails=[dict(
+            unit_group_min=1, unit_group_max=-1, enemy_monster_elemental=element,
+            enemy_boss_elemental=lord_element if has_boss else 'none', enemy_boss_active_skill='use', groups=groups)])
 
 
-def event_entry(where, stage, wins, firsts, last):
+def event_entry(where, chapter, stage, wins, firsts):
     """What a stage pays and asks for: wins and firsts as [(item, amount)]."""
-    once = 'reward_num' if last else 'first_clear'
+    # Winning what is the last stage of all never counts as a first clear. More may follow it one day, so whoever won it
+    # has had its presents: at the end of a chapter they are numbered ones.
+    once = 'reward_num' if stage == STAGES else 'first_clear'
     paid = [('stage_clear', *reward) for reward in wins] + [(once, *reward) for reward in firsts]
     kind, values = STARS[stage % len(STARS)]
-    middle = PARTS // 2
+    seconds, third = TIME_STAR[True][PARTS // 2], values[PARTS // 2]
+    if chapter > STEEP_CHAPTERS:
+        seconds, third = (by_boss[stage % 5 == 0] for by_boss in (LATE_TIME_STAR, LATE_STARS[kind]))
     return dict(
         stage_ref=f'stage_{where}',
         rewards=[dict(reward_condition_type=when, reward_item_ref=item, reward_item_value=amount)
                  for when, item, amount in paid],
         stageAchieves=[dict(stage_achieve_condition=star, stage_achieve_condition_value=count) for star, count in
-                       (('stage_clear_stage', 1), ('stage_time_limit', TIME_STAR[True][middle]),
-                        (kind, values[middle]))],
+                       (('stage_clear_stage', 1), ('stage_time_limit', seconds), (kind, third))],
         stageAchievesBonus=dict(
             achieve_additional_reward_star_count=3, achieve_additional_reward_payment_type='item_reward',
-            achieve_additional_reward_item_ref=GEM, achieve_additional_reward_item_count=10,
+            achieve_additional_reward_item_ref=GEM,
+            achieve_additional_reward_item_count=event_pay(EVENT_STAGE_GEMS, chapter),
             achieve_additional_reward_item_icon='Y'))
 
 
-def add_event(number, name, part_type, place, boss, content_type, curve, wins, firsts):
-    """Two chapters of ten stages, each stage a good deal stronger than the one before. Its wins pay gold too."""
+def add_event(number, name, part_type, place, boss, content_type, guests, curve, pay):
+    """Chapters of ten stages. Halfway through each later one a lord of the story looks in, with Shivers of his part:
+    first of the part `guests`, then of the next ones.
+
+    pay(chapter, stage) tells what each win and what the first one pays besides gold: two lists of (item, amount)."""
     chapters = []
-    for chapter in (1, 2):
-        entries = []
+    for chapter in range(1, EVENT_CHAPTERS + 1):
+        late = max(chapter - STEEP_CHAPTERS, 0)     # its number among the later ones
+        home = (guests + late - 1) * CHAPTERS_A_PART - 1 if late else 0
+        element = LATE_ELEMENTS[late - 1] if late else 'none'
+        keys = event_monsters(place, home)
+        entries, towers = [], {}
         for stage in range(1, STAGES + 1):
             e = (chapter - 1) * STAGES + stage
-            start, growth = curve
-            strength = start * growth ** (e - 1)
             where = f'{name}_{e:02}'
-            event_waves(place, boss, content_type, where, stage, strength)
-            columns.stages.add(
-                index_num=number * 100000 + chapter * 1000 + stage, index_name=f'stage_{where}',
-                stage_type='event_stage', enemy_ally_tower_distance=EVENT_DISTANCE,
-                enemy_tower_item_ref=castle.add_enemy(f'enemy_{where}', strength, [('icicles', 20), ('lids', 45)]),
-                wave_mon_group_ref=f'mon_group_{where}', rewards=kill_food(),
-                resource_background=f'bg_{name}_{chapter}',
-                name_text=f'name_text_chapter_{name}_{chapter}', tooltip_text=f'tooltip_text_chapter_{name}_{chapter}')
-            gold = (GOLD, rounded(EVENT_GOLD * EVENT_GOLD_GROWTH ** (e - 1)))
-            entries.append(event_entry(where, stage, [gold, *wins(e)], firsts(e), e == 2 * STAGES))
+            who, strength, gain = event_strength(curve, name, chapter, stage)
+
+            def item(kind):
+                return monsters.add(keys.get(kind, kind), who, strength, gain, content_type, element)
+
+            lord = boss_of(home)[1] if late and stage < STAGES else boss
+            event_waves(f'mon_group_{where}', stage, item, lord, element, BOSS_ELEMENTS.get(lord, element))
+            if who not in towers:
+                towers[who] = castle.add_enemy(f'enemy_{who}', strength + gain, [('icicles', 20), ('lids', 45)])
+            add_event_stage(number * 100000 + chapter * 1000 + stage, where, f'{name}_{chapter}', towers[who])
+            wins, firsts = pay(chapter, stage)
+            gold = GOLD, rounded(event_curve(EVENT_GOLD, e))
+            entries.append(event_entry(where, chapter, stage, [gold, *wins], firsts))
         chapters.append((entries, [dict(
             chapter_achieve_condition='chap_star_num', chapter_achieve_condition_value=count,
             chapter_achieve_reward_payment_type='item', chapter_achieve_reward_item_ref=GEM,
-            chapter_achieve_reward_count=gems) for count, gems in EVENT_STAR_GEMS.items()]))
+            chapter_achieve_reward_count=event_pay(gems, chapter)) for count, gems in EVENT_STAR_GEMS.items()]))
     add_mode(number, name, part_type, chapters)
+
+
+def add_event_stage(number, where, chapter, tower):
+    columns.stages.add(
+        index_num=number, index_name=f'stage_{where}', stage_type='event_stage',
+        enemy_ally_tower_distance=EVENT_DISTANCE, enemy_tower_item_ref=tower,
+        wave_mon_group_ref=f'mon_group_{where}', rewards=kill_food(),
+        resource_background=f'bg_{chapter}', name_text=f'name_text_chapter_{chapter}',
+        tooltip_text=f'tooltip_text_chapter_{chapter}')
+
+
+def late_rank(stage):
+    """Whom the two halves of a later chapter pay for."""
+    return 'legend' if stage <= STAGES // 2 else 'superlegend'
+
+
+def festival_pay(chapter, stage):
+    """Pieces of the Fair Mole, who lives nowhere else, and later on such as fit every hero."""
+    mole = piece_item('event_range_mole')
+    if chapter <= STEEP_CHAPTERS:
+        return [(mole, FESTIVAL_PIECES)], [(mole, FESTIVAL_FIRST_PIECES), (FESTIVAL_TICKET, FESTIVAL_FIRST_TICKETS)]
+    rank = late_rank(stage)
+    piece = f'item_share_unitpiece_{rank}'
+    return [(mole, FESTIVAL_PIECES), (piece, event_pay(LATE_PIECES[rank], chapter))], [
+        (piece, event_pay(LATE_FIRST_PIECES[rank], chapter)), (FESTIVAL_TICKET, event_pay(LATE_FIRST_TICKETS, chapter))]
+
+
+def frost_pay(chapter, stage):
+    """Star shards: of a better rank every five stages, then of the best two by turns."""
+    rank = RANKS.index(late_rank(stage)) if chapter > STEEP_CHAPTERS else 2 * (chapter - 1) + (stage - 1) // 5
+    shard = f'item_resource_star_promotion_{rank + 1:02}'
+    return [(shard, event_pay(FROST_SHARDS, chapter))], [(shard, event_pay(FROST_FIRST_SHARDS, chapter))]
 
 
 def add_first_evening():
@@ -259,16 +315,8 @@ def add_cards():
 def add_all():
     add_sky_tower()
     add_endless()
-    mole = piece_item('event_range_mole')
-    add_event(301, 'festival', 'event_normal', 'F', 'grumpolino', 'mode_event', FESTIVAL,
-              lambda e: [(mole, FESTIVAL_PIECES)],
-              lambda e: [(mole, FESTIVAL_FIRST_PIECES), (FESTIVAL_TICKET, FESTIVAL_FIRST_TICKETS)])
-
-    def shard(e):
-        return f'item_resource_star_promotion_{min((e - 1) // 5, 3) + 1:02}'
-
-    add_event(401, 'frost', 'event_frozen', 'I', 'grandfather_glacier', 'mode_frozen', FROST,
-              lambda e: [(shard(e), FROST_SHARDS)], lambda e: [(shard(e), FROST_FIRST_SHARDS)])
+    add_event(301, 'festival', 'event_normal', 'F', 'grumpolino', 'mode_event', 1, FESTIVAL, festival_pay)
+    add_event(401, 'frost', 'event_frozen', 'I', 'grandfather_glacier', 'mode_frozen', 4, FROST, frost_pay)
     add_first_evening()
     add_roof_units()
     add_cards()

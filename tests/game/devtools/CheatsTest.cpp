@@ -239,7 +239,8 @@ TEST_F(CheatsTest, WhatIsForAllAtOnceReachesAll) {
   EXPECT_EQ(Amount(CurrencyType::gem), 2'000'000'000);
   EXPECT_EQ(Amount(CurrencyType::summon_ticket), 0) << "tickets stay";
   EXPECT_EQ(StageController::GetLocationValue(story), 105010) << "the next part isn't open yet";
-  EXPECT_EQ(StageController::GetLocationValue(PartType::event_frozen), 102010);
+  const int summit = StageController::GetStages(PartType::event_frozen).back();
+  EXPECT_EQ(StageController::GetLocationValue(PartType::event_frozen), summit);
   const auto& items = GetConfig<ItemConfig>();
   auto& units = GetPlayerModel<UnitModel>();
   EXPECT_EQ(units.TotalUnitOwned(), items.GetConfigs(ContentType::upgrade, ItemType::unitcard).size());
