@@ -109,17 +109,18 @@ bool GivesAs(const Entry& entry, bool isCard) {
 
 }  // namespace
 
-int32_t SummonItemConfigItem::GetCountOfItems(bool isCard, RankType rankType) const {
-  Entries entries = GetAttributes(rankType);
+int32_t SummonItemConfigItem::GetCountOfItems(bool isCard, RankType rankType,
+                                              const Condition& specificCondition) const {
+  Entries entries = Candidates(rankType, specificCondition);
   return static_cast<int32_t>(std::count_if(entries.begin(), entries.end(),
                                             [&](const ItemAttribute* entry) { return GivesAs(*entry, isCard); }));
 }
 
-int32_t SummonItemConfigItem::GetCountOfItemsByGradeChange(const ItemAttribute& today, bool isCard,
-                                                           RankType rankType) const {
+int32_t SummonItemConfigItem::GetCountOfItemsByGradeChange(const ItemAttribute& today, bool isCard, RankType rankType,
+                                                           const Condition& specificCondition) const {
   bool isChangedRank = UnitForceChanceRateTypeExt::ToRankType(today.unit_pickup_change_grade) == rankType;
   int32_t count = isChangedRank ? 1 : 0;  // today's entry itself
-  for (const ItemAttribute* entry : GetAttributes(rankType)) {
+  for (const ItemAttribute* entry : Candidates(rankType, specificCondition)) {
     if (entry->pickup_step != 0 && isCard && isChangedRank) continue;
     if (!IsOfTodaysStep(*entry, today) && GivesAs(*entry, isCard)) ++count;
   }

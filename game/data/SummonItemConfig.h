@@ -60,8 +60,9 @@ struct SummonItemConfigItem {
                                                 const Condition& specificCondition = {}) const;
   const ItemAttribute* GetRandomItemPickup(ItemType itemType, RankType rank, int32_t step,
                                            const Condition& specificCondition = {}) const;
-  int32_t GetCountOfItems(bool isCard, RankType rankType) const;
-  int32_t GetCountOfItemsByGradeChange(const ItemAttribute& today, bool isCard, RankType rankType) const;
+  int32_t GetCountOfItems(bool isCard, RankType rankType, const Condition& specificCondition = {}) const;
+  int32_t GetCountOfItemsByGradeChange(const ItemAttribute& today, bool isCard, RankType rankType,
+                                       const Condition& specificCondition = {}) const;
 
  private:
   /// All that can be drawn now. It is worked out for each draw: the condition and the pick-up change while we run.

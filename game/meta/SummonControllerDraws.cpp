@@ -277,10 +277,11 @@ double SummonController::GetProbabilityPerItem(const Offer& detailCfg, const std
   double chance = 0;
   for (const Entry* entry : pool.GetAttributes()) {
     if (Pool::GetItemRef(*entry, isCard ? ItemType::unitcard : ItemType::unitpiece).first != item_ref) continue;
+    if (entry != changesRank && !IsStoryFarEnough(*entry)) continue;
     RankType rank =
         entry == changesRank ? UnitForceChanceRateTypeExt::ToRankType(entry->unit_pickup_change_grade) : entry->Rank();
-    int items = changesRank ? pool.GetCountOfItemsByGradeChange(*changesRank, isCard, rank)
-                            : pool.GetCountOfItems(isCard, rank);
+    int items = changesRank ? pool.GetCountOfItemsByGradeChange(*changesRank, isCard, rank, IsStoryFarEnough)
+                            : pool.GetCountOfItems(isCard, rank, IsStoryFarEnough);
     // One that comes often counts as more than one.
     double bonus =
         today.comesOften && today.comesOften->Rank() == rank ? today.comesOften->unit_pickup_rate_per / 100.0 : 0;
