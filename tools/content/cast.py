@@ -80,6 +80,7 @@ odin_cavalry_melee|cavalry_melee|superlegend|water|280|push=30|
 hecate_wizard|wizard|superlegend|dark|290|tingle=15|star
 hercules_warrior|warrior|superlegend|none|300|push=30|
 ''')
+RANK_OF = {key: rank for key, _, rank, *_ in UNITS}
 STARTERS = ['human_sword', 'furry_spear', 'elf_archer', 'dwarf_shield']
 FLYING_UNITS = dict(fairy='aerial_low', aerial_range='aerial_middle')
 SPECIAL_ITEMS = dict(event_range_mole='item_unitcard_event_range_mole_01')
@@ -199,41 +200,46 @@ SKILLS_FROM_PART = 2        # before that, bosses only hit
 # part.chapter | element of its monsters | whose pieces a win with three stars gives
 CHAPTERS = rows('''
 1.1|none|human_sword
-1.2|none|elf_archer
+1.2|none|elf_cavalry_range
 1.3|water|dwarf_shield
 1.4|wind|furry_spear
-1.5|fire|dwarf_spear
-2.1|water|furry_sword
-2.2|none|dwarf_archer
-2.3|wind|elf_spear
-2.4|fire|furry_assassin
+1.5|fire|elf_archer
+2.1|water|elf_fairy
+2.2|none|furry_cavalry_melee
+2.3|wind|elf_assassin
+2.4|fire|elf_aerial_range
 2.5|water|furry_gunner
-3.1|fire|dwarf_sword
-3.2|wind|elf_fairy
-3.3|fire|elf_assassin
-3.4|water|furry_warrior
-3.5|fire|dwarf_gunner
-4.1|water|furry_cavalry_melee
-4.2|wind|human_fairy
-4.3|water|furry_aerial_range
-4.4|fire|dwarf_cavalry_melee
-4.5|wind|elf_cavalry_range
-5.1|none|dwarf_wizard
-5.2|water|elf_paladin
-5.3|wind|dwarf_cannon
-5.4|fire|human_wizard
-5.5|dark|furry_wizard
-6.1|fire|elf_wizard
-6.2|water|elf_aerial_range
-6.3|fire|leonidas_spear
-6.4|wind|tristan_archer
+3.1|fire|dwarf_wizard
+3.2|wind|marksman_gunner
+3.3|fire|furry_warrior
+3.4|water|artemis_archer
+3.5|fire|dwarf_sword
+4.1|water|dwarf_cannon
+4.2|wind|odin_cavalry_melee
+4.3|water|ziravarad_uverezu_dezid
+4.4|fire|venus_fairy
+4.5|wind|dwarf_archer
+5.1|none|furry_wizard
+5.2|water|daroza_vuzavu
+5.3|wind|elf_wizard
+5.4|fire|minerva_spear
+5.5|dark|knut_warrior
+6.1|fire|saintgermain_wizard
+6.2|water|elf_paladin
+6.3|fire|hecate_wizard
+6.4|wind|leonidas_spear
 6.5|fire|hashashin_assassin
-7.1|water|marksman_gunner
-7.2|wind|caesar_shield
-7.3|fire|knut_warrior
-7.4|light|saintgermain_wizard
+7.1|water|tristan_archer
+7.2|wind|valkyrie_sword
+7.3|fire|human_wizard
+7.4|light|caesar_shield
 7.5|dark|joan_paladin
 ''')
+# They live there: calls bring them only once their chapter is won.
+MET_IN_THE_STORY = ['elf_cavalry_range', 'elf_fairy', 'furry_cavalry_melee', 'elf_assassin', 'elf_aerial_range',
+                    'dwarf_wizard', 'marksman_gunner', 'furry_warrior', 'artemis_archer', 'dwarf_cannon',
+                    'odin_cavalry_melee', 'ziravarad_uverezu_dezid', 'venus_fairy', 'daroza_vuzavu', 'minerva_spear',
+                    'hecate_wizard']
 HIRED = ['joan_paladin', 'caesar_shield', 'marksman_gunner', 'ziravarad_uverezu_dezid', 'knut_warrior', 'hecate_wizard',
          'hercules_warrior']      # by part
 PARTS, CHAPTERS_A_PART, STAGES = 7, 5, 10

@@ -145,6 +145,7 @@ FIRST_WIN_GEMS = {5: 28, 10: 58}        # by stage of the chapter, 8 for the oth
 FIRST_WIN_GEMS_ELSE = 8
 CHAPTER_STAR_GEMS = {10: 20, 20: 40, 30: 60}
 THREE_STAR_PIECES = 2
+CHAPTER_PIECES = by_rank(0, 10, 20, 30)    # of who lives there, with the first win of its last stage: he joins then
 CASTLE_BRICKS_FOUND = 10                # at the end of each chapter
 GIFTS = {(1, 1, 4): 600}                # gems: for the first thirty calls
 STAR_SHARD_RANK = [0, 0, 1, 1, 2, 2, 2]     # by part: a shard of this rank for the second and the third star of a stage
@@ -282,7 +283,7 @@ GOLDEN_CALL = {1: 5000, 10: 47500, 30: 135000, 100: 425000}    # gold
 FESTIVAL_CALL = {1: 30, 10: 270, 30: 750}
 FREE_CALLS_A_DAY, MINUTES_BETWEEN = 3, 10
 CALL_LEVEL_GEMS = 20                    # x level
-FEATURED_CHANCE = 50                    # per cent more of a rank on its day
+FEATURED_CHANCE, GUEST_CHANCE = 50, 300  # per cent more of a rank on its day, and of the unit of the week
 
 # What a day, a week and a month bring beside the battles: (what to do, how often, reward, amount).
 DAILY = [

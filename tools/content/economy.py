@@ -1,17 +1,19 @@
 """Calls, boxes, the shop, passes, missions, calendars and boosters."""
 import columns
-from cast import CHAPTERS_A_PART, PARTS, STAGES, UNITS, piece_item, unit_item
+from cast import CHAPTERS, CHAPTERS_A_PART, MET_IN_THE_STORY, PARTS, STAGES, UNITS, piece_item, unit_item
 from curves import *
 
 GEM, GOLD = 'item_resource_gem', 'item_resource_gold'
 CALL, FESTIVAL = 'item_resource_summon_ticket', 'item_resource_pickup_summon_ticket'
 SWEEP = 'item_resource_stage_story_sweep_ticket'
 ONLY_AT_THE_FESTIVAL = ['event_range_mole']
-# Who is featured: the unit of the week, the unit who moves down a rank for a week, and the rank of the day. Legends
+# Who is featured: the unit of the week, the legend who comes as a rare unit for a day, and the rank of the day. Legends
 # begin, because superlegends hardly ever come at the first call levels.
 FEATURED = ['tristan_archer', 'ziravarad_uverezu_dezid', 'valkyrie_sword', 'artemis_archer', 'hercules_warrior',
             'venus_fairy', 'daroza_vuzavu', 'hecate_wizard', 'minerva_spear', 'odin_cavalry_melee']
-MOVED = ['joan_paladin', 'knut_warrior', 'caesar_shield', 'marksman_gunner']
+MOVED = ['knut_warrior', 'caesar_shield', 'elf_wizard', 'marksman_gunner', 'leonidas_spear', 'furry_wizard',
+         'tristan_archer', 'saintgermain_wizard', 'elf_aerial_range', 'hashashin_assassin', 'human_wizard',
+         'ziravarad_uverezu_dezid']
 CHANCE = {rank: f'chance_rate_{number:02}' for number, rank in enumerate(RANKS, 1)}
 
 
@@ -42,6 +44,14 @@ def offer(number, name, kind, levels, pool, prices=(), item=GEM, **other):
                        summon_values=list(dict(prices)))) | other)
 
 
+def after_his_chapter(key):
+    """Who lives in a chapter of the story comes once the next one is open."""
+    if key not in MET_IN_THE_STORY:
+        return {}
+    part, chapter = divmod([unit for _, _, unit in CHAPTERS].index(key) + 1, CHAPTERS_A_PART)
+    return dict(conditionType='mode_story_clear', condition_value=f'{part + 1},{chapter + 1},1')
+
+
 def add_calls():
     def rewards(level):
         return [(GEM, CALL_LEVEL_GEMS * level), (CALL, 1), (SWEEP, 5)] if level > 1 else [(GEM, CALL_LEVEL_GEMS)]
@@ -53,19 +63,20 @@ def add_calls():
         level_row(3 + number, f'summon_level_{rank}', f'select_grade_{rank}',
                   lambda _, chosen=rank: [100 if other == chosen else 0 for other in RANKS], [100])
         pool_row(11 + number, f'summon_pool_{rank}', f'select_{rank}', [rank])
-    pool_row(1, 'summon_pool', 'summon_gem', RANKS)
-    pool_row(2, 'summon_pool_gold', 'summon_gold', RANKS[:3])
-    common = dict(pickup_period_value=1, pickup_period_type='weekly_cyclic')
+    pool_row(1, 'summon_pool', 'summon_gem', RANKS, after_his_chapter)
+    pool_row(2, 'summon_pool_gold', 'summon_gold', RANKS[:3], after_his_chapter)
 
     def featured(key):
-        return dict(pickup_group_type='unit', pickup_step=FEATURED.index(key), unit_pickup_rate_per=FEATURED_CHANCE,
-                    unit_pickup_resource=key, info_text_ref='info_text_pickup_unit',
-                    unit_pickup_event_item_ref=unit_item(key), **common) if key in FEATURED else {}
+        return dict(pickup_group_type='unit', pickup_step=FEATURED.index(key), unit_pickup_rate_per=GUEST_CHANCE,
+                    pickup_period_type='weekly_cyclic', pickup_period_value=1, unit_pickup_resource=key,
+                    info_text_ref='info_text_pickup_unit',
+                    unit_pickup_event_item_ref=unit_item(key)) if key in FEATURED else {}
 
     def moved(key):     # steps from 1: 0 means that somebody has no turn
         return dict(pickup_group_type='unit', pickup_step=MOVED.index(key) + 1, unit_pickup_change_grade=CHANCE['rare'],
-                    unit_pickup_resource=key, info_text_ref='info_text_pickup_change',
-                    unit_pickup_event_item_ref=unit_item(key), **common) if key in MOVED else {}
+                    pickup_period_type='daily_cyclic', pickup_period_value=1, unit_pickup_resource=key,
+                    info_text_ref='info_text_pickup_rank',
+                    unit_pickup_event_item_ref=unit_item(key)) if key in MOVED else {}
 
     days = {'human_sword': 'common', 'human_fairy': 'rare', 'joan_paladin': 'legend', 'valkyrie_sword': 'superlegend'}
 

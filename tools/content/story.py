@@ -2,8 +2,8 @@
 import castle
 import columns
 import monsters
-from cast import (CHAPTERS, CHAPTERS_A_PART, HIRED, PARTS, SKILLS_FROM_PART, STAGES, boss_of, newest, piece_item,
-                  unit_item)
+from cast import (CHAPTERS, CHAPTERS_A_PART, HIRED, PARTS, RANK_OF, SKILLS_FROM_PART, STAGES, boss_of, newest,
+                  piece_item, unit_item)
 from curves import *
 from units import add_stats
 
@@ -106,7 +106,7 @@ def hired(k, stage, part):
     return name
 
 
-def rewards(part, chapter, stage, piece, treasure):
+def rewards(part, chapter, stage, unit, treasure):
     """What a win pays. Wins pay the rewards for a clear and for stars twice over, so half of each stands here."""
     n = ((part - 1) * CHAPTERS_A_PART + chapter - 1) * STAGES + stage
     gold = stage_gold(n)
@@ -119,12 +119,14 @@ def rewards(part, chapter, stage, piece, treasure):
         dict(reward_condition_type=once, reward_item_ref=GEM,
              reward_item_value=FIRST_WIN_GEMS.get(stage, FIRST_WIN_GEMS_ELSE) + GIFTS.get((part, chapter, stage), 0)),
         dict(reward_condition_type='stage_star_collected_stack', reward_condition_value=3,
-             reward_item_ref=piece_item(piece), reward_item_value=THREE_STAR_PIECES // 2, **swept)]
+             reward_item_ref=piece_item(unit), reward_item_value=THREE_STAR_PIECES // 2, **swept)]
     if treasure:
         found.append(dict(reward_condition_type=once, reward_item_ref=treasure, reward_item_value=1))
     if stage == STAGES:
         found.append(dict(reward_condition_type=once, reward_item_ref=castle.BRICK,
                           reward_item_value=CASTLE_BRICKS_FOUND))
+        if pieces := CHAPTER_PIECES[RANK_OF[unit]]:
+            found.append(dict(reward_condition_type=once, reward_item_ref=piece_item(unit), reward_item_value=pieces))
     if stage == STAGES and chapter == CHAPTERS_A_PART:
         found.append(dict(reward_condition_type=once, reward_item_ref=part_present(part), reward_item_value=1))
     return found
@@ -145,7 +147,7 @@ def stars(part, chapter, stage):
             dict(stage_achieve_condition=kind, stage_achieve_condition_value=values[part - 1], **reward)]
 
 
-def add_stage(part, chapter, stage, element, piece):
+def add_stage(part, chapter, stage, element, unit):
     k = (part - 1) * CHAPTERS_A_PART + chapter - 1
     where = place(part, chapter)
     name = f'stage_{where}_{stage:02}'
@@ -168,7 +170,7 @@ def add_stage(part, chapter, stage, element, piece):
             shortcutValue=name, name_text=f'name_text_{treasure}', tooltip_text='tooltip_text_treasure',
             resource_icon=f'treasure_{where}_{number + 1}')
     box = f'box_stage_part{part}' + ('_boss' if stage == STAGES else '')
-    return dict(stage_ref=name, rewards=rewards(part, chapter, stage, piece, treasure if treasure != 'none' else None),
+    return dict(stage_ref=name, rewards=rewards(part, chapter, stage, unit, treasure if treasure != 'none' else None),
                 stageAchieves=stars(part, chapter, stage), stageAchievesBonus=dict(
                     achieve_additional_reward_star_count=3, achieve_additional_reward_payment_type='select_box',
                     achieve_additional_reward_item_ref=box, achieve_additional_reward_item_count=1,
@@ -195,11 +197,11 @@ def add_all():
     for part in range(1, PARTS + 1):
         entries = []
         for chapter in range(1, CHAPTERS_A_PART + 1):
-            _, element, piece = CHAPTERS[(part - 1) * CHAPTERS_A_PART + chapter - 1]
+            _, element, unit = CHAPTERS[(part - 1) * CHAPTERS_A_PART + chapter - 1]
             where = place(part, chapter)
             columns.chapters.add(
                 index_num=10000 + part * 100 + chapter, index_name=f'chapter_{where}',
-                attributes=[add_stage(part, chapter, stage, element, piece) for stage in range(1, STAGES + 1)],
+                attributes=[add_stage(part, chapter, stage, element, unit) for stage in range(1, STAGES + 1)],
                 name_text=f'name_text_chapter_{where}', tooltip_text=f'tooltip_text_chapter_{where}')
             entries.append(dict(
                 chapter_ref=f'chapter_{where}',
