@@ -96,7 +96,6 @@ TEST(FirstEvening, LeadsToThirtyHeroes) {
   evening.Win();
   const int before = GetPlayerModel<UnitModel>().TotalUnitOwned();
   evening.Follow("first_call");
-  evening.world.Play("until PopupReceiveRewardSummon");
   EXPECT_GT(GetPlayerModel<UnitModel>().TotalUnitOwned(), before);
 }
 

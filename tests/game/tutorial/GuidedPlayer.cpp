@@ -49,7 +49,7 @@ bool GuidedPlayer::Answer() {
 void GuidedPlayer::ClearTheWay() {
   for (const char* button :
        {"PopupNotificationContent/lCloseBtn", "PopupBoxSelection/lCloseBtn", "MyNewItemDisplay/btnOpenUnitUnlocked",
-        "PopupReceiveReward/lCloseBtn", "ButtonDeckItemTutorial/objHighlight"})
+        "PopupReceiveReward/lCloseBtn", "PopupReceiveRewardSummon/lCloseBtn", "ButtonDeckItemTutorial/objHighlight"})
     if (!FindShown(button).empty()) {
       world_.RunSeconds(0.5);  // until it has come, or gone
       if (!FindShown(button).empty() && !TutorialController::IsTutorialScript())
