@@ -297,8 +297,11 @@ DAILY = [
     ('spend_gold', 5000, 'item_resource_powerstone_hp_max', 5),
     ('summon_gem', 1, 'item_resource_gem', 15),
     ('clear_all_daily_missions', 1, 'item_resource_gem', 40)]
-WEEKLY = [
-    ('login_daily', 5, 'item_resource_gem', 30),
+WEEKLY = [      # of one kind, the next follows when the one before is collected: so each evening has its own present
+    ('login_daily', 1, 'item_resource_stage_story_sweep_ticket', 5),
+    ('login_daily', 1, 'item_resource_star_promotion_02', 5),
+    ('login_daily', 1, 'item_resource_gem', 30),
+    ('login_daily', 1, 'item_resource_pickup_summon_ticket', 1),
     ('stage_clear', 30, 'item_resource_star_promotion_03', 25),
     ('kill_boss', 10, 'item_share_unitpiece_legend', 10),
     ('summon_gem', 20, 'item_resource_gem', 40),
@@ -309,7 +312,7 @@ MONTHLY = [
     ('login_daily', 20, 'item_resource_gem', 100),
     ('kill_monster', 5000, 'item_resource_star_promotion_04', 25),
     ('stage_clear', 100, 'item_share_unitpiece_superlegend', 10),
-    ('clear_weekly_missions', 20, 'item_resource_gem', 100),
+    ('clear_weekly_missions', 30, 'item_resource_gem', 100),
     ('clear_all_monthly_missions', 1, 'item_resource_gem', 200)]
 # Once in a life: the steps, then the last one again and again. Gems for each step.
 ACHIEVEMENTS = dict(

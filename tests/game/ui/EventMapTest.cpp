@@ -28,6 +28,10 @@ class EventMap : public MenuTest, public testing::WithParamInterface<PartType> {
   static bool IsShown(const char* name) { return World::Root(Lifetime::scene).FindBelow(name)->IsShown(); }
 
   const PartType mode = GetParam();
+  const bool isFestival = mode == PartType::event_normal;
+  // By the clock of scripts it is Monday, the one day on which both are open.
+  const int minutesUntilClosed = isFestival ? 24 * 60 : (4 * 24 + 12) * 60;  // Tuesday; Friday noon
+  const std::string refusal = fmt::format("expect ItemBanner Opens in 2\u00a0d {}\u00a0h.\n", isFestival ? 23 : 11);
   std::vector<int> stages;
 };
 
@@ -54,19 +58,16 @@ TEST_P(EventMap, OnlyReachedStagesWithStarsLeftOpen) {
   Says("tap ItemStageEvent[2]/btnStage\nwait 0.3\nexpect localizedStage Stage 3");
 }
 
-/// By the clock of scripts it is Monday, the one day on which both are open.
-TEST_P(EventMap, WhoIsInsideSeesItCloseAtMidnight) {
-  const bool isFestival = mode == PartType::event_normal;
+TEST_P(EventMap, WhoIsInsideSeesItClose) {
   const char* map = isFestival ? "contentEventNormal" : "contentEventFrozen";
-  const std::string refusal = "wait 0.4\nexpect ItemBanner Opens in 2\u00a0d 23\u00a0h.\n";
   auto& minutesAhead = GetPlayerModel<TimeModel>().cheatMinuteRx;
   Open();
-  minutesAhead = (isFestival ? 1 : 4) * 24 * 60;  // Tuesday, Friday
-  Says("wait 1.1\ntap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\n" + refusal);
+  minutesAhead = minutesUntilClosed;
+  Says("wait 1.1\ntap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\nwait 0.4\n" + refusal);
   EXPECT_TRUE(IsShown("contentSelectStage")) << "no battle begins";
   Says("key back\nwait 0.4\nkey back\nwait 3");
   Menu().OnNavigate(isFestival ? TooltipShortcutType::event_normal : TooltipShortcutType::event_frozen);
-  Says(refusal);
+  Says("wait 0.4\n" + refusal);
   EXPECT_FALSE(IsShown(map)) << "nor does another way lead in";
   minutesAhead = 7 * 24 * 60;
   Says("wait 1.1");
@@ -87,14 +88,13 @@ TEST_P(EventMap, IsGoneOutsideOfItsDaysWhereTheTableHidesIt) {
 TEST_P(EventMap, ABattleThatOutlastsItsDaysCountsAndIsTheLast) {
   Open();
   Says("tap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\nuntil btnAutoOption\nwait 2");
-  GetPlayerModel<TimeModel>().cheatMinuteRx = (mode == PartType::event_normal ? 1 : 4) * 24 * 60;
+  GetPlayerModel<TimeModel>().cheatMinuteRx = minutesUntilClosed;
   auto& castle = TowerController::instance->towerEnemy->stat;
   castle.TakeDamage(castle.hp());
-  Says(
-      "until btnHome 60\nwait 2\ntap btnNextStage\nwait 0.4\nexpect ItemBanner Opens in 2\u00a0d 23\u00a0h.\nwait 3\n"
-      "tap btnHome\nuntil ItemStageEvent\nwait 1\ntap ItemStageEvent[3]/btnStage\nwait "
-      "0.5\ntap btnStart\nwait 0.4\n"
-      "expect ItemBanner Opens in 2\u00a0d 23\u00a0h.");
+  Says("until btnHome 60\nwait 2\ntap btnNextStage\nwait 0.4\n" + refusal +
+       "wait 3\ntap btnHome\nuntil ItemStageEvent\nwait 1\ntap ItemStageEvent[3]/btnStage\nwait 0.5\ntap btnStart\n"
+       "wait 0.4\n" +
+       refusal);
   EXPECT_EQ(StageController::GetLocationValue(mode), stages[3]);
 }
 
