@@ -47,6 +47,9 @@ SummonResult SummonGrade(const Offer& detailCfg, int indexCost);
 /// The card that the player chose from that price's pool; its pieces when he has the unit. Nobody draws.
 SummonResult SummonSelected(const Offer& detailCfg, int indexCost, const Entry& chosen);
 
+/// Some units come only once the story is at their place.
+bool IsStoryFarEnough(const Entry& entry);
+
 // Chances, from 0 to 1, by which the draws go. A level of -1 is that of the player.
 
 /// Of getting a card, or else pieces.

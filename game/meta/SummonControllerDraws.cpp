@@ -18,6 +18,7 @@
 #include "game/state/UnitModel.h"
 
 using SummonController::Entry;
+using SummonController::IsStoryFarEnough;
 using SummonController::Offer;
 using SummonController::SummonResult;
 
@@ -65,11 +66,6 @@ std::vector<Pull> Draw(const Offer& offer, const Levels& levels, int first, int 
   }
   Summons().AddSummonCount(count);
   return pulls;
-}
-
-bool IsStoryFarEnough(const Entry& entry) {
-  return entry.conditionType != SummonConditionType::mode_story_clear ||
-         StageController::GetLocationValue(PartType::mode_story) >= entry.FormatConditionValueAsStage().Location();
 }
 
 /// The unit that is special today in this offer, or null: it comes at another rank, or more often than others.
@@ -253,6 +249,11 @@ SummonResult SummonController::SummonSelected(const Offer& detailCfg, int indexC
   EndLevels(Summons().countRx.Get());
   Grant(detailCfg, result);
   return result;
+}
+
+bool SummonController::IsStoryFarEnough(const Entry& entry) {
+  return entry.conditionType != SummonConditionType::mode_story_clear ||
+         StageController::GetLocationValue(PartType::mode_story) >= entry.FormatConditionValueAsStage().Location();
 }
 
 double SummonController::GetProbabilityOfGroup(const Offer& detailCfg, bool isCard, int customizeLevel) {

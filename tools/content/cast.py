@@ -235,7 +235,7 @@ CHAPTERS = rows('''
 7.4|light|caesar_shield
 7.5|dark|joan_paladin
 ''')
-# They live there: calls bring them only once their chapter is won.
+# They live there: calls bring them only once their chapter is open.
 MET_IN_THE_STORY = ['elf_cavalry_range', 'elf_fairy', 'furry_cavalry_melee', 'elf_assassin', 'elf_aerial_range',
                     'dwarf_wizard', 'marksman_gunner', 'furry_warrior', 'artemis_archer', 'dwarf_cannon',
                     'odin_cavalry_melee', 'ziravarad_uverezu_dezid', 'venus_fairy', 'daroza_vuzavu', 'minerva_spear',

@@ -44,12 +44,11 @@ def offer(number, name, kind, levels, pool, prices=(), item=GEM, **other):
                        summon_values=list(dict(prices)))) | other)
 
 
-def after_his_chapter(key):
-    """Who lives in a chapter of the story comes once the next one is open."""
-    if key not in MET_IN_THE_STORY:
-        return {}
-    part, chapter = divmod([unit for _, _, unit in CHAPTERS].index(key) + 1, CHAPTERS_A_PART)
-    return dict(conditionType='mode_story_clear', condition_value=f'{part + 1},{chapter + 1},1')
+def from_his_chapter_on(key):
+    """Who lives in the story comes once his chapter is open."""
+    places = {unit: place for place, _, unit in CHAPTERS if unit in MET_IN_THE_STORY}
+    return dict(conditionType='mode_story_clear',
+                condition_value=places[key].replace('.', ',') + ',1') if key in places else {}
 
 
 def add_calls():
@@ -63,8 +62,8 @@ def add_calls():
         level_row(3 + number, f'summon_level_{rank}', f'select_grade_{rank}',
                   lambda _, chosen=rank: [100 if other == chosen else 0 for other in RANKS], [100])
         pool_row(11 + number, f'summon_pool_{rank}', f'select_{rank}', [rank])
-    pool_row(1, 'summon_pool', 'summon_gem', RANKS, after_his_chapter)
-    pool_row(2, 'summon_pool_gold', 'summon_gold', RANKS[:3], after_his_chapter)
+    pool_row(1, 'summon_pool', 'summon_gem', RANKS, from_his_chapter_on)
+    pool_row(2, 'summon_pool_gold', 'summon_gold', RANKS[:3], from_his_chapter_on)
 
     def featured(key):
         return dict(pickup_group_type='unit', pickup_step=FEATURED.index(key), unit_pickup_rate_per=GUEST_CHANCE,

@@ -28,6 +28,12 @@ bool HasLevels(const SummonLevelConfigItem& levels) {
 /// Each rank has a price and a pool of its own.
 bool IsByRank(const Offer& offer) { return offer.summon_type == SummonType::summon_grade_select; }
 
+/// The chapter with which he begins to come.
+std::string PlaceText(const Pool::ItemAttribute& entry) {
+  const StagePoint place = entry.FormatConditionValueAsStage();
+  return fmt::format("{}-{}", place.part, place.chapter);
+}
+
 }  // namespace
 
 // ---- A rank
@@ -50,10 +56,11 @@ bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
     auto& icon = Instantiate<ItemRankSummonUnitIcon>(templateItemRank, *parent);
     icon.Show(item, given.second);
     icon.txtAmount->object().SetActive(!isUnit);
-    const std::string special = SpecialText(detailCfg, *entry);
+    const bool isThere = SummonController::IsStoryFarEnough(*entry);
+    const std::string special = isThere ? SpecialText(detailCfg, *entry) : PlaceText(*entry);
     icon.objSpecial->SetActive(!special.empty());
     icon.txtSpecial->SetText(special);
-    if (!special.empty()) icon.txtProbability->SetColor(icon.txtSpecial->GetColor());
+    if (isThere && !special.empty()) icon.txtProbability->SetColor(icon.txtSpecial->GetColor());
     level.Subscribe(icon.subs, [&icon, &detailCfg, item, option](int now) {
       const int atLevel = option == -1 ? now : -1;
       icon.txtProbability->SetText(

@@ -8,6 +8,7 @@
 #include "game/meta/GameloopController.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/ShopController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/SummonController.h"
 #include "game/state/MissionModel.h"
 #include "game/state/StatisticModel.h"
@@ -88,6 +89,23 @@ TEST_F(Summons, TheChancesShownAreTheChancesDrawn) {
                          Give(CurrencyTypeExtension::ToCurrencyType(ticket), 1);
                          return SummonGrade(Row(ofOneRank), option);
                        });
+}
+
+TEST_F(Summons, WhoLivesInTheStoryComesOnceItIsThere) {
+  const Offer& offer = Row(forGems);
+  const auto& pool = GetRow<SummonItemConfig>(offer.summon_reward_ref);
+  const Entry* last = nullptr;
+  for (const Entry& entry : pool.attributes)
+    if (!IsStoryFarEnough(entry) &&
+        (!last || entry.FormatConditionValueAsStage().Location() > last->FormatConditionValueAsStage().Location()))
+      last = &entry;
+  ASSERT_TRUE(last);
+  const int place = last->FormatConditionValueAsStage().Location();
+  for (auto [location, comes] : {std::pair(place - 1, false), {place, true}}) {
+    StageController::SetLocation(PartType::mode_story, location);
+    EXPECT_EQ(GetProbabilityPerItem(offer, last->item_unitcard_index_ref) > 0, comes);
+    EXPECT_EQ(GetProbabilityPerItem(offer, last->item_unitpiece_index_ref) > 0, comes);
+  }
 }
 
 TEST_F(Summons, WhatOneOfferDrewDoesNotChangeAnother) {
