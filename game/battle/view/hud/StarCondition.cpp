@@ -54,7 +54,8 @@ void ItemStarCondition::UpdateProgress() {
   starSelected->SetActive(passed);
   if (sliderProgress) sliderProgress->SetValueSilently(passed ? 1 : 0);
   if (std::optional<double> amount = game->GetAchieveProgress(star_))
-    txtAmount->SetText(fmt::format("<color={}>{}</color>/{}", passed ? progressColor : missedColor,
-                                   FormatNumber(static_cast<int64_t>(*amount), "#,0"),
-                                   FormatNumber(condition_->stage_achieve_condition_value, "#,0")));
+    WriteText(*txtAmount, [color = passed ? progressColor : missedColor, counted = static_cast<int64_t>(*amount),
+                           asked = condition_->stage_achieve_condition_value] {
+      return fmt::format("<color={}>{}</color>/{}", color, FormatNumber(counted, "#,0"), FormatNumber(asked, "#,0"));
+    });
 }
