@@ -21,6 +21,13 @@ bool UnitTypeExt::IsLargeType(UnitType type) {
 bool CharacterTypeExt::IsBossType(CharacterType type) {
   return IsOneOf(type, {CharacterType::boss, CharacterType::event_frozen_boss});
 }
+bool CharacterTypeExt::IsMonsterType(CharacterType type) {
+  return IsBossType(type) || IsOneOf(type, {CharacterType::monster, CharacterType::non_enemy});
+}
+
+bool MoveTypeExtension::IsFlyingType(MoveType type) {
+  return IsOneOf(type, {MoveType::aerial_low, MoveType::aerial_middle, MoveType::aerial_high});
+}
 
 TeamType TeamTypeExtension::GetEnemyTeam(TeamType type) {
   using T = TeamType;
@@ -72,6 +79,9 @@ std::vector<FilterType> BulletTypeExt::ToFilterType(BulletType type) {
   return {};
 }
 
+bool SkillStatusEffectTypeExt::IsSkillDupplicate(SkillStatusEffectType type) {
+  return type == SkillStatusEffectType::clone;
+}
 VFXCategoryType SkillStatusEffectTypeExt::ToCategoryType(SkillStatusEffectType type, TeamType caster) {
   using S = SkillStatusEffectType;
   if (type == S::knockback) return VFXCategoryType::undefined;
@@ -84,9 +94,28 @@ CharacterPartType SkillStatusEffectTypeExt::ToPartType(SkillStatusEffectType typ
   return Match<S, P>(type, {{S::stun, P::above_head}, {S::electric, P::body}}, P::foot);
 }
 
+AnimationType AnimationTypeExt::ToAnimationType(const std::string& str) {
+  if (auto type = EnumFromName<AnimationType>(str)) return *type;
+  throw Error("there is no animation \"{}\"", str);
+}
+
+bool VFXTypeExtensions::IsSkillExplode(VFXType type) { return EnumName(type).starts_with("skill_explode_"); }
+bool VFXTypeExtensions::IsSkillCaster(VFXType type) { return EnumName(type).starts_with("skill_caster_"); }
+bool VFXTypeExtensions::IsSkillAnticipation(VFXType type) { return EnumName(type).starts_with("skill_anticipation"); }
+bool VFXTypeExtensions::IsHitImpactVFX(VFXType type) { return EnumName(type).starts_with("hit_impact"); }
 bool VFXTypeExtensions::IsSlashVFX(VFXType type) { return EnumName(type).starts_with("slash"); }
+bool VFXTypeExtensions::IsBurstImpactVFX(VFXType type) { return EnumName(type).starts_with("burst_impact"); }
+bool VFXTypeExtensions::IsProjectileVFX(VFXType type) { return EnumName(type).starts_with("proj"); }
+bool VFXTypeExtensions::IsExplodeVFX(VFXType type) { return EnumName(type).starts_with("explode_"); }
+bool VFXTypeExtensions::IsAuraSkillVFX(VFXType type) { return EnumName(type).starts_with("vfx_aura_skill_"); }
+bool VFXTypeExtensions::IsSkeletonVFX(VFXType type) { return EnumName(type).find("skeleton") != std::string::npos; }
+bool VFXTypeExtensions::IsUI(VFXType type) { return type == VFXType::ui_tap; }
 
 float SpeedTypeExtension::ToSpeedFormat(GameSpeedType type) {
   if (type < GameSpeedType::no_speed || type > GameSpeedType::very_fast) NoMatch(type);
   return static_cast<float>(type);
+}
+GameSpeedType SpeedTypeExtension::NextSpeed(GameSpeedType type) {
+  using S = GameSpeedType;
+  return Match<S, S>(type, {{S::normal, S::fast}, {S::fast, S::very_fast}}, S::normal);
 }

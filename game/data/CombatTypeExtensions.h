@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "game/data/EffectEnums.h"
@@ -18,6 +19,11 @@ bool IsLargeType(UnitType type);
 
 namespace CharacterTypeExt {
 bool IsBossType(CharacterType type);
+bool IsMonsterType(CharacterType type);
+}  // namespace CharacterTypeExt
+
+namespace MoveTypeExtension {
+bool IsFlyingType(MoveType type);
 }
 
 namespace TeamTypeExtension {
@@ -45,15 +51,31 @@ std::vector<FilterType> ToFilterType(BulletType type);
 }
 
 namespace SkillStatusEffectTypeExt {
+bool IsSkillDupplicate(SkillStatusEffectType type);
 /// `caster`: the team whose unit uses the skill.
 VFXCategoryType ToCategoryType(SkillStatusEffectType type, TeamType caster);
 CharacterPartType ToPartType(SkillStatusEffectType type);
 }  // namespace SkillStatusEffectTypeExt
 
-namespace VFXTypeExtensions {
-bool IsSlashVFX(VFXType type);
+namespace AnimationTypeExt {
+AnimationType ToAnimationType(const std::string& str);
 }
+
+namespace VFXTypeExtensions {
+bool IsSkillExplode(VFXType type);
+bool IsSkillCaster(VFXType type);
+bool IsSkillAnticipation(VFXType type);
+bool IsHitImpactVFX(VFXType type);
+bool IsSlashVFX(VFXType type);
+bool IsBurstImpactVFX(VFXType type);
+bool IsProjectileVFX(VFXType type);
+bool IsExplodeVFX(VFXType type);
+bool IsAuraSkillVFX(VFXType type);
+bool IsSkeletonVFX(VFXType type);
+bool IsUI(VFXType type);
+}  // namespace VFXTypeExtensions
 
 namespace SpeedTypeExtension {
 float ToSpeedFormat(GameSpeedType type);
-}
+GameSpeedType NextSpeed(GameSpeedType type);
+}  // namespace SpeedTypeExtension

@@ -12,6 +12,16 @@ ContentIndex ContentIndexExt::ToContentIndexPart(int32_t part) {
   return EnumFromName<ContentIndex>(fmt::format("story_mode_open_part_{}", part)).value_or(ContentIndex::undefined);
 }
 
+int32_t ContentTypeExt::ToSubTabIndexSummonShop(ContentType type) { return type == ContentType::shop ? 1 : 0; }
+
+std::vector<ContentType> ContentUpgradeTypeExt::ToRequireTypes(ContentUpgradeType type) {
+  using C = ContentType;
+  if (type == ContentUpgradeType::all) return {C::upgrade_character, C::upgrade_gem, C::upgrade_summon};
+  if (type == ContentUpgradeType::character) return {C::upgrade_character};
+  if (type == ContentUpgradeType::tower) return {C::upgrade_tower};
+  return {};
+}
+
 std::vector<ContentType> FilterTypeExtension::ToContentType(FilterType type) {
   using C = ContentType;
   using F = FilterType;
@@ -36,6 +46,9 @@ ContentIndex MenuContentTypeExt::ToContentIndex(MenuContentType type, PartType p
                              {PartType::event_normal, C::event_mode_open},
                              {PartType::event_frozen, C::event_mode_open}},
                             C::undefined);
+}
+MissionContentLocationType MenuContentTypeExt::ToMissionContentLocationType(MenuContentType) {
+  return MissionContentLocationType::battle;
 }
 
 bool NotificationTypeExt::IsContent(NotificationType type) {

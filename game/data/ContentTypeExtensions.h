@@ -12,6 +12,14 @@ NotificationType ToNotificationType(ContentIndex index);
 ContentIndex ToContentIndexPart(int32_t part);
 }  // namespace ContentIndexExt
 
+namespace ContentTypeExt {
+int32_t ToSubTabIndexSummonShop(ContentType type);
+}
+
+namespace ContentUpgradeTypeExt {
+std::vector<ContentType> ToRequireTypes(ContentUpgradeType type);
+}
+
 namespace FilterTypeExtension {
 std::vector<ContentType> ToContentType(FilterType type);
 }
@@ -19,6 +27,7 @@ std::vector<ContentType> ToContentType(FilterType type);
 namespace MenuContentTypeExt {
 ContentIndex ToContentIndex(MenuContentType type);
 ContentIndex ToContentIndex(MenuContentType type, PartType partType);
+MissionContentLocationType ToMissionContentLocationType(MenuContentType type);
 }  // namespace MenuContentTypeExt
 
 namespace NotificationTypeExt {

@@ -21,6 +21,8 @@ CurrencyType SummonTypeExt::ToCurrencyType(SummonType type) {
   return IsOneOf(type, {S::summon_gem, S::summon_gold}) ? CurrencyType::summon_ticket : CurrencyType::undefined;
 }
 
+bool PickupGroupTypeExt::IsUnitGroup(PickupGroupType type) { return type == PickupGroupType::unit; }
+bool PickupGroupTypeExt::IsGradeGroup(PickupGroupType type) { return ToRankType(type) != RankType::undefined; }
 RankType PickupGroupTypeExt::ToRankType(PickupGroupType type) {
   using P = PickupGroupType;
   using R = RankType;
@@ -46,6 +48,10 @@ ResetType PickUpPeriodTypeExt::ToResetType(PickupPeriodType type) {
                      R::none);
 }
 
+int32_t UnitForceChanceRateTypeExt::ToIndex(UnitForceChanceRateType type) {
+  RankType rank = ToRankType(type);
+  return rank == RankType::undefined ? 0 : static_cast<int32_t>(rank) - static_cast<int32_t>(RankType::common);
+}
 RankType UnitForceChanceRateTypeExt::ToRankType(UnitForceChanceRateType type) {
   using U = UnitForceChanceRateType;
   using R = RankType;
@@ -108,6 +114,11 @@ bool RewardConditionTypeExt::IsNormalReward(RewardConditionType type) {
 bool RewardLocationTypeExt::IsAdReward(RewardLocationType type) {
   using R = RewardLocationType;
   return IsOneOf(type, {R::stage_reward_ad, R::chapter_reward_ad, R::part_reward_ad, R::ad_reward});
+}
+
+bool MercenaryConditionTypeExt::IsTypeShowReward(MercenaryConditionType type) {
+  using M = MercenaryConditionType;
+  return IsOneOf(type, {M::watch_ad, M::gem, M::gold});
 }
 
 ShopBuyLimitType ResetTypeExtension::ToShopBuyLimitType(ResetType type) {

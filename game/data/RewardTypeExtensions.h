@@ -13,8 +13,10 @@ CurrencyType ToCurrencyType(SummonType type);
 }  // namespace SummonTypeExt
 
 namespace PickupGroupTypeExt {
+bool IsUnitGroup(PickupGroupType type);
+bool IsGradeGroup(PickupGroupType type);
 RankType ToRankType(PickupGroupType type);
-}
+}  // namespace PickupGroupTypeExt
 
 namespace PickUpPeriodTypeExt {
 int32_t ToDay(PickupPeriodType type);
@@ -22,8 +24,9 @@ ResetType ToResetType(PickupPeriodType type);
 }  // namespace PickUpPeriodTypeExt
 
 namespace UnitForceChanceRateTypeExt {
+int32_t ToIndex(UnitForceChanceRateType type);
 RankType ToRankType(UnitForceChanceRateType type);
-}
+}  // namespace UnitForceChanceRateTypeExt
 
 namespace GroupGrowthPassTypeExt {
 std::vector<GrowthPassRequirementType> ToRequirementTypes(GroupGrowthPassType type);
@@ -43,6 +46,10 @@ bool IsNormalReward(RewardConditionType type);
 
 namespace RewardLocationTypeExt {
 bool IsAdReward(RewardLocationType type);
+}
+
+namespace MercenaryConditionTypeExt {
+bool IsTypeShowReward(MercenaryConditionType type);
 }
 
 namespace ResetTypeExtension {

@@ -9,7 +9,6 @@
 #include "game/data/ShopEnums.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
-#include "game/spare/Types.h"
 
 TEST(TypeExtensions, StatsKnowTheirGroups) {
   using namespace GroupStatTypeExtension;
