@@ -1,6 +1,6 @@
 #include "game/devtools/battle/ConsoleContentTower.h"
 
-#include "game/app/Clipboard.h"
+#include "game/app/StaticUtilsView.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"

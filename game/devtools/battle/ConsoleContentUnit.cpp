@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
-#include "game/app/Clipboard.h"
+#include "game/app/StaticUtilsView.h"
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"

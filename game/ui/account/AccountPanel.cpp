@@ -1,8 +1,8 @@
 #include "game/ui/account/AccountPanel.h"
 
 #include "game/app/BannerController.h"
-#include "game/app/Clipboard.h"
 #include "game/app/PopupManager.h"
+#include "game/app/StaticUtilsView.h"
 #include "game/app/ToastManager.h"
 #include "game/meta/RemoteRewards.h"
 #include "game/services/Pages.h"

@@ -1,7 +1,7 @@
 #include "game/ui/account/PopupBanUser.h"
 
 #include "engine/app/Program.h"
-#include "game/app/Clipboard.h"
+#include "game/app/StaticUtilsView.h"
 #include "game/services/Pages.h"
 #include "game/services/ServerAPIController.h"
 

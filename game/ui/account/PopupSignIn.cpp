@@ -1,7 +1,7 @@
 #include "game/ui/account/PopupSignIn.h"
 
 #include "game/app/BannerController.h"
-#include "game/app/Clipboard.h"
+#include "game/app/StaticUtilsView.h"
 #include "game/app/ToastManager.h"
 #include "game/services/PlayerCode.h"
 

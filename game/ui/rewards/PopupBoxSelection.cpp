@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Pointer.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/StaticUtilsView.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/AdManager.h"
@@ -76,7 +77,7 @@ void PopupBoxSelection::Open(const Item& item, const std::string& u_ad_id) {
 }
 
 void PopupBoxSelection::OnUpdate() {
-  if (Input::IsDown() || Input::IsBack()) {
+  if (StaticUtils::IsBeginTouchScreen() || Input::IsBack()) {
     userActionOnce_ = true;
     objBoxRemain->SetActive(false);
   }

@@ -5,14 +5,14 @@
 #include "engine/base/Files.h"
 #include "engine/test/TestWorld.h"
 #include "engine/ui/Pointer.h"
+#include "game/app/StaticUtilsView.h"
+#include "game/base/StaticUtilsJson.h"
 #include "game/spare/AppTrackingTransparencyController.h"
 #include "game/spare/CompressionHelper.h"
 #include "game/spare/Deque.h"
 #include "game/spare/StaticUtilsFiles.h"
-#include "game/spare/StaticUtilsJson.h"
 #include "game/spare/StaticUtilsReflection.h"
 #include "game/spare/StaticUtilsSearch.h"
-#include "game/spare/StaticUtilsView.h"
 #include "game/spare/XmlFile.h"
 
 using namespace StaticUtils;

@@ -1,4 +1,4 @@
-#include "game/spare/StaticUtilsView.h"
+#include "game/app/StaticUtilsView.h"
 
 #include <SDL.h>
 
@@ -55,6 +55,8 @@ Tween StaticUtils::MoveUIObject(Object& target, Vec2 startPos, Vec2 endPos, doub
                                 std::function<void()> doneCallback) {
   return TweenPosition(target, endPos, timeMove).From(startPos).SetEase(ease).OnEnd(std::move(doneCallback));
 }
+
+void StaticUtils::CopyToClipboard(const std::string& txt) { SDL_SetClipboardText(txt.c_str()); }
 
 void StaticUtils::ExitGame() {
   SDL_Event quit{.type = SDL_QUIT};

@@ -10,7 +10,7 @@
 #include "engine/ui/Image.h"
 #include "game/data/Enums.h"
 
-/// What screens could ask of the engine, too: input, bindings, small movements, the program itself.
+/// What screens ask of the engine: input, bindings, small movements, the program itself.
 namespace StaticUtils {
 
 /// Of this frame, whatever lies under the pointer: 0 is the first finger or the left mouse button, 1 the right one, 2
@@ -37,6 +37,7 @@ Tween ScaleSceneObject(Object& target, float startScale, float endScale, double 
 Tween MoveUIObject(Object& target, Vec2 startPos, Vec2 endPos, double timeMove, Ease ease,
                    std::function<void()> doneCallback = {});
 
+void CopyToClipboard(const std::string& txt);
 /// At the end of this frame, as when the window is closed.
 void ExitGame();
 /// Of one pixel.
