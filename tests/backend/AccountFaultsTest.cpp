@@ -294,14 +294,14 @@ TEST_F(AccountFaults, APresentForANewerGameWaitsForIt) {
   GivePresent("newer", "999999");
   RemoteRewards::Look().Detach();
   Play("wait 0.5\ntap btnRemoteReward\nwait 0.5\nexpect ItemBanner One present needs a newer version of the game.");
-  EXPECT_FALSE(RemoteRewards::isWaitingRx.Get());
+  EXPECT_FALSE(MenuController::IsRemoteRewardAvaiRx.Get());
   GivePresent("first");
   RemoteRewards::Look().Detach();
   world.RunSeconds(2.5);
-  EXPECT_TRUE(RemoteRewards::isWaitingRx.Get());
+  EXPECT_TRUE(MenuController::IsRemoteRewardAvaiRx.Get());
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
   EXPECT_EQ(Gems(), 510);
-  EXPECT_FALSE(RemoteRewards::isWaitingRx.Get());
+  EXPECT_FALSE(MenuController::IsRemoteRewardAvaiRx.Get());
   EXPECT_EQ(server.db.Run("select code from reward where taken_by is null").Text(0, 0), "newer");
 }
 

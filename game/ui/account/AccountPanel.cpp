@@ -24,7 +24,7 @@ void AccountPanel::OnStart() {
     objSignedIn->SetActive(isSignedIn);
     txtUid->SetText("uid: " + ServerAPIController::instance->UID());
   });
-  RemoteRewards::isWaitingRx.Subscribe(
+  MenuController::IsRemoteRewardAvaiRx.Subscribe(
       subs, [this](bool isThere) { UIGrayscale::Apply(btnRemoteReward->object(), isThere ? 0 : 1); });
   btnLogin->onClick.Subscribe(subs, [this] { Login().Detach(); });
   btnLogout->onClick.Subscribe(subs, [this] { Logout().Detach(); });

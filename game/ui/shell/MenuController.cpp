@@ -31,7 +31,7 @@ const AtGameEnd forget([] {
   MenuController::locationClearedStoryMode = 0;
   MenuController::moveToContent = ContentIndex::undefined;
   MenuController::moveToShop = TooltipShortcutType::none;
-  RemoteRewards::isWaitingRx = false;
+  MenuController::IsRemoteRewardAvaiRx = false;
 });
 
 /// What keeps a whole tab closed; the other tabs always open.

@@ -8,6 +8,7 @@
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
 #include "game/meta/BattleChoice.h"
+#include "game/meta/RemoteRewards.h"
 
 /// A chapter of one of the modes, as the battle tab's map shows it.
 struct MapChapter {
@@ -75,8 +76,9 @@ class MenuController : public SceneSingleton<MenuController>, public MapReturn {
   /// Places inside the battle tab, which its map opens.
   static inline Event<TooltipShortcutType> OnEventNavigate;
 
-  static inline ContentIndex moveToContent = ContentIndex::undefined;        // what a defeat suggests
-  static inline TooltipShortcutType moveToShop = TooltipShortcutType::none;  // chosen in a battle
+  static inline ContentIndex moveToContent = ContentIndex::undefined;         // what a defeat suggests
+  static inline TooltipShortcutType moveToShop = TooltipShortcutType::none;   // chosen in a battle
+  static inline Rx<bool>& IsRemoteRewardAvaiRx = RemoteRewards::isWaitingRx;  // the backend holds a present
 
  private:
   void FollowMap();
