@@ -16,7 +16,7 @@ Task<> EventNormalGameController::OnGameModeEndLoaded() {
 
 Task<> EventNormalGameController::ShowResult(Result result) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupCompleteEventNormalMode>();
-  popup->Setup(result.rewards, location());
+  popup->Setup(result.rewards, result.isStarChanged, location(), {});
 }
 
 Task<> EventFrozenGameController::OnGameModeLoaded() {
@@ -36,5 +36,5 @@ Task<> EventFrozenGameController::OnGameModeEndLoaded() {
 
 Task<> EventFrozenGameController::ShowResult(Result result) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupCompleteEventFrozenMode>();
-  popup->Setup(result.rewards, location());
+  popup->Setup(result.rewards, result.isStarChanged, location(), {});
 }

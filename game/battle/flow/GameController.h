@@ -80,7 +80,7 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   // What a battle pays, granted and saved at once
   virtual OrderedMap<std::string, double> OnMonsterKillReward(Enemy& enemy);
   virtual CombatRewards OnStageReward(int location, bool first_clear);
-  virtual CombatRewards OnChapterReward(int location, bool isFirstClear);
+  virtual CombatRewards OnChapterReward(int location, int nextLocation, bool isFirstClear);
   virtual CombatRewards OnPartReward(int location, int nextLocation, bool isFirstClear);
   /// The castle loots more food than there is.
   double ApplyLootingBonus(const std::string& item_ref, double value) const;

@@ -133,7 +133,7 @@ void GameController::AddChapterRewards(CombatRewards& rewards, int location, boo
   }
 }
 
-CombatRewards GameController::OnChapterReward(int location, bool isFirstClear) {
+CombatRewards GameController::OnChapterReward(int location, int /*nextLocation*/, bool isFirstClear) {
   CombatRewards rewards;
   AddChapterRewards(rewards, location, isFirstClear, RewardLocationType::chapter_reward);
   return rewards;

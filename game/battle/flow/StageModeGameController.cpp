@@ -54,7 +54,7 @@ CombatRewards StageModeGameController::GetRewardCompleteGameMode() {
   const bool isFirstClear = next > saved && next != won;
   CombatRewards rewards = OnStageReward(won, isFirstClear);
   Append(rewards, OnStageAchievementReward());
-  Append(rewards, OnChapterReward(won, isFirstClear));
+  Append(rewards, OnChapterReward(won, next, isFirstClear));
   Append(rewards, OnPartReward(won, next, isFirstClear));
   if (isFirstClear) StageController::SetLocation(partType(), next);
   OnWon(saved, next, isFirstClear);
@@ -65,15 +65,14 @@ CombatRewards StageModeGameController::GetRewardCompleteGameMode() {
 Task<> StageModeGameController::OnCompleteGameMode() {
   auto stars = [] { return StageController::GetTotalStarCollectedInStage(partType(), location()); };
   const int starsBefore = stars();
-  Result result{.rewards = GetRewardCompleteGameMode()};
+  Result result{.rewards = GetRewardCompleteGameMode(), .logId = CloudServicesController::GenerateLogID()};
   result.isStarChanged = stars() != starsBefore;
-  const std::string logId = CloudServicesController::GenerateLogID();
   LogDataAnalytics({.resultType = ResultPlayContentType::Win,
                     .goldEarned = Earned(result.rewards, CurrencyType::gold),
                     .gemEarned = Earned(result.rewards, CurrencyType::gem),
-                    .logId = logId})
+                    .logId = result.logId})
       .Detach();
-  LogRewards(result.rewards, logId);
+  LogRewards(result.rewards, result.logId);
   SaveModel();
   PlayerModelManager::instance->UploadPlayerData().Detach();
   co_await TowerController::instance->towerEnemy->ShowFall(winShakes);

@@ -21,6 +21,7 @@ class StageModeGameController : public GameController {
   struct Result {
     CombatRewards rewards;
     bool isStarChanged = false;
+    std::string logId;
   };
   virtual Task<> ShowResult(Result result) = 0;
 

@@ -56,8 +56,8 @@ CombatRewards StoryModeGameController::OnStageReward(int location, bool first_cl
   return rewards;
 }
 
-CombatRewards StoryModeGameController::OnChapterReward(int location, bool isFirstClear) {
-  CombatRewards rewards = StageModeGameController::OnChapterReward(location, isFirstClear);
+CombatRewards StoryModeGameController::OnChapterReward(int location, int nextLocation, bool isFirstClear) {
+  CombatRewards rewards = StageModeGameController::OnChapterReward(location, nextLocation, isFirstClear);
   AddChapterRewards(rewards, location, isFirstClear, RewardLocationType::chapter_reward_ad);
   return rewards;
 }
@@ -104,7 +104,7 @@ Task<> StoryModeGameController::ShowResult(Result result) {
     co_await Until([box] { return !box || box->IsClosing(); });
   }
   auto popup = co_await popups.OpenPopup<PopupCompleteNormalMode>();
-  popup->Setup(result.rewards, location());
+  popup->Setup(result.rewards, result.isStarChanged, location(), result.logId);
 }
 
 Task<> StoryModeGameController::OnLoseGameMode() {

@@ -6,7 +6,7 @@ class StoryModeGameController : public StageModeGameController {
  public:
   Task<> LoadStage(bool loadWave) override;
   CombatRewards OnStageReward(int location, bool first_clear) override;
-  CombatRewards OnChapterReward(int location, bool isFirstClear) override;
+  CombatRewards OnChapterReward(int location, int nextLocation, bool isFirstClear) override;
   /// The difficulty is whether a boss comes, the score how many stars were earned.
   Task<> LogDataAnalytics(PlayEnd playEnd) override;
 

@@ -49,7 +49,8 @@ void PopupCompleteNormalMode::OnStart() {
   btnNextStage->onClick.Subscribe(subs, [this] { PlayNext(); });
 }
 
-void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, int location) {
+void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarChanged*/, int location,
+                                    const std::string& /*u_play_id*/) {
   GameController& game = *GameController::instance;
   const PartType mode = GameController::partType();
   const int next = StageController::TryGetNextStage(mode, location).value_or(location);

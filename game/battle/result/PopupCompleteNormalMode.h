@@ -19,7 +19,7 @@ class PopupCompleteNormalMode : public BattleEndPopup {
   bool TakesBack() override;
 
   /// Of what was granted before.
-  void Setup(const CombatRewards& rewards, int location);
+  void Setup(const CombatRewards& rewards, bool isStarChanged, int location, const std::string& u_play_id);
 
   Ref<Object> parentMain;  // hidden while new units are shown
   Ref<MyNewItemDisplay> myNewItemDisplay;
