@@ -239,7 +239,7 @@ EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first eve
 # good deal stronger than the one before. The later ones are for the months after it: as strong as units and castle
 # still become, and worth more with each chapter.
 EVENT_CHAPTERS, STEEP_CHAPTERS = 6, 2
-FESTIVAL, FROST = (1.6, 1.24, 1.046), (2.2, 1.25, 1.034)   # strength of the first stage, and both growths
+FESTIVAL, FROST = (1.6, 1.24, 1.05), (2.2, 1.25, 1.037)   # strength of the first stage, and both growths
 EVENT_DISTANCE = 20                     # between the castles
 EVENT_GOLD = 2500, 1.1, 1.03
 FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 3, 5, 1
@@ -251,7 +251,6 @@ LATE_STARS = dict(stage_product_unit_less=(28, 45), stage_use_food_less=(1100, 2
                   stage_battle_use_count=(22, 35))
 # For each win and for the first one, by the rank that a half of a later chapter pays for.
 LATE_PIECES, LATE_FIRST_PIECES = dict(legend=3, superlegend=1), dict(legend=5, superlegend=3)
-LATE_FIRST_TICKETS = 2
 LATE_GAIN = 0.2                         # so much more of all that, of shards and gems, with each later chapter
 
 

@@ -222,13 +222,13 @@ def late_rank(stage):
 
 def festival_pay(chapter, stage):
     """Pieces of the Fair Mole, who lives nowhere else, and later on such as fit every hero."""
-    mole = piece_item('event_range_mole')
+    mole, tickets = piece_item('event_range_mole'), (FESTIVAL_TICKET, event_pay(FESTIVAL_FIRST_TICKETS, chapter))
     if chapter <= STEEP_CHAPTERS:
-        return [(mole, FESTIVAL_PIECES)], [(mole, FESTIVAL_FIRST_PIECES), (FESTIVAL_TICKET, FESTIVAL_FIRST_TICKETS)]
+        return [(mole, FESTIVAL_PIECES)], [(mole, FESTIVAL_FIRST_PIECES), tickets]
     rank = late_rank(stage)
     piece = f'item_share_unitpiece_{rank}'
     return [(mole, FESTIVAL_PIECES), (piece, event_pay(LATE_PIECES[rank], chapter))], [
-        (piece, event_pay(LATE_FIRST_PIECES[rank], chapter)), (FESTIVAL_TICKET, event_pay(LATE_FIRST_TICKETS, chapter))]
+        (piece, event_pay(LATE_FIRST_PIECES[rank], chapter)), tickets]
 
 
 def frost_pay(chapter, stage):
