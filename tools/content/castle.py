@@ -8,10 +8,17 @@ OWN, OWN_NUMBER = 'item_tower_ally_01', 500001
 BRICK = 'item_towerpiece_brick_01'
 ENEMY_NUMBER = 510001
 GOLD = 'item_resource_gold'
+
+
+def volley(level):
+    first, sooner, later = CASTLE_TOOTHPICKS
+    return first * sooner ** min(level - 1, 9) * later ** max(level - 10, 0)
+
+
 # What can be improved: key, content type, stat, value at level l.
 AXES = [
     ('hp_max', 'upgrade_tower', 'stat_tower_hp_max', lambda l: CASTLE_WALLS * CASTLE_WALLS_GROWTH ** (l - 1)),
-    ('atk_dmg', 'upgrade_tower_arrow', 'stat_tower_atk_dmg', lambda l: CASTLE_TOOTHPICKS * CASTLE_TOOTHPICKS_GROWTH ** (l - 1)),
+    ('atk_dmg', 'upgrade_tower_arrow', 'stat_tower_atk_dmg', volley),
     ('range', 'upgrade_tower_arrow', 'stat_tower_skill_range_distance_inc_per', castle_gain(*CASTLE_REACH_GAIN)),
     ('food_production', 'upgrade_tower_elixir', 'stat_tower_food_production', castle_gain(*CASTLE_FOOD_GAIN)),
     ('food_storage', 'upgrade_tower_elixir', 'stat_tower_food_storage_max_inc_per', castle_gain(*CASTLE_POT_GAIN)),
@@ -173,7 +180,7 @@ def add_evening():
         subcontent_type='tower', amount_max=1, name_text='name_text_tower_ally', tooltip_text='tooltip_text_tower_ally',
         resource_icon='castle')
     add_stats('stat_tower_tutorial', 'basic', [
-        ('stat_basic_hp_max', 10 * CASTLE_WALLS, 0), ('stat_basic_atk_dmg', 10 * CASTLE_TOOTHPICKS, 0),
+        ('stat_basic_hp_max', 10 * CASTLE_WALLS, 0), ('stat_basic_atk_dmg', 6 * CASTLE_TOOTHPICKS[0], 0),
         ('stat_basic_food_storage_max', 300, 0), ('stat_basic_food_production', 7 * CASTLE_FOOD, 0),
         ('stat_basic_unit_production_limit', CASTLE_BEDS, 0), ('stat_basic_skill_range_distance_inc_per', 100, 0)])
     columns.stat_groups.add(index_name='stat_group_tower_tutorial', item_ref=item, stat_basic_ref='stat_tower_tutorial')

@@ -60,16 +60,16 @@ STAR_POWERSTONES = 20                   # x promotion, for each step
 # who besiege, those who come in packs, and the boss. Fights decided these numbers: a player of that day's levels wins
 # the usual stages nearly always, the other three more often than not.
 ASKED = [
-    (0.75, 1.80, 1.00, 1.20),
-    (1.28, 1.30, 0.78, 1.02),
-    (1.47, 1.04, 0.82, 1.10),
-    (1.95, 1.03, 0.58, 0.97),
-    (2.38, 0.96, 0.97, 1.01),
-    (2.92, 1.13, 0.85, 0.89),
-    (3.40, 1.00, 0.52, 0.91),
-    (4.00, 1.15, 0.95, 0.95),
-    (4.75, 1.43, 0.90, 1.06),
-    (5.80, 1.21, 0.75, 1.11),
+    (0.75, 2.05, 1.12, 1.20),
+    (1.28, 1.75, 1.15, 1.02),
+    (1.47, 1.40, 1.20, 1.10),
+    (1.95, 1.08, 0.95, 0.97),
+    (2.38, 1.25, 0.97, 0.76),
+    (2.92, 1.30, 0.80, 0.89),
+    (3.40, 1.08, 0.72, 0.82),
+    (4.00, 1.12, 0.92, 0.78),
+    (4.50, 1.08, 0.76, 0.84),
+    (5.40, 1.04, 0.66, 0.84),
     (6.61, 1.30, 0.94, 0.93),
     (7.71, 1.38, 0.84, 1.23),
     (10.4, 1.09, 0.90, 0.68),
@@ -167,7 +167,10 @@ def castle_gain(first, later):
     return lambda level: first * min(level - 1, 9) + later * max(level - 10, 0)
 
 
-CASTLE_WALLS, CASTLE_WALLS_GROWTH, CASTLE_TOOTHPICKS, CASTLE_TOOTHPICKS_GROWTH = 16000, 1.065, 90, 1.065
+CASTLE_WALLS, CASTLE_WALLS_GROWTH = 16000, 1.065
+# How a volley hits at level 1, and its growth in the first nine steps and later on. It has to thin out those who stand at
+# the gate: where it doesn't, a battle is lost once they are there, and the same army wins or loses by chance.
+CASTLE_TOOTHPICKS = 150, 1.1, 1.047
 CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, (0.2, 0.14)      # a second
 # Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot; cheaper units; shorter training.
 # Larder and Boots also get more food from the beaten. Beds give places, and per cent of its health that the castle
