@@ -228,8 +228,21 @@ TROOPS = [('guard', 0.1, 1, 1), ('grunt', 0.5, 3, 2.5), ('runner', 0.2, 1, 4), (
           ('brute', 0.05, 1, 6)]
 WAVE_TOUGHNESS, WAVE_BOSS_TOUGHNESS = (1.5, 0.3), (1.4, 0.3)        # x health and damage
 BOSS_WAVE, BOSS_AFTER, LAST_WAVE = 10, 5, 120
+WAVE_KILL_FOOD = 6                      # x the story's
 WAVES_A_CHAPTER = 2                     # until the next chapter's monsters come
 POINTS_A_WAVE = 10                      # x the tens of the wave
+
+# A climb may begin at every tenth floor, without the cards and the army of those below. So each of these is as easy as
+# one so many floors below it, and the ninth after it is as hard as ever. Light ones with food come first there: (how many,
+# their health), and the others, with their lord, so many seconds later.
+LANDING, LANDING_EASE = 10, 5
+FORERUNNERS, LANDING_WAIT = (6, 0.05), 20
+
+
+def tower_strength(floor):
+    easier = LANDING_EASE * (1 - floor % LANDING / (LANDING - 1)) if floor >= LANDING else 0
+    return wave_strength(TOWER, floor - easier)
+
 
 # What the Sky Tower pays: a powerstone for a monster, with this chance in per cent; gems for each boss.
 TOWER_STONE_CHANCE, TOWER_BOSS_GEMS = 12, 10

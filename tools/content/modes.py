@@ -31,25 +31,31 @@ def troops(item, count, number, seconds):
                 mon_condition_type='cooldown_time_max_limit', mon_condition_value=seconds)
 
 
-def wave_details(place, step, strength, element, reward=None):
+def wave_details(place, step, strength, element, reward=None, begins=lambda wave: False):
     """The waves of a mode without end: monsters of the story in its order, every tenth wave the lord of the next part.
 
-    strength(first wave of a set) gives the strength at level 0 and its gain a level."""
+    strength(first wave of a set) gives the strength at level 0 and its gain a level. Where a run begins, the army comes
+    later, behind a few who bring food."""
     def chapter(wave):
         return min((wave - 1) // WAVES_A_CHAPTER, PARTS * CHAPTERS_A_PART - 1)
 
     details = []
     for wave in range(1, LAST_WAVE + 1):
-        number, first = (wave - 1) // step + 1, (wave - 1) // step * step + 1
+        number, first = wave // step + 1, max(1, wave // step * step)
+        wait = LANDING_WAIT if begins(wave) else 0
 
-        def item(row, health, damage):
-            return monsters.add(row[1], f'{place}{number:02}', *strength(first), health=health, damage=damage)
+        def item(row, health, damage, where=f'{place}{number:02}'):
+            return monsters.add(row[1], where, *strength(first), health=health, damage=damage)
 
         groups = [troops(item(newest(kind, chapter(first)), *WAVE_TOUGHNESS),
-                         max(1, round(wave_monsters(wave) * share)), parts, seconds)
+                         max(1, round(wave_monsters(wave) * share)), 1 if wait else parts, seconds + wait)
                   for kind, share, parts, seconds in TROOPS]
+        if wait:
+            count, health = FORERUNNERS
+            light = item(newest('runner', chapter(first)), health, health, f'{place}{number:02}_light')
+            groups.insert(0, troops(light, count, 1, 0.1))
         if wave % BOSS_WAVE == 0:
-            groups.append(troops(item(boss_of(chapter(wave)), *WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER))
+            groups.append(troops(item(boss_of(chapter(wave)), *WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * wait))
         detail = dict(groups=groups, enemy_monster_elemental=element, enemy_boss_elemental=element,
                       enemy_boss_active_skill='use', **(reward(wave) if reward else {}))
         if not details or details[-1] | detail != details[-1]:
@@ -60,7 +66,7 @@ def wave_details(place, step, strength, element, reward=None):
 
 def add_sky_tower():
     columns.waves.add(index_name='mode_infinity_mon_group', group_type='monster', groupDetails=wave_details(
-        'tower', TOWER_STEP, lambda wave: (wave_strength(TOWER, wave), 0), 'none'))
+        'tower', TOWER_STEP, lambda wave: (tower_strength(wave), 0), 'none', begins=lambda wave: wave % LANDING == 0))
     castle.add_enemy('enemy_tower', 1, [])
     stones = [dict(reward_condition_type='monster_kill', reward_condition_value=1, reward_rate=TOWER_STONE_CHANCE,
                    reward_item_ref=f'item_resource_powerstone_{stone}', reward_item_value=1)
@@ -68,7 +74,7 @@ def add_sky_tower():
     boss = [dict(reward_condition_type='boss_kill', reward_condition_value=1, reward_item_ref=GEM,
                  reward_item_value=TOWER_BOSS_GEMS)]
     add_endless_stage(20101001, 'stage_infinite_01', 'mode_infinity_stage', 'item_tower_enemy_tower',
-                      'mode_infinity_start', 1, 'mode_infinity_mon_group', kill_food()[:2] + stones + boss, 'bg_tower')
+                      'mode_infinity_start', 1, 'mode_infinity_mon_group', kill_food(WAVE_KILL_FOOD)[:2] + stones + boss, 'bg_tower')
     add_mode(201, 'infinite', 'mode_infinite', [([dict(stage_ref='stage_infinite_01')], [dict(
         chapter_achieve_condition='wave_clear_num_repeat', chapter_achieve_condition_value=TOWER_BOX_WAVES,
         chapter_achieve_reward_payment_type='select_box', chapter_achieve_reward_item_ref='box_infinite',

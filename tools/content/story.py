@@ -85,10 +85,10 @@ def waves(name, k, stage, part, element):
         groups=groups + [arrival(*guest) for guest in guests])])
 
 
-def kill_food():
+def kill_food(times=1):
     """Every monster drops food, a large one twice as much."""
     return [dict(reward_condition_type=kind, reward_condition_value=1, reward_item_ref='item_resource_food',
-                 reward_item_value=amount) for kind, amount in (
+                 reward_item_value=times * amount) for kind, amount in (
         ('monster_kill', KILL_FOOD), ('monster_kill_unit_large', LARGE_KILL_FOOD - KILL_FOOD),
         ('boss_kill', LARGE_KILL_FOOD))]
 
