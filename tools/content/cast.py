@@ -201,17 +201,17 @@ SKILLS_FROM_PART = 2        # before that, bosses only hit
 CHAPTERS = rows('''
 1.1|none|human_sword
 1.2|none|elf_cavalry_range
-1.3|water|dwarf_shield
+1.3|water|furry_warrior
 1.4|wind|furry_spear
 1.5|fire|elf_archer
 2.1|water|elf_fairy
 2.2|none|furry_cavalry_melee
 2.3|wind|elf_assassin
 2.4|fire|elf_aerial_range
-2.5|water|furry_gunner
+2.5|water|dwarf_shield
 3.1|fire|dwarf_wizard
 3.2|wind|marksman_gunner
-3.3|fire|furry_warrior
+3.3|fire|dwarf_cavalry_melee
 3.4|water|artemis_archer
 3.5|fire|dwarf_sword
 4.1|water|dwarf_cannon
@@ -236,10 +236,10 @@ CHAPTERS = rows('''
 7.5|dark|joan_paladin
 ''')
 # They live there: calls bring them only once their chapter is open.
-MET_IN_THE_STORY = ['elf_cavalry_range', 'elf_fairy', 'furry_cavalry_melee', 'elf_assassin', 'elf_aerial_range',
-                    'dwarf_wizard', 'marksman_gunner', 'furry_warrior', 'artemis_archer', 'dwarf_cannon',
-                    'odin_cavalry_melee', 'ziravarad_uverezu_dezid', 'venus_fairy', 'daroza_vuzavu', 'minerva_spear',
-                    'hecate_wizard']
+MET_IN_THE_STORY = ['elf_cavalry_range', 'furry_warrior', 'elf_fairy', 'furry_cavalry_melee', 'elf_assassin',
+                    'elf_aerial_range', 'dwarf_wizard', 'marksman_gunner', 'dwarf_cavalry_melee', 'artemis_archer',
+                    'dwarf_cannon', 'odin_cavalry_melee', 'ziravarad_uverezu_dezid', 'venus_fairy', 'daroza_vuzavu',
+                    'minerva_spear', 'hecate_wizard']
 HIRED = ['joan_paladin', 'caesar_shield', 'marksman_gunner', 'ziravarad_uverezu_dezid', 'knut_warrior', 'hecate_wizard',
          'hercules_warrior']      # by part
 PARTS, CHAPTERS_A_PART, STAGES = 7, 5, 10
