@@ -29,9 +29,9 @@ class EventMap : public MenuTest, public testing::WithParamInterface<PartType> {
 
   const PartType mode = GetParam();
   const bool isFestival = mode == PartType::event_normal;
-  // By the clock of scripts it is Monday, the one day on which both are open.
-  const int minutesUntilClosed = isFestival ? 24 * 60 : (4 * 24 + 12) * 60;  // Tuesday; Friday noon
-  const std::string refusal = fmt::format("expect ItemBanner Opens in 2\u00a0d {}\u00a0h.\n", isFestival ? 23 : 11);
+  // By the clock of scripts a Monday has just begun, and both are open.
+  const int minutesUntilClosed = (isFestival ? 12 : 4 * 24 + 12) * 60;  // Monday noon; Friday noon
+  const std::string refusal = fmt::format("expect ItemBanner Opens in 2\u00a0d {}\u00a0h.\n", isFestival ? 21 : 11);
   std::vector<int> stages;
 };
 
