@@ -58,6 +58,7 @@ void ScrollView::OnLayout() {
 
 void ScrollView::Put() {
   Vec2 size = content->Size(), corner = (size - object().Size()) / 2, place = content->Position();
+  if (centred) corner = {std::max(0.f, corner.x), std::max(0.f, corner.y)};
   Vec2 moved = PositionForMiddle(*content, {corner.x - offset_.x, offset_.y - corner.y});
   content->SetPosition({horizontal ? moved.x : place.x, vertical ? moved.y : place.y});
 }

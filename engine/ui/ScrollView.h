@@ -5,7 +5,7 @@
 
 /// Shows a part of `content`, which is larger: dragged with a glide, or rolled with the wheel. Clips all that it holds.
 class ScrollView : public Component {
-  FIELDS(Component, content, horizontal, vertical)
+  FIELDS(Component, content, horizontal, vertical, centred)
   void OnCreate() override;
   void OnUpdate() override;
   void OnHide() override;
@@ -26,6 +26,7 @@ class ScrollView : public Component {
   Event<Vec2> onChange;   // with the position
   Maybe<Object> content;  // made when there is none
   bool horizontal = false, vertical = true;
+  bool centred = false;  // where there is less than the view holds
 
  private:
   Vec2 Held(Vec2 offset) const;

@@ -206,6 +206,17 @@ TEST(Widgets, AScrollViewGlidesAndStaysInside) {
   EXPECT_GT(view.Position().y, 0.3f) << "the wheel";
 }
 
+TEST(Widgets, AScrollViewCentresWhatIsSmallerAndScrollsWhatIsLarger) {
+  TestWorld world;
+  auto& view = world.Make<ScrollView>(
+      "<scroll name='view' horizontal='true' vertical='false' centred='true' size='100'><node name='content' size='40 "
+      "100'/></scroll>");
+  EXPECT_EQ(view.content->Position().x, 0);
+  view.content->SetSize({300, 100});
+  world.RunFrames(1);
+  EXPECT_EQ(view.content->Position().x, 100) << "its beginning is seen";
+}
+
 TEST(Widgets, EveryWheelMovesWhatRunsSideways) {
   TestWorld world;
   auto& view = world.Make<ScrollView>(
