@@ -88,7 +88,7 @@ void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
   for (const auto& [type, value] : Option().specifics) {
     if (type == SpecificType::reduce_tower_skill_start_cooldown_per) {
       localizedReduceDesc->object().SetActive(true);
-      localizedReduceDesc->SetParameters({fmt::format("<color=#1f74b8>{}</color>", Counting::Percent(value))});
+      localizedReduceDesc->SetParameters({fmt::format("<color=#1f74b8>{}</color>", Counting::Percent(-value))});
     } else if (type != SpecificType::none) {
       gain(value);
     }
