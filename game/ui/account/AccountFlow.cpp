@@ -48,13 +48,13 @@ Task<> UploadHere() {
   if (IsRefusal(status)) AccountFlow::TellOfFailure(status);
 }
 
-/// When he last played with a save, and on a line of its own how far he is and what he has.
+/// A paragraph: when he last played with a save, and on a line of its own how far he is and what he has.
 std::string Describe(const GameModeStoryModel& story, CurrencyModel& purse, DateTime played) {
   const StagePoint next = StageUtils::GetLocation(story.storyModeLocationRx.Get());
   const auto amount = [&purse](const char* sprite, CurrencyType type) {
     return RichTextHelper::GetSpriteName(sprite) + " " + HeldAmountText(type, purse.Get(type));
   };
-  return fmt::format("{}\n{}  {}  {}\n", FormatDate(played.UtcToLocal(), "yyyy-MM-dd HH:mm"),
+  return fmt::format("{}\n{}  {}  {}\n\n", FormatDate(played.UtcToLocal(), "yyyy-MM-dd HH:mm"),
                      LocalizationController::instance->GetLocalizationText("name_text_part_chapter_stage",
                                                                            {next.part, next.chapter, next.stage}),
                      amount("gem", CurrencyType::gem), amount("coin", CurrencyType::gold));
@@ -73,7 +73,7 @@ std::string Describe(const CloudData& cloud) try {
   return Describe(story, purse, std::min(time.nextMinuteReset, TimeController::UtcNow()));
 } catch (const std::exception& error) {
   LogWarning("the cloud's save: {}", error.what());
-  return LocalizationController::instance->GetLocalizationText("uitext_account_save_unreadable") + "\n";
+  return LocalizationController::instance->GetLocalizationText("uitext_account_save_unreadable") + "\n\n";
 }
 
 /// Nothing is uploaded until he has chosen. When the cloud's save can't be had he is signed out again, and knows why.

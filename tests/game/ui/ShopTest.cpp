@@ -153,7 +153,6 @@ TEST_F(ShopTab, ASubscriptionSaysWhatItBringsBeforeItIsBought) {
   EXPECT_EQ(Purse().gemRx.Get(), 1000 + 1500);
 }
 
-// Designers may lock any of the goods.
 TEST_F(ShopTab, APassThatComesAsAPresentIsSoldOutAtOnce) {
   Open(TooltipShortcutType::shop);
   ASSERT_TRUE(world.Play("tap ContentShop/tabPresenter/btnSelect[5]\nwait 0.5"));
@@ -163,6 +162,7 @@ TEST_F(ShopTab, APassThatComesAsAPresentIsSoldOutAtOnce) {
   EXPECT_FALSE(buy.interactable);
 }
 
+// Designers may lock any of the goods.
 TEST_F(ShopTab, WhatWaitsForAStageOpensWithIt) {
   auto& row = const_cast<ShopConfigItem&>(*GetConfig<ShopConfig>().GetConfig(23));
   row.buy_stage = "1,2,3";
