@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
 #include "game/base/StaticUtilsTime.h"
@@ -55,6 +56,8 @@ void PopupAttendance::OnStart() {
 
 void ItemAttendance::Setup(const AttendanceConfigItem& calendar, const AttendanceConfigItem::Attribute& att) {
   Show(att.reward_item, att.reward_count);
+  // Another language writes numbers otherwise, and the settings can be opened above the calendar.
+  LocalizationController::instance->onLoaded.Subscribe(subs, [this, &att] { Show(att.reward_item, att.reward_count); });
   localizedDay->SetKeyAndParameters("uitext_attendance_day", {att.day});
   auto& record = GetPlayerModel<AttendanceModel>().GetAttendance(calendar.index_num);
   Combine(static_cast<const Observable<int>&>(record.dayRx), record.isClaimedRx)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
@@ -55,6 +56,8 @@ void PopupBattlePass::OnStart() {
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
   MenuController::instance->selectedGroupGrowthPassTypeRx.Subscribe(
       subs, [this](GroupGrowthPassType type) { ShowGroup(type); });
+  // Numbers are written otherwise then.
+  LocalizationController::instance->onLoaded.Subscribe(subs, [this] { ShowPass(pass_->index_type); });
 }
 
 void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {

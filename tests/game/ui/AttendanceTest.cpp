@@ -1,3 +1,4 @@
+#include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/StageController.h"
@@ -29,5 +30,19 @@ TEST_F(MenuTest, CalendarAndPassLeadToTheSettingsAndToTheShop) {
     EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
     Menu().SelectContent(MenuContentType::battle);
     world.RunSeconds(0.5);
+  }
+}
+
+TEST_F(MenuTest, CalendarAndPassFollowTheLanguageThatIsChosenAboveThem) {
+  struct Place {
+    std::string way, amount;
+  };
+  for (const Place& place : {Place{"tap btnAttendance\nuntil PopupAttendance", "ItemAttendance[0]/txtAmount"},
+                             Place{"tap btnPass\nuntil PopupBattlePass", "ItemSlotPass[1]/txtAmount"}}) {
+    ASSERT_TRUE(world.Play(place.way + "\nwait 0.5\nexpect " + place.amount + " 5,000"));
+    LocalizationController::instance->LoadLocalizationData(Language::German).Detach();
+    EXPECT_TRUE(world.Play("wait 0.1\nexpect " + place.amount + " 5.000"));
+    LocalizationController::instance->LoadLocalizationData(Language::English).Detach();
+    ASSERT_TRUE(world.Play("key back\nwait 0.5"));
   }
 }
