@@ -254,7 +254,8 @@ std::vector<ReadText> ReadTexts() {
     auto* label = drawn.object->Get<Label>();
     auto* popup = drawn.object->GetAbove<BasePopup>();
     if (label && label->enabled && !label->text.empty() &&
-        (!popup || popup->object().FindBelow("btnLanguage") || dynamic_cast<PopupLanguage*>(popup)))
+        (!popup || popup->object().FindBelow("btnLanguage") || popup->object().FindBelow("btnSetting") ||
+         dynamic_cast<PopupLanguage*>(popup)))
       texts.push_back({PathOf(*drawn.object), label->text});
   }
   return texts;

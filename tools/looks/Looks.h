@@ -16,5 +16,5 @@ std::vector<LookFault> FindLookFaults();
 struct ReadText {
   std::string path, text;
 };
-/// Every text that is drawn where the language can be changed: on no popup but the one that offers it.
+/// Every text that is drawn where the language can be changed: on no popup but those that offer it or lead there.
 std::vector<ReadText> ReadTexts();
