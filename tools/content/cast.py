@@ -215,7 +215,7 @@ CHAPTERS = rows('''
 3.4|water|hashashin_assassin
 3.5|fire|dwarf_sword
 4.1|water|dwarf_cannon
-4.2|wind|elf_wizard
+4.2|wind|odin_cavalry_melee
 4.3|water|ziravarad_uverezu_dezid
 4.4|fire|venus_fairy
 4.5|wind|dwarf_archer
@@ -229,7 +229,7 @@ CHAPTERS = rows('''
 6.3|fire|hecate_wizard
 6.4|wind|leonidas_spear
 6.5|fire|tristan_archer
-7.1|water|odin_cavalry_melee
+7.1|water|elf_wizard
 7.2|wind|furry_aerial_range
 7.3|fire|artemis_archer
 7.4|light|caesar_shield
@@ -238,8 +238,8 @@ CHAPTERS = rows('''
 # They live there: calls bring them only once their chapter is open.
 MET_IN_THE_STORY = ['elf_cavalry_range', 'furry_warrior', 'elf_fairy', 'furry_cavalry_melee', 'elf_assassin',
                     'elf_aerial_range', 'dwarf_wizard', 'marksman_gunner', 'dwarf_cavalry_melee',
-                    'hashashin_assassin', 'dwarf_cannon', 'elf_wizard', 'ziravarad_uverezu_dezid', 'venus_fairy',
-                    'daroza_vuzavu', 'minerva_spear', 'hecate_wizard', 'odin_cavalry_melee', 'artemis_archer']
+                    'hashashin_assassin', 'dwarf_cannon', 'odin_cavalry_melee', 'ziravarad_uverezu_dezid',
+                    'venus_fairy', 'daroza_vuzavu', 'minerva_spear', 'hecate_wizard', 'artemis_archer']
 HIRED = ['joan_paladin', 'caesar_shield', 'marksman_gunner', 'ziravarad_uverezu_dezid', 'knut_warrior', 'hecate_wizard',
          'hercules_warrior']      # by part
 PARTS, CHAPTERS_A_PART, STAGES = 7, 5, 10
