@@ -1,10 +1,14 @@
+#include <set>
+
 #include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/MissionConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/GameloopController.h"
+#include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/state/AttendanceModel.h"
 #include "game/state/BattleSkillModel.h"
@@ -54,6 +58,20 @@ TEST_F(Resets, GoodsComeBackWithTheirOwnPeriod) {
     GameloopController::Run();
     for (const auto& [index, days] : goods) EXPECT_EQ(left(index).Get(), day < days ? 0 : 1) << day;
   }
+}
+
+TEST_F(Resets, WhoDropsInGetsAnotherPresentEachEveningUntilTheWeekHasNoMore) {
+  const size_t inAWeek = GetRow<MissionConfig>(weeklyLogin).attributes.size();
+  std::vector<std::string> presents;
+  for (int day = 0; day <= 7; ++day, PassDays(1)) {
+    GameloopController::Run();
+    presents.push_back(MissionController::ClaimReward(weeklyLogin, false).first);
+    EXPECT_EQ(MissionController::ClaimReward(weeklyLogin, false).first, NONE_STR) << "one an evening";
+  }
+  const std::set<std::string> different(presents.begin(), presents.end() - 1);
+  EXPECT_EQ(different.size(), inAWeek + 1) << "and nothing on the other days";
+  EXPECT_EQ(presents[inAWeek], NONE_STR);
+  EXPECT_EQ(presents.back(), presents.front()) << "a new week";
 }
 
 TEST_F(Resets, DaysAwayCountOnce) {
