@@ -125,7 +125,7 @@ def add_own_skills():
     return names
 
 
-def enemy_skill(key, wait):
+def enemy_skill(key, wait, differs={}):
     """The name of a skill of the Shivers' castles that waits so many seconds; its row is made when first asked for."""
     name = f'battle_skill_enemy_{key}_{wait}'
     if name in columns.castle_skills.keys:
@@ -144,7 +144,7 @@ def enemy_skill(key, wait):
         draught=dict(skill_type='range_knockback', range_std_type='enemy_tower', range_direction_type='left',
                      range_distance=40, apply_target='all_ally_unit', duration_time=10,
                      stat_type='stat_skill_knockback_rate_per', stat_init=100))
-    columns.castle_skills.add(index_name=name, **rows[key], **common)
+    columns.castle_skills.add(index_name=name, **rows[key] | common | differs)
     return name
 
 

@@ -206,15 +206,14 @@ def lines(first, last, curve, step=BAND):
 
 
 # The Sky Tower and Endless. Their waves grow faster and faster, so that everybody is beaten within half an hour.
-# Strength of the first, growth of the second, and waves until a new set of monsters.
-TOWER, TOWER_STEP = (0.9, 1.078), 2
-ENDLESS, ENDLESS_STEP = (1.4, 1.055), 5
-GROWTH_DOUBLES = 40                     # after so many waves
+# Strength of the first, growth of the second, after how many waves it has doubled, and waves until a new set of monsters.
+TOWER, TOWER_STEP = (0.9, 1.078, 40), 2
+ENDLESS, ENDLESS_STEP = (1.8, 1.05, 60), 5
 
 
 def wave_strength(curve, wave):
-    start, growth = curve
-    return start * growth ** (wave + wave ** 2 / (2 * GROWTH_DOUBLES))
+    start, growth, doubles = curve
+    return start * growth ** (wave + wave ** 2 / (2 * doubles))
 
 
 def wave_monsters(wave):
@@ -228,15 +227,22 @@ TROOPS = [('guard', 0.1, 1, 1), ('grunt', 0.5, 3, 2.5), ('runner', 0.2, 1, 4), (
           ('brute', 0.05, 1, 6)]
 WAVE_TOUGHNESS, WAVE_BOSS_TOUGHNESS = (1.5, 0.3), (1.4, 0.3)        # x health and damage
 BOSS_WAVE, BOSS_AFTER, LAST_WAVE = 10, 5, 120
-WAVE_KILL_FOOD = 6                      # x the story's
+TOWER_KILL_FOOD, ENDLESS_KILL_FOOD = 6, 10      # x the story's: who begins far along has an army soon
+LIGHT = 0.05                            # x health and damage of those who come first and bring food
 WAVES_A_CHAPTER = 2                     # until the next chapter's monsters come
 POINTS_A_WAVE = 10                      # x the tens of the wave
 
+# The road goes on where it was lost. There a run has what the lost one hadn't: so many light ones who feed it, and two
+# minutes until their castle strikes for the first time, (skill, seconds, what it does).
+ENDLESS_LIGHT = 8
+ENDLESS_SKILLS = [('icicles', 20), ('spoon', 120, dict(stat_init=90, range_distance=40)),
+                  ('lids', 125, dict(stat_init=400, duration_time=60))]
+
 # A climb may begin at every tenth floor, without the cards and the army of those below. So each of these is as easy as
-# one so many floors below it, and the ninth after it is as hard as ever. Light ones with food come first there: (how many,
-# their health), and the others, with their lord, so many seconds later.
+# one so many floors below it, and the ninth after it is as hard as ever. So many light ones come first there, and the
+# others, with their lord, so many seconds later.
 LANDING, LANDING_EASE = 10, 5
-FORERUNNERS, LANDING_WAIT = (6, 0.05), 20
+LANDING_LIGHT, LANDING_WAIT = 6, 20
 
 
 def tower_strength(floor):

@@ -31,18 +31,18 @@ def troops(item, count, number, seconds):
                 mon_condition_type='cooldown_time_max_limit', mon_condition_value=seconds)
 
 
-def wave_details(place, step, strength, element, reward=None, begins=lambda wave: False):
+def wave_details(place, step, strength, element, reward=None, opening=lambda wave: (0, 0)):
     """The waves of a mode without end: monsters of the story in its order, every tenth wave the lord of the next part.
 
-    strength(first wave of a set) gives the strength at level 0 and its gain a level. Where a run begins, the army comes
-    later, behind a few who bring food."""
+    strength(first wave of a set) gives the strength at level 0 and its gain a level; opening(wave), how many light ones
+    come first, with food for whoever begins there, and how much later the others."""
     def chapter(wave):
         return min((wave - 1) // WAVES_A_CHAPTER, PARTS * CHAPTERS_A_PART - 1)
 
     details = []
     for wave in range(1, LAST_WAVE + 1):
         number, first = wave // step + 1, max(1, wave // step * step)
-        wait = LANDING_WAIT if begins(wave) else 0
+        light, wait = opening(wave)
 
         def item(row, health, damage, where=f'{place}{number:02}'):
             return monsters.add(row[1], where, *strength(first), health=health, damage=damage)
@@ -50,10 +50,9 @@ def wave_details(place, step, strength, element, reward=None, begins=lambda wave
         groups = [troops(item(newest(kind, chapter(first)), *WAVE_TOUGHNESS),
                          max(1, round(wave_monsters(wave) * share)), 1 if wait else parts, seconds + wait)
                   for kind, share, parts, seconds in TROOPS]
-        if wait:
-            count, health = FORERUNNERS
-            light = item(newest('runner', chapter(first)), health, health, f'{place}{number:02}_light')
-            groups.insert(0, troops(light, count, 1, 0.1))
+        if light:
+            runner = item(newest('runner', chapter(first)), LIGHT, LIGHT, f'{place}{number:02}_light')
+            groups.insert(0, troops(runner, light, 1, 0.1))
         if wave % BOSS_WAVE == 0:
             groups.append(troops(item(boss_of(chapter(wave)), *WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * wait))
         detail = dict(groups=groups, enemy_monster_elemental=element, enemy_boss_elemental=element,
@@ -66,7 +65,8 @@ def wave_details(place, step, strength, element, reward=None, begins=lambda wave
 
 def add_sky_tower():
     columns.waves.add(index_name='mode_infinity_mon_group', group_type='monster', groupDetails=wave_details(
-        'tower', TOWER_STEP, lambda wave: (tower_strength(wave), 0), 'none', begins=lambda wave: wave % LANDING == 0))
+        'tower', TOWER_STEP, lambda wave: (tower_strength(wave), 0), 'none',
+        opening=lambda wave: (0, 0) if wave % LANDING else (LANDING_LIGHT, LANDING_WAIT)))
     castle.add_enemy('enemy_tower', 1, [])
     stones = [dict(reward_condition_type='monster_kill', reward_condition_value=1, reward_rate=TOWER_STONE_CHANCE,
                    reward_item_ref=f'item_resource_powerstone_{stone}', reward_item_value=1)
@@ -74,7 +74,7 @@ def add_sky_tower():
     boss = [dict(reward_condition_type='boss_kill', reward_condition_value=1, reward_item_ref=GEM,
                  reward_item_value=TOWER_BOSS_GEMS)]
     add_endless_stage(20101001, 'stage_infinite_01', 'mode_infinity_stage', 'item_tower_enemy_tower',
-                      'mode_infinity_start', 1, 'mode_infinity_mon_group', kill_food(WAVE_KILL_FOOD)[:2] + stones + boss, 'bg_tower')
+                      'mode_infinity_start', 1, 'mode_infinity_mon_group', kill_food(TOWER_KILL_FOOD)[:2] + stones + boss, 'bg_tower')
     add_mode(201, 'infinite', 'mode_infinite', [([dict(stage_ref='stage_infinite_01')], [dict(
         chapter_achieve_condition='wave_clear_num_repeat', chapter_achieve_condition_value=TOWER_BOX_WAVES,
         chapter_achieve_reward_payment_type='select_box', chapter_achieve_reward_item_ref='box_infinite',
@@ -90,7 +90,7 @@ def add_endless_stage(number, name, stage_type, tower, start, first, group, rewa
 
 
 def add_endless():
-    castle.add_enemy('enemy_endless', 1, [('icicles', 20), ('lids', 50), ('draught', 70)])
+    castle.add_enemy('enemy_endless', 1, ENDLESS_SKILLS)
 
     def strength(wave):
         """Right at the first wave of a set and at the first of the next."""
@@ -108,10 +108,10 @@ def add_endless():
     for number, element in enumerate(['none', 'fire', 'wind', 'water'], 1):
         group = 'mode_endless_mon_group' + ('' if element == 'none' else f'_{element}')
         columns.waves.add(index_name=group, group_type='monster', groupDetails=wave_details(
-            'endless', ENDLESS_STEP, strength, element, points))
+            'endless', ENDLESS_STEP, strength, element, points, lambda _: (ENDLESS_LIGHT, 0)))
         name = f'stage_endless_{element}'
         add_endless_stage(60101000 + number, name, 'mode_endless', 'item_tower_enemy_endless', 'mode_endless_start', 1,
-                          group, kill_food(), f'bg_endless_{element}')
+                          group, kill_food(ENDLESS_KILL_FOOD), f'bg_endless_{element}')
         entries.append(dict(stage_ref=name))
     add_mode(601, 'endless', 'mode_endless', [(entries, [])])
 
