@@ -140,15 +140,15 @@ void ContentSelectStagePresenter::ShowBonus(const StageEntry& stage) {
 void ContentSelectStagePresenter::ShowUnits() {
   const auto& decks = GetPlayerModel<DeckModel>();
   decks.notifyDeckRx.Subscribe(stage_, [this, &decks] {
-    size_t shown = 0;
-    for (int slot = 0; shown < imgDeckUnits.size(); ++slot)
-      if (auto unit = DeckController::TryGetIndexUnitBySlot(decks.SelectedDeck(), slot); !unit)
-        break;
-      else if (*unit)
-        imgDeckUnits[shown++]->SetPicture(
+    size_t units = 0;
+    for (int slot = 0; auto unit = DeckController::TryGetIndexUnitBySlot(decks.SelectedDeck(), slot); ++slot)
+      if (*unit && units++ < imgDeckUnits.size())
+        imgDeckUnits[units - 1]->SetPicture(
             AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(*unit).resource_icon));
     for (size_t i = 0; i < imgDeckUnits.size(); ++i)
-      imgDeckUnits[i]->object().Parent()->SetActive(i < shown);  // with its tile
+      imgDeckUnits[i]->object().Parent()->SetActive(i < units);  // with its tile
+    txtMoreUnits->object().SetActive(units > imgDeckUnits.size());
+    txtMoreUnits->SetText(fmt::format("+{}", units - imgDeckUnits.size()));
   });
 }
 

@@ -14,7 +14,7 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
          btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, tooltipTicketCost, parentItem,
          parentSpecialItem, objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate,
          itemStageRandomBox, objReward, imgReward, txtAmount, localizedText, objStarRequire, txtStarRequire,
-         monsterInfoPresenter, imgDeckUnits)
+         monsterInfoPresenter, imgDeckUnits, txtMoreUnits)
   void OnStart() override;
   /// Any stage, at any time.
   void Setup(int location, PartType part_type);
@@ -43,6 +43,7 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   Ref<Label> txtStarRequire;
   Ref<StageMonsterInfoPresenter> monsterInfoPresenter;
   std::vector<Ref<Image>> imgDeckUnits;  // the first of the deck
+  Ref<Label> txtMoreUnits;               // how many more there are
 
  private:
   using StageEntry = StageChapterConfigItem::Attribute;
