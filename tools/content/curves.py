@@ -232,11 +232,11 @@ LIGHT = 0.05                            # x health and damage of those who come 
 WAVES_A_CHAPTER = 2                     # until the next chapter's monsters come
 POINTS_A_WAVE = 10                      # x the tens of the wave
 
-# The road goes on where it was lost. There a run has what the lost one hadn't: so many light ones who feed it, and two
-# minutes until their castle strikes for the first time, (skill, seconds, what it does).
-ENDLESS_LIGHT = 8
-ENDLESS_SKILLS = [('icicles', 20), ('spoon', 120, dict(stat_init=90, range_distance=40)),
-                  ('lids', 125, dict(stat_init=400, duration_time=60))]
+# The road goes on where it was lost. There a run has what the lost one hadn't: so many light ones who feed it, so many
+# seconds before the others, and a while until their castle strikes for the first time, (skill, seconds, what it does).
+ENDLESS_LIGHT, ENDLESS_WAIT = 10, 5
+ENDLESS_SKILLS = [('icicles', 20), ('spoon', 100, dict(stat_init=95, range_distance=40)),
+                  ('lids', 104, dict(stat_init=500, duration_time=60))]
 
 # A climb may begin at every tenth floor, without the cards and the army of those below. So each of these is as easy as
 # one so many floors below it, and the ninth after it is as hard as ever. So many light ones come first there, and the

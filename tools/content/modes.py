@@ -108,7 +108,7 @@ def add_endless():
     for number, element in enumerate(['none', 'fire', 'wind', 'water'], 1):
         group = 'mode_endless_mon_group' + ('' if element == 'none' else f'_{element}')
         columns.waves.add(index_name=group, group_type='monster', groupDetails=wave_details(
-            'endless', ENDLESS_STEP, strength, element, points, lambda _: (ENDLESS_LIGHT, 0)))
+            'endless', ENDLESS_STEP, strength, element, points, lambda _: (ENDLESS_LIGHT, ENDLESS_WAIT)))
         name = f'stage_endless_{element}'
         add_endless_stage(60101000 + number, name, 'mode_endless', 'item_tower_enemy_endless', 'mode_endless_start', 1,
                           group, kill_food(ENDLESS_KILL_FOOD), f'bg_endless_{element}')
