@@ -5,6 +5,7 @@
 
 #include <charconv>
 #include <chrono>
+#include <cstdlib>
 #include <random>
 #include <thread>
 
@@ -77,6 +78,8 @@ Arguments Read(int count, const char* const* words) {
 }
 
 fs::path UsualData(const std::string& name) {
+  // Empty it means the usual place, but SDL would take the root folder.
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && !*data) unsetenv("XDG_DATA_HOME");
   char* found = SDL_GetPrefPath("", name.c_str());
   if (!found) throw Error("there is no folder for saves: {}", SDL_GetError());
   fs::path folder = found;
