@@ -45,12 +45,16 @@ Json Rewards::List(const Call& call) {
   return {{"result_code", Code::success}, {"reward_data", list}};
 }
 
-/// The computer that took it may ask again: the answer may have been lost.
+/// A game notes in the save what that has got, and passes it over: in the list it stays, for his other saves. Older
+/// games don't, so what they take is gone from there. But the same computer may ask again: the answer may have been
+/// lost.
 Json Rewards::Take(const Call& call) {
   const std::string device = db_.Run("select device from account where id=$1", {call.account}).Text(0, 0);
+  const int64_t isInSave = call.form.Has("in_save");
   const auto done = db_.Run(
-      "update reward set taken_by=$3, kept=0 where account=$1 and code=$2 and (taken_by is null or taken_by=$3)",
-      {call.account, call.form.Text("reward_code"), device});
+      "update reward set taken_by=case when cast($4 as bigint)=1 then null else $3 end, kept=0"
+      " where account=$1 and code=$2 and (taken_by is null or taken_by=$3)",
+      {call.account, call.form.Text("reward_code"), device, isInSave});
   return Reply(done.changed == 0 ? Code::invalidForm : Code::success);
 }
 

@@ -13,6 +13,7 @@
 #include "game/meta/StorePurchases.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/ShopModel.h"
 
 namespace {
 
@@ -22,8 +23,8 @@ using Present = ServerAPIResponseRewardData;
 /// It belongs to the account, not to the save, which he may leave or replace meanwhile.
 std::filesystem::path Note() { return Files::Data() / ("presents-" + ServerAPIController::instance->UID()); }
 
-/// Claims whose answer may be lost: the backend hands them over once more, but no longer lists them. They outlive the
-/// game.
+/// Claims whose answer may be lost: an older backend hands them over once more, but no longer lists them. They outlive
+/// the game.
 std::vector<Present> Unsure() try {
   const std::string note = Files::Read(Note()).value_or("");
   return note.empty() ? std::vector<Present>() : FromJson<ServerAPIResponseRemoteReward>(note).reward_data;
@@ -40,6 +41,9 @@ void SetUnsure(const Present& present, bool isUnsure) {
   else
     Files::Write(Note(), JsonText(note), true);
 }
+
+/// The save has its goods, whatever the backend says.
+bool IsTaken(const Present& present) { return Contains(GetPlayerModel<ShopModel>().presents, present.reward_code); }
 
 /// Boxes would come unopened, and food is for the battle in which it was cooked.
 bool CanBeGiven(const ItemConfigItem& item) {
@@ -73,11 +77,11 @@ Task<std::vector<Present>> Waiting() {
   for (const Present& present : Unsure())  // a claim that never arrived is still in the list
     if (std::ranges::find(presents, present.reward_code, &Present::reward_code) == presents.end())
       presents.push_back(present);
+  std::erase_if(presents, IsTaken);
   co_return presents;
 }
 
-/// What came; nothing without an answer. The goods lie on the disk before the note goes: a kill between the two gives
-/// them twice, and loses nothing.
+/// What came; nothing without an answer. The goods lie on the disk before the note goes.
 Task<std::optional<Rewards>> Take(Present present) {
   const std::string player = ServerAPIController::instance->UID();
   try {
@@ -87,9 +91,11 @@ Task<std::optional<Rewards>> Take(Present present) {
       throw Error("another save has come");
     std::optional<Rewards> contents;
     if (status == Status::success) {
-      contents = Contents(present).value();  // he may have called its hero meanwhile
+      // Meanwhile he may have called its hero, or taken a save that has it.
+      contents = IsTaken(present) ? Rewards() : Contents(present).value();
       RewardController::Reward(*contents);
-      RewardController::Save();
+      AddOnce(GetPlayerModel<ShopModel>().presents, present.reward_code);
+      GetPlayerModel<ShopModel>().Save();
     }
     SetUnsure(present, false);
     if (contents) co_return contents;
@@ -131,7 +137,6 @@ Task<RemoteRewards::Claimed> RemoteRewards::Claim() {
     for (const auto& [item, amount] : *contents) all.rewards[item] += amount;
   }
   if (isAllTaken) isWaitingRx = false;
-  if (!all.rewards.empty())
-    PlayerModelManager::instance->UploadPlayerData().Detach();  // the house won't give them again
+  if (!all.rewards.empty()) PlayerModelManager::instance->UploadPlayerData().Detach();
   co_return all;
 }

@@ -359,7 +359,8 @@ Task<ServerAPIResponseRemoteReward> ServerAPIController::PostFetchUserRemoteRewa
 }
 
 Task<Status> ServerAPIController::PostUserClaimRemoteReward(std::string reward_code) {
-  co_return StatusOf(co_await SendRequest("game/receive", Signed({{"reward_code", std::move(reward_code)}})));
+  Form form = Signed({{"reward_code", std::move(reward_code)}, {"in_save", "1"}});
+  co_return StatusOf(co_await SendRequest("game/receive", std::move(form)));
 }
 
 Task<OrderedMap<std::string, std::string>> ServerAPIController::GetGameData() {

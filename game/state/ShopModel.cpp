@@ -13,6 +13,8 @@ void ShopModel::ReadOrWrite(IFileStream& stream, int version) {
   stream.ReadOrWriteListObj(shopSubscriptionItems, "shopSubscriptionItems");
   if (version < 4) return;
   stream.ReadOrWriteListObj(shopPurchaseItems, "shopPurchaseItems");
+  if (version < 5) return;
+  stream.ReadOrWriteListString(presents, "presents");
 }
 
 void ShopModel::ShopModelItem::ReadOrWrite(IFileStream& stream, int version) {

@@ -35,7 +35,7 @@ class ShopModel : public BasePlayerModel {
     bool isSeen = false;
   };
 
-  int ModelVersion() const override { return 4; }
+  int ModelVersion() const override { return 5; }
   void ReadOrWrite(IFileStream& stream, int version) override;
   void OnModelLoaded() override;
 
@@ -47,4 +47,6 @@ class ShopModel : public BasePlayerModel {
   DateTime firstPurchase, lastPurchase;
   /// Those that aren't done or seen yet. They go with the goods: wherever he plays on, none is given once more.
   std::deque<ShopPurchaseItem> shopPurchaseItems;
+  /// Codes of the presents whose goods are in this save. Another save of his gets them too.
+  std::vector<std::string> presents;
 };

@@ -20,6 +20,7 @@
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
+#include "game/state/ShopModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupDeletedAccount.h"
@@ -302,7 +303,7 @@ TEST_F(AccountFaults, APresentForANewerGameWaitsForIt) {
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
   EXPECT_EQ(Gems(), 510);
   EXPECT_FALSE(MenuController::IsRemoteRewardAvaiRx.Get());
-  EXPECT_EQ(server.db.Run("select code from reward where taken_by is null").Text(0, 0), "newer");
+  EXPECT_EQ(GetPlayerModel<ShopModel>().presents, std::vector<std::string>{"first"});
 }
 
 TEST_F(AccountFaults, APresentOfAHeroWhomHeHasIsWorthHisPieces) {
@@ -314,7 +315,7 @@ TEST_F(AccountFaults, APresentOfAHeroWhomHeHasIsWorthHisPieces) {
   GivePresent("box", "400001");
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
   EXPECT_GE(ItemController::GetAmount(pieces), before + 10);
-  EXPECT_EQ(server.db.Run("select code from reward where taken_by is null").Text(0, 0), "box") << "he can't open it";
+  EXPECT_EQ(GetPlayerModel<ShopModel>().presents, std::vector<std::string>{"hero"}) << "he can't open the box";
 }
 
 TEST_F(AccountFaults, AHeroWhoJoinsHimBeforeHisPresentArrivesIsntLost) {
@@ -331,31 +332,34 @@ TEST_F(AccountFaults, AHeroWhoJoinsHimBeforeHisPresentArrivesIsntLost) {
 /// The backend has handed it over, but he hasn't heard of it, and takes the cloud's save or signs in anew.
 TEST_F(AccountFaults, APresentOutlivesTheSaveThatAskedForIt) {
   int64_t gems = 500;
-  for (Fault fault : {Fault::lost, Fault::late})
-    for (const char* way :
-         {"tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4\n"
-          "tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5",
-          "tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1"}) {
-      SCOPED_TRACE(way);
-      GivePresent(std::to_string(gems));
-      server.Break("game/receive", fault);
-      Play("tap btnRemoteReward\nwait 0.3");
-      server.Break("");
-      if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
-      Play(way);
-      if (!ServerAPIController::IsLoggedIn()) {
-        EXPECT_TRUE(world.Play("until btnStoryMode 20\nwait 1"));
-        PlayerCode::Keep(code);
-        Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
+  for (const char* unknown : {"", "in_save"})
+    for (Fault fault : {Fault::lost, Fault::late})
+      for (const char* way :
+           {"tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4\n"
+            "tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5",
+            "tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1"}) {
+        SCOPED_TRACE(way);
+        server.unknown = unknown;
+        GivePresent(std::to_string(gems));
+        server.Break("game/receive", fault);
+        Play("tap btnRemoteReward\nwait 0.3");
+        server.Break("");
+        if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
+        Play(way);
+        if (!ServerAPIController::IsLoggedIn()) {
+          EXPECT_TRUE(world.Play("until btnStoryMode 20\nwait 1"));
+          PlayerCode::Keep(code);
+          Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
+        }
+        EXPECT_EQ(Gems(), gems);
+        Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
+        EXPECT_EQ(Gems(), gems += 10);
       }
-      EXPECT_EQ(Gems(), gems);
-      Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
-      EXPECT_EQ(Gems(), gems += 10);
-    }
 }
 
-/// The connection broke behind it, and he goes on at another computer.
-TEST_F(AccountFaults, APresentThatTheCloudsSaveLacksWaitsAgain) {
+/// The connection broke behind it, and he goes on at another computer. Newer saves say themselves what they have.
+TEST_F(AccountFaults, APresentThatTheCloudsSaveLacksWaitsAgainForOlderGamesToo) {
+  server.unknown = "in_save";
   GivePresent("first");
   server.Break("game/save");
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 1");
@@ -369,6 +373,56 @@ TEST_F(AccountFaults, APresentThatTheCloudsSaveLacksWaitsAgain) {
   EXPECT_EQ(Gems(), 500);
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5");
   EXPECT_EQ(Gems(), 510);
+}
+
+/// Its answer is lost here; the next one's upload fails there. Each time he goes on with the save that lacks it, and
+/// then with the one that has it.
+TEST_F(AccountFaults, APresentComesOnceAtWhicheverComputerHeGoesOn) {
+  auto take = [this] {
+    Play("tap btnRemoteReward\nwait 1");
+    PopupManager::instance->CloseAllPopup();
+    world.RunSeconds(2.5);
+  };
+  auto upload = [this] {
+    PlayerModelManager::instance->UploadPlayerData().Detach();
+    world.RunSeconds(1);
+  };
+  auto goOnWith = [this](const char* save) {
+    server.ChangeComputer();
+    Start("btnStoryMode");
+    player.KnowsTheNews();
+    if (!ServerAPIController::IsLoggedIn()) Play("tap btnLogin");
+    EXPECT_TRUE(
+        world.Play(fmt::format("until PopupYesNoOk\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode 20\nwait 1", save)));
+    PopupManager::instance->CloseAllPopup();
+    world.RunSeconds(0.5);
+  };
+  const char *const cloud = "btnYes", *const here = "btnNo";
+
+  GivePresent("first");
+  server.Break("game/receive", Fault::lost);
+  take();
+  server.Break("");
+  upload();
+  goOnWith(cloud);
+  EXPECT_EQ(Gems(), 500);
+  take();
+  EXPECT_EQ(Gems(), 510);
+
+  GivePresent("second");
+  server.Break("game/save");
+  take();
+  EXPECT_EQ(Gems(), 520);
+  server.Break("");
+  goOnWith(cloud);
+  EXPECT_EQ(Gems(), 510);
+  upload();
+  goOnWith(here);
+  take();
+  EXPECT_EQ(Gems(), 520);
+  goOnWith(cloud);
+  take();
+  EXPECT_EQ(Gems(), 520);
 }
 
 TEST_F(AccountFaults, APresentIsKeptHereAndInTheCloud) {

@@ -163,20 +163,9 @@ TEST_F(StoreTest, BetweenTwoComputersEverythingComesOnceWhateverFails) {
   constexpr const char* actions[] = {"store/open", "store/buy", "store/check", "store/done", "coin/get",
                                      "coin/save",  "game/save", "game/get",    "user/info",  "game/receive"};
   constexpr Fault faults[] = {Fault::none, Fault::unreachable, Fault::lost, Fault::late, Fault::twice, Fault::silent};
-  const std::filesystem::path here = Files::Data(), elsewhere = here.string() + "-elsewhere";
-  const std::string code = *PlayerCode::Known();
   auto closeAll = [this] {
     PopupManager::instance->CloseAllPopup();
     world.RunSeconds(0.5);
-  };
-  auto change = [&] {
-    EndEverything();
-    const std::filesystem::path between = here.string() + "-between";
-    std::filesystem::rename(here, between);
-    if (std::filesystem::exists(elsewhere)) std::filesystem::rename(elsewhere, here);
-    std::filesystem::rename(between, elsewhere);
-    server.WriteSettings();
-    PlayerCode::Keep(code);
   };
   auto start = [&] {
     StartAgain();
@@ -194,7 +183,7 @@ TEST_F(StoreTest, BetweenTwoComputersEverythingComesOnceWhateverFails) {
   for (int evening = 0; evening < 50; ++evening) {
     const char* action = actions[dice() % std::size(actions)];
     const Fault fault = faults[dice() % std::size(faults)];
-    if (dice() % 2) change();
+    if (dice() % 2) server.ChangeComputer();
     start();
     server.Break(action, fault);
     if (dice() % 3 == 0) {
@@ -210,7 +199,7 @@ TEST_F(StoreTest, BetweenTwoComputersEverythingComesOnceWhateverFails) {
     server.Break("");
   }
   for (int computer = 0; computer < 3; ++computer) {
-    change();
+    server.ChangeComputer();
     start();
     world.RunSeconds(40);
     closeAll();
@@ -219,5 +208,4 @@ TEST_F(StoreTest, BetweenTwoComputersEverythingComesOnceWhateverFails) {
     EXPECT_EQ(Gems(), gems + 80 * Count("true") + presents);
   }
   EXPECT_GT(Count("true"), 10);
-  std::filesystem::remove_all(elsewhere);
 }

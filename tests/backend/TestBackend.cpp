@@ -6,8 +6,9 @@
 #include <ctime>
 
 #include "engine/base/Crypto.h"
-#include "engine/base/Files.h"
+#include "engine/core/Loop.h"
 #include "game/services/LeaderboardData.h"
+#include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIConfig.h"
 
 namespace {
@@ -65,9 +66,21 @@ TestBackend::~TestBackend() {
   SetHttpTransport({});
   ServerAPIConfig::Use({});
   Remove(File());
+  std::filesystem::remove_all(OtherComputer());
 }
 
 void TestBackend::WriteSettings() const { Files::Write(Files::Data() / "services.json", JsonText(Config())); }
+
+void TestBackend::ChangeComputer() const {
+  EndEverything();
+  const std::filesystem::path here = Files::Data(), between = here.string() + "-between";
+  const std::string code = *PlayerCode::Known();
+  std::filesystem::rename(here, between);
+  if (exists(OtherComputer())) std::filesystem::rename(OtherComputer(), here);
+  std::filesystem::rename(between, OtherComputer());
+  WriteSettings();
+  PlayerCode::Keep(code);
+}
 
 void TestBackend::Break(std::string action, Fault how) {
   broken_ = std::move(action);
@@ -100,7 +113,8 @@ Task<HttpAnswer> TestBackend::Answer(HttpRequest request) {
 backend::Json TestBackend::Ask(const std::string& action, std::vector<std::pair<std::string, std::string>> form) {
   backend::Form fields;
   fields.Set("game_code", "keepwarden");
-  for (auto& [name, text] : form) fields.Set(name, text);
+  for (auto& [name, text] : form)
+    if (name != unknown) fields.Set(name, text);
   return answers->Answer(action, fields);
 }
 

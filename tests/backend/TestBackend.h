@@ -4,6 +4,7 @@
 #include <string>
 
 #include "backend/Backend.h"
+#include "engine/base/Files.h"
 #include "engine/core/Task.h"
 #include "engine/net/Http.h"
 
@@ -28,8 +29,11 @@ class TestBackend {
   /// That action goes wrong from now on, or all with "*"; an empty name ends it.
   void Break(std::string action, Fault how = Fault::unreachable);
   int Asked(const std::string& action) const;
+  std::string unknown;  // a field that an older backend doesn't know yet
   /// For a game that starts later.
   void WriteSettings() const;
+  /// The game ends. It goes on at the other one of two computers, which is new at first and knows the player's code.
+  void ChangeComputer() const;
 
   /// Signed in without a game.
   backend::Json Ask(const std::string& action, std::vector<std::pair<std::string, std::string>> form);
@@ -44,6 +48,7 @@ class TestBackend {
   Task<HttpAnswer> Answer(HttpRequest request);
   std::string Where() const;
   std::filesystem::path File() const;
+  static std::filesystem::path OtherComputer() { return Files::Data().string() + "-elsewhere"; }
 
   std::string broken_;
   Fault fault_ = Fault::none;
