@@ -208,7 +208,7 @@ def lines(first, last, curve, step=BAND):
 # The Sky Tower and Endless. Their waves grow faster and faster, so that everybody is beaten within half an hour.
 # Strength of the first, growth of the second, after how many waves it has doubled, and waves until a new set of monsters.
 TOWER, TOWER_STEP = (0.9, 1.078, 40), 2
-ENDLESS, ENDLESS_STEP = (1.8, 1.05, 60), 5
+ENDLESS, ENDLESS_STEP = (0.37, 1.082, 300), 5
 
 
 def wave_strength(curve, wave):
@@ -226,6 +226,7 @@ def wave_monsters(wave):
 TROOPS = [('guard', 0.1, 1, 1), ('grunt', 0.5, 3, 2.5), ('runner', 0.2, 1, 4), ('shooter', 0.15, 1, 5),
           ('brute', 0.05, 1, 6)]
 WAVE_TOUGHNESS, WAVE_BOSS_TOUGHNESS = (1.5, 0.3), (1.4, 0.3)        # x health and damage
+ENDLESS_TOUGHNESS = 1.5, 0.8            # there nobody besieges a lost castle for minutes
 BOSS_WAVE, BOSS_AFTER, LAST_WAVE = 10, 5, 120
 TOWER_KILL_FOOD, ENDLESS_KILL_FOOD = 6, 10      # x the story's: who begins far along has an army soon
 LIGHT = 0.05                            # x health and damage of those who come first and bring food
@@ -234,7 +235,7 @@ POINTS_A_WAVE = 10                      # x the tens of the wave
 
 # The road goes on where it was lost. There a run has what the lost one hadn't: so many light ones who feed it, so many
 # seconds before the others, and a while until their castle strikes for the first time, (skill, seconds, what it does).
-ENDLESS_LIGHT, ENDLESS_WAIT = 10, 5
+ENDLESS_LIGHT, ENDLESS_WAIT = 12, 4
 ENDLESS_SKILLS = [('icicles', 20), ('spoon', 100, dict(stat_init=95, range_distance=40)),
                   ('lids', 104, dict(stat_init=500, duration_time=60))]
 

@@ -31,7 +31,7 @@ def troops(item, count, number, seconds):
                 mon_condition_type='cooldown_time_max_limit', mon_condition_value=seconds)
 
 
-def wave_details(place, step, strength, element, reward=None, opening=lambda wave: (0, 0)):
+def wave_details(place, step, strength, element, reward=None, opening=lambda wave: (0, 0), toughness=WAVE_TOUGHNESS):
     """The waves of a mode without end: monsters of the story in its order, every tenth wave the lord of the next part.
 
     strength(first wave of a set) gives the strength at level 0 and its gain a level; opening(wave), how many light ones
@@ -47,7 +47,7 @@ def wave_details(place, step, strength, element, reward=None, opening=lambda wav
         def item(row, health, damage, where=f'{place}{number:02}'):
             return monsters.add(row[1], where, *strength(first), health=health, damage=damage)
 
-        groups = [troops(item(newest(kind, chapter(first)), *WAVE_TOUGHNESS),
+        groups = [troops(item(newest(kind, chapter(first)), *toughness),
                          max(1, round(wave_monsters(wave) * share)), 1 if wait else parts, seconds + wait)
                   for kind, share, parts, seconds in TROOPS]
         if light:
@@ -108,7 +108,8 @@ def add_endless():
     for number, element in enumerate(['none', 'fire', 'wind', 'water'], 1):
         group = 'mode_endless_mon_group' + ('' if element == 'none' else f'_{element}')
         columns.waves.add(index_name=group, group_type='monster', groupDetails=wave_details(
-            'endless', ENDLESS_STEP, strength, element, points, lambda _: (ENDLESS_LIGHT, ENDLESS_WAIT)))
+            'endless', ENDLESS_STEP, strength, element, points, lambda _: (ENDLESS_LIGHT, ENDLESS_WAIT),
+            ENDLESS_TOUGHNESS))
         name = f'stage_endless_{element}'
         add_endless_stage(60101000 + number, name, 'mode_endless', 'item_tower_enemy_endless', 'mode_endless_start', 1,
                           group, kill_food(ENDLESS_KILL_FOOD), f'bg_endless_{element}')
