@@ -125,6 +125,10 @@ FIRST_PACK = 14, 70                     # how many, below so many per cent of it
 BESIDES = {SIEGE_STAGE: ([('grunt', 3, 8)], [('shooter', 5, 20)]),
            PACK_STAGE: ([('grunt', 3, 7)], [('shooter', 6, 18)]),
            10: ([('grunt', 3, 7)], [('shooter', 8, 18), ('guard', 5, 24)])}
+# The first stages of all give time to find one's buttons: whoever sends somebody every few seconds wins them with the
+# heroes he begins with. Fewer are there at once, and after the first minute only grunts still come by themselves.
+FIRST_STAGES = 3
+FIRST_COME = [('grunt', 3, 8)], [('runner', 4, 14), ('shooter', 2, 26)]
 # The first chapter is for learning, so nobody of the usual army is dangerous there. Its other stages have a moment each:
 # somebody who is too early, how many of them, and after how many seconds.
 TOO_EARLY = {3: ('wolf', 3, 15), 6: ('bat', 6, 20), 8: ('toadstool', 4, 22), 9: ('bear', 2, 22)}

@@ -51,7 +51,7 @@ def waves(name, k, stage, part, element):
     where = place(part, k % CHAPTERS_A_PART + 1)
     strength, siege, packs, lord = ASKED[k]
     gain = strength * STAGE_GROWTH
-    refill, reserves = BESIDES.get(stage, (REFILL, RESERVES))
+    refill, reserves = FIRST_COME if k == 0 and stage <= FIRST_STAGES else BESIDES.get(stage, (REFILL, RESERVES))
 
     def item(kind, as_what='', **other):
         key = (boss_of(k) if kind == 'boss' else newest(kind, k, stage))[1]
