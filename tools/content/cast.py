@@ -205,41 +205,43 @@ CHAPTERS = rows('''
 1.4|wind|furry_spear
 1.5|fire|elf_archer
 2.1|water|elf_fairy
-2.2|none|furry_cavalry_melee
-2.3|wind|elf_assassin
+2.2|none|dwarf_sword
+2.3|wind|furry_cavalry_melee
 2.4|fire|elf_aerial_range
 2.5|water|dwarf_shield
-3.1|fire|dwarf_wizard
-3.2|wind|marksman_gunner
+3.1|fire|dwarf_gunner
+3.2|wind|elf_assassin
 3.3|fire|dwarf_cavalry_melee
-3.4|water|hashashin_assassin
-3.5|fire|dwarf_sword
+3.4|water|dwarf_wizard
+3.5|fire|furry_gunner
 4.1|water|dwarf_cannon
 4.2|wind|odin_cavalry_melee
-4.3|water|ziravarad_uverezu_dezid
+4.3|water|hashashin_assassin
 4.4|fire|venus_fairy
 4.5|wind|dwarf_archer
-5.1|none|furry_wizard
+5.1|none|ziravarad_uverezu_dezid
 5.2|water|daroza_vuzavu
-5.3|wind|human_wizard
+5.3|wind|furry_aerial_range
 5.4|fire|minerva_spear
 5.5|dark|knut_warrior
-6.1|fire|saintgermain_wizard
-6.2|water|elf_paladin
+6.1|fire|marksman_gunner
+6.2|water|saintgermain_wizard
 6.3|fire|hecate_wizard
 6.4|wind|leonidas_spear
 6.5|fire|tristan_archer
-7.1|water|elf_wizard
-7.2|wind|furry_aerial_range
+7.1|water|elf_paladin
+7.2|wind|elf_wizard
 7.3|fire|artemis_archer
 7.4|light|caesar_shield
 7.5|dark|joan_paladin
 ''')
-# They live there: calls bring them only once their chapter is open.
-MET_IN_THE_STORY = ['elf_cavalry_range', 'furry_warrior', 'elf_fairy', 'furry_cavalry_melee', 'elf_assassin',
-                    'elf_aerial_range', 'dwarf_wizard', 'marksman_gunner', 'dwarf_cavalry_melee',
-                    'hashashin_assassin', 'dwarf_cannon', 'odin_cavalry_melee', 'ziravarad_uverezu_dezid',
-                    'venus_fairy', 'daroza_vuzavu', 'minerva_spear', 'hecate_wizard', 'artemis_archer']
+# They live there: calls bring them only once their chapter is open. Legends are often invited before that, so the
+# chapters of the second week hold rare units.
+MET_IN_THE_STORY = ['elf_cavalry_range', 'furry_warrior', 'elf_fairy', 'dwarf_sword', 'furry_cavalry_melee',
+                    'elf_aerial_range', 'elf_assassin', 'dwarf_cavalry_melee', 'dwarf_wizard', 'dwarf_cannon',
+                    'odin_cavalry_melee', 'venus_fairy', 'ziravarad_uverezu_dezid', 'daroza_vuzavu',
+                    'furry_aerial_range', 'minerva_spear', 'marksman_gunner', 'hecate_wizard', 'elf_paladin',
+                    'artemis_archer']
 HIRED = ['joan_paladin', 'caesar_shield', 'marksman_gunner', 'ziravarad_uverezu_dezid', 'knut_warrior', 'hecate_wizard',
          'hercules_warrior']      # by part
 PARTS, CHAPTERS_A_PART, STAGES = 7, 5, 10
