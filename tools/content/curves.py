@@ -3,6 +3,8 @@
 Chapters of the story count k = 0 to 34, its stages n = 1 to 350, the stages of one chapter s = 1 to 10.
 Strength 1 is a Squire at level 1.
 """
+import math
+
 RANKS = ['common', 'rare', 'legend', 'superlegend']
 
 
@@ -209,9 +211,9 @@ def lines(first, last, curve, step=BAND):
     return found
 
 
-# The Sky Tower and Endless. Their waves grow faster and faster, so that everybody is beaten within half an hour.
-# Strength of the first, growth of the second, after how many waves it has doubled, and waves until a new set of monsters.
-TOWER, TOWER_STEP = (0.9, 1.078, 40), 2
+# The Sky Tower and Endless. Their waves grow so fast that everybody is beaten within half an hour. Strength of the first,
+# growth of the second, after how many waves it has doubled, and waves until a new set of monsters.
+TOWER, TOWER_STEP = (2.1, 1.09, math.inf), 2
 ENDLESS, ENDLESS_STEP = (0.37, 1.082, 300), 5
 
 
@@ -231,34 +233,38 @@ TROOPS = [('guard', 0.1, 1, 1), ('grunt', 0.5, 3, 2.5), ('runner', 0.2, 1, 4), (
           ('brute', 0.05, 1, 6)]
 WAVE_TOUGHNESS, WAVE_BOSS_TOUGHNESS = (1.5, 0.3), (1.4, 0.3)        # x health and damage
 ENDLESS_TOUGHNESS = 1.5, 0.8            # there nobody besieges a lost castle for minutes
+# In the Sky Tower they come at once, on a short way: a climb has many floors, and the cards between them take their time.
+# Mages reach three at a time there, and every deck would end where the first of them wait.
+TOWER_TROOPS = [(kind, share, 1, seconds / 2) for kind, share, _, seconds in TROOPS]
+TOWER_TOUGHNESS, TOWER_MAGES, TOWER_DISTANCE = (1.2, 0.35), 0.6, 17
 BOSS_WAVE, BOSS_AFTER, LAST_WAVE = 10, 5, 120
-TOWER_KILL_FOOD, ENDLESS_KILL_FOOD = 6, 10      # x the story's: who begins far along has an army soon
+TOWER_KILL_FOOD, ENDLESS_KILL_FOOD = 20, 10     # x the story's: who begins far along has an army soon
 LIGHT = 0.05                            # x health and damage of those who come first and bring food
 WAVES_A_CHAPTER = 2                     # until the next chapter's monsters come
 POINTS_A_WAVE = 10                      # x the tens of the wave
 
 # The road goes on where it was lost. There a run has what the lost one hadn't: so many light ones who feed it, so many
 # seconds before the others, and a while until their castle strikes for the first time, (skill, seconds, what it does).
-ENDLESS_LIGHT, ENDLESS_WAIT = 12, 4
+ENDLESS_LIGHT, ENDLESS_WAIT = (12, 1, 0.1), 4
 ENDLESS_SKILLS = [('icicles', 20), ('spoon', 100, dict(stat_init=95, range_distance=40)),
                   ('lids', 104, dict(stat_init=500, duration_time=60))]
 
 # A climb may begin at every tenth floor, without the cards and the army of those below. So each of these is as easy as
-# one so many floors below it, and the ninth after it is as hard as ever. So many light ones come first there, and the
-# others, with their lord, so many seconds later.
-LANDING, LANDING_EASE = 10, 5
-LANDING_LIGHT, LANDING_WAIT = 6, 20
+# one so many floors below it, and so many floors later they are as hard as ever; the first ones of all are easier, too.
+# Light ones bring food there, (how many, troops, seconds between them), and the others come so many seconds later.
+LANDING, LANDING_EASE, LANDING_FLOORS = 10, 12, 3
+LANDING_LIGHT, LANDING_WAIT = (18, 6, 4), 40
 
 
 def tower_strength(floor):
-    easier = LANDING_EASE * (1 - floor % LANDING / (LANDING - 1)) if floor >= LANDING else 0
-    return wave_strength(TOWER, floor - easier)
+    return wave_strength(TOWER, floor - LANDING_EASE * max(0, 1 - floor % LANDING / LANDING_FLOORS))
 
 
 # What the Sky Tower pays: a powerstone for a monster, with this chance in per cent; gems for each boss.
 TOWER_STONE_CHANCE, TOWER_BOSS_GEMS = 12, 10
 TOWER_BOX_WAVES = 10                    # waves for its box
-ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 3, 2, 9, 0.25, 50
+# The two on the roof have no levels of the player, so they help a little, and his deck decides how high he comes.
+ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 1.5, 1, 9, 0.05, 50
 
 EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first evening
 

@@ -31,11 +31,13 @@ def troops(item, count, number, seconds):
                 mon_condition_type='cooldown_time_max_limit', mon_condition_value=seconds)
 
 
-def wave_details(place, step, strength, element, reward=None, opening=lambda wave: (0, 0), toughness=WAVE_TOUGHNESS):
+def wave_details(place, step, strength, element, reward=None, opening=lambda wave: (None, 0),
+                 toughness=WAVE_TOUGHNESS, mages=1, army=TROOPS):
     """The waves of a mode without end: monsters of the story in its order, every tenth wave the lord of the next part.
 
     strength(first wave of a set) gives the strength at level 0 and its gain a level; opening(wave), how many light ones
-    come first, with food for whoever begins there, and how much later the others."""
+    come first, with food for whoever begins there, in which troops, and how much later the others; mages, what their
+    toughness is of that of the others."""
     def chapter(wave):
         return min((wave - 1) // WAVES_A_CHAPTER, PARTS * CHAPTERS_A_PART - 1)
 
@@ -47,12 +49,15 @@ def wave_details(place, step, strength, element, reward=None, opening=lambda wav
         def item(row, health, damage, where=f'{place}{number:02}'):
             return monsters.add(row[1], where, *strength(first), health=health, damage=damage)
 
-        groups = [troops(item(newest(kind, chapter(first)), *toughness),
-                         max(1, round(wave_monsters(wave) * share)), 1 if wait else parts, seconds + wait)
-                  for kind, share, parts, seconds in TROOPS]
+        def usual(kind):
+            row = newest(kind, chapter(first))
+            return item(row, *(value * (mages if row[4] == 'mage' else 1) for value in toughness))
+
+        groups = [troops(usual(kind), max(1, round(wave_monsters(wave) * share)), 1 if wait else parts, seconds + wait)
+                  for kind, share, parts, seconds in army]
         if light:
             runner = item(newest('runner', chapter(first)), LIGHT, LIGHT, f'{place}{number:02}_light')
-            groups.insert(0, troops(runner, light, 1, 0.1))
+            groups.insert(0, troops(runner, *light))
         if wave % BOSS_WAVE == 0:
             groups.append(troops(item(boss_of(chapter(wave)), *WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * wait))
         detail = dict(groups=groups, enemy_monster_elemental=element, enemy_boss_elemental=element,
@@ -66,7 +71,8 @@ def wave_details(place, step, strength, element, reward=None, opening=lambda wav
 def add_sky_tower():
     columns.waves.add(index_name='mode_infinity_mon_group', group_type='monster', groupDetails=wave_details(
         'tower', TOWER_STEP, lambda wave: (tower_strength(wave), 0), 'none',
-        opening=lambda wave: (0, 0) if wave % LANDING else (LANDING_LIGHT, LANDING_WAIT)))
+        opening=lambda wave: (None, 0) if wave % LANDING else (LANDING_LIGHT, LANDING_WAIT),
+        toughness=TOWER_TOUGHNESS, mages=TOWER_MAGES, army=TOWER_TROOPS))
     castle.add_enemy('enemy_tower', 1, [])
     stones = [dict(reward_condition_type='monster_kill', reward_condition_value=1, reward_rate=TOWER_STONE_CHANCE,
                    reward_item_ref=f'item_resource_powerstone_{stone}', reward_item_value=1)
@@ -74,17 +80,18 @@ def add_sky_tower():
     boss = [dict(reward_condition_type='boss_kill', reward_condition_value=1, reward_item_ref=GEM,
                  reward_item_value=TOWER_BOSS_GEMS)]
     add_endless_stage(20101001, 'stage_infinite_01', 'mode_infinity_stage', 'item_tower_enemy_tower',
-                      'mode_infinity_start', 1, 'mode_infinity_mon_group', kill_food(TOWER_KILL_FOOD)[:2] + stones + boss, 'bg_tower')
+                      'mode_infinity_start', 1, 'mode_infinity_mon_group',
+                      kill_food(TOWER_KILL_FOOD)[:2] + stones + boss, 'bg_tower', TOWER_DISTANCE)
     add_mode(201, 'infinite', 'mode_infinite', [([dict(stage_ref='stage_infinite_01')], [dict(
         chapter_achieve_condition='wave_clear_num_repeat', chapter_achieve_condition_value=TOWER_BOX_WAVES,
         chapter_achieve_reward_payment_type='select_box', chapter_achieve_reward_item_ref='box_infinite',
         chapter_achieve_reward_count=1)])])
 
 
-def add_endless_stage(number, name, stage_type, tower, start, first, group, rewards, background):
+def add_endless_stage(number, name, stage_type, tower, start, first, group, rewards, background, distance=22):
     columns.stages.add(
         index_num=number, index_name=name, stage_type=stage_type, enemy_tower_item_ref=tower,
-        enemy_tower_attack_avaliability='N', enemy_ally_tower_distance=22, wave_condition_type=start,
+        enemy_tower_attack_avaliability='N', enemy_ally_tower_distance=distance, wave_condition_type=start,
         wave_condition_value=first, wave_infinity_mon_group_ref=group, rewards=rewards,
         resource_background=background, name_text=f'name_text_{name}', tooltip_text=f'tooltip_text_{name}')
 
