@@ -246,7 +246,7 @@ POINTS_A_WAVE = 10                      # x the tens of the wave
 # The road goes on where it was lost. There a run has what the lost one hadn't: so many light ones who feed it, so many
 # seconds before the others, and a while until their castle strikes for the first time, (skill, seconds, what it does).
 ENDLESS_LIGHT, ENDLESS_WAIT = (12, 1, 0.1), 4
-ENDLESS_SKILLS = [('icicles', 20), ('spoon', 100, dict(stat_init=95, range_distance=40)),
+ENDLESS_SKILLS = [('icicles', 20), ('spoon', 100, dict(stat_init=95, range_distance=24)),
                   ('lids', 104, dict(stat_init=500, duration_time=60))]
 
 # A climb may begin at every tenth floor, without the cards and the army of those below. So each of these is as easy as

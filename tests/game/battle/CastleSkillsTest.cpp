@@ -82,6 +82,25 @@ TEST_F(CastleSkillsTest, ASwordsMarkLiesOnWhatItStrikes) {
   }));
 }
 
+TEST_F(CastleSkillsTest, OnTheEndlessRoadTheSpoonLandsInItsMiddleAndStrikesAtBothGates) {
+  battle.Enter(101001, PartType::mode_endless);
+  battle.Melee(2);
+  AllyController::instance->StandbyAllies();
+  MonsterController::instance->StandbyEnemies();
+  const float road = TowerController::instance->towerEnemy->GetFootPosition().x;
+  const std::vector<UnitBase*> allies = Allies();
+  ASSERT_GE(allies.size(), 2);
+  allies[0]->SetCharPosition({0, 0});
+  allies[1]->SetCharPosition({road, 0});
+  Use(TeamType::enemy, "battle_skill_enemy_spoon_100");
+  const auto& shown = CombatVFXController::instance->object().Children();
+  EXPECT_TRUE(std::any_of(shown.begin(), shown.end(), [&](const Object* mark) {
+    return std::abs(mark->WorldPosition().x - road / 2) < road / 10 && mark->Scale().x > 6 * mark->Scale().y;
+  }));
+  battle.RunSeconds(0.7);
+  for (int i = 0; i < 2; ++i) EXPECT_GT(Lost({allies[i]}), 0.9 * allies[i]->stat.hpMax()) << i;
+}
+
 TEST_F(CastleSkillsTest, ATornadoCarriesMonstersHomeAndLetsGo) {
   Place(Enemies(), 5);
   Use(TeamType::team, "battle_skill_tornado_01");
