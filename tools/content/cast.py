@@ -202,9 +202,9 @@ CHAPTERS = rows('''
 1.1|none|human_sword
 1.2|none|elf_cavalry_range
 1.3|water|furry_warrior
-1.4|wind|furry_spear
+1.4|wind|elf_fairy
 1.5|fire|elf_archer
-2.1|water|elf_fairy
+2.1|water|furry_spear
 2.2|none|dwarf_sword
 2.3|wind|furry_cavalry_melee
 2.4|fire|elf_aerial_range
