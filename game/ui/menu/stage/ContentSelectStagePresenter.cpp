@@ -1,5 +1,6 @@
 #include "game/ui/menu/stage/ContentSelectStagePresenter.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/text/Counting.h"
@@ -147,8 +148,9 @@ void ContentSelectStagePresenter::ShowUnits() {
             AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(*unit).resource_icon));
     for (size_t i = 0; i < imgDeckUnits.size(); ++i)
       imgDeckUnits[i]->object().Parent()->SetActive(i < units);  // with its tile
-    txtMoreUnits->object().SetActive(units > imgDeckUnits.size());
-    txtMoreUnits->SetText(fmt::format("+{}", units - imgDeckUnits.size()));
+    const size_t more = units - std::min(units, imgDeckUnits.size());
+    txtMoreUnits->object().SetActive(more > 0);
+    txtMoreUnits->SetText(fmt::format("+{}", more));
   });
 }
 
