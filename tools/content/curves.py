@@ -227,15 +227,13 @@ def wave_monsters(wave):
     return min(6 + wave, 16 + wave // 10)
 
 
-# Who come one by one die at their gate. So they come in troops: (kind, share of the wave, troops, seconds until the
-# first and between them). They are tough and strike softly, which leaves time to save a castle.
-TROOPS = [('guard', 0.1, 1, 1), ('grunt', 0.5, 3, 2.5), ('runner', 0.2, 1, 4), ('shooter', 0.15, 1, 5),
-          ('brute', 0.05, 1, 6)]
-WAVE_TOUGHNESS, WAVE_BOSS_TOUGHNESS = (1.5, 0.3), (1.4, 0.3)        # x health and damage
+# Who come one by one die at their gate. So each kind comes all at once: (kind, share of the wave, seconds until then).
+# They are tough and strike softly, which leaves time to save a castle.
+TROOPS = [('guard', 0.1, 1), ('grunt', 0.5, 2.5), ('runner', 0.2, 4), ('shooter', 0.15, 5), ('brute', 0.05, 6)]
+WAVE_BOSS_TOUGHNESS = 1.4, 0.3          # x health and damage
 ENDLESS_TOUGHNESS = 1.5, 0.8            # there nobody besieges a lost castle for minutes
-# In the Sky Tower they come at once, on a short way: a climb has many floors, and the cards between them take their time.
-# Mages reach three at a time there, and every deck would end where the first of them wait.
-TOWER_TROOPS = [(kind, share, 1, seconds / 2) for kind, share, _, seconds in TROOPS]
+# In the Sky Tower they come twice as soon, on a short way: a climb has many floors, and the cards between them take their
+# time. Mages reach three at a time there, and every deck would end where the first of them wait.
 TOWER_TOUGHNESS, TOWER_MAGES, TOWER_DISTANCE = (1.2, 0.35), 0.6, 17
 BOSS_WAVE, BOSS_AFTER, LAST_WAVE = 10, 5, 120
 TOWER_KILL_FOOD, ENDLESS_KILL_FOOD = 10, 10     # x the story's: who begins far along has an army soon

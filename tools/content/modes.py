@@ -31,48 +31,51 @@ def troops(item, count, number, seconds):
                 mon_condition_type='cooldown_time_max_limit', mon_condition_value=seconds)
 
 
-def wave_details(place, step, strength, element, reward=None, opening=lambda wave: (None, 0),
-                 toughness=WAVE_TOUGHNESS, mages=1, army=TROOPS):
-    """The waves of a mode without end: monsters of the story in its order, every tenth wave the lord of the next part.
+def wave_guests(place, wave, step, strength):
+    """Makes the monsters of a wave in a mode without end: those of the story in its order, alike for `step` waves.
 
-    strength(first wave of a set) gives the strength at level 0 and its gain a level; opening(wave), how many light ones
-    come first, with food for whoever begins there, in which troops, and how much later the others; mages, what their
-    toughness is of that of the others."""
-    def chapter(wave):
-        return min((wave - 1) // WAVES_A_CHAPTER, PARTS * CHAPTERS_A_PART - 1)
+    strength(first of these waves) tells their strength at level 0 and its gain a level."""
+    first = max(1, wave // step * step)
 
+    def chapter(at):
+        return min((at - 1) // WAVES_A_CHAPTER, PARTS * CHAPTERS_A_PART - 1)
+
+    def item(kind, toughness, as_what='', mages=1):
+        monster = boss_of(chapter(wave)) if kind == 'boss' else newest(kind, chapter(first))
+        health, damage = (value * (mages if monster[4] == 'mage' else 1) for value in toughness)
+        return monsters.add(monster[1], f'{place}{wave // step + 1:02}{as_what}', *strength(first), health=health,
+                            damage=damage)
+    return item
+
+
+def wave_details(describe):
+    """What describe(wave) tells of each wave of a mode without end, once for those in a row that are alike."""
     details = []
     for wave in range(1, LAST_WAVE + 1):
-        number, first = wave // step + 1, max(1, wave // step * step)
-        light, wait = opening(wave)
-
-        def item(row, health, damage, where=f'{place}{number:02}'):
-            return monsters.add(row[1], where, *strength(first), health=health, damage=damage)
-
-        def usual(kind):
-            row = newest(kind, chapter(first))
-            return item(row, *(value * (mages if row[4] == 'mage' else 1) for value in toughness))
-
-        groups = [troops(usual(kind), max(1, round(wave_monsters(wave) * share)), 1 if wait else parts, seconds + wait)
-                  for kind, share, parts, seconds in army]
-        if light:
-            runner = item(newest('runner', chapter(first)), LIGHT, LIGHT, f'{place}{number:02}_light')
-            groups.insert(0, troops(runner, *light))
-        if wave % BOSS_WAVE == 0:
-            groups.append(troops(item(boss_of(chapter(wave)), *WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * wait))
-        detail = dict(groups=groups, enemy_monster_elemental=element, enemy_boss_elemental=element,
-                      enemy_boss_active_skill='use', **(reward(wave) if reward else {}))
+        detail = describe(wave)
         if not details or details[-1] | detail != details[-1]:
             details.append(dict(unit_group_min=wave, unit_group_max=wave, **detail))
         details[-1]['unit_group_max'] = wave if wave < LAST_WAVE else -1
     return details
 
 
+def tower_floor(floor):
+    """Where a climb may begin, light ones with food come long before the others."""
+    item = wave_guests('tower', floor, TOWER_STEP, lambda first: (tower_strength(first), 0))
+    wait = 0 if floor % LANDING else LANDING_WAIT
+    groups = [troops(item(kind, TOWER_TOUGHNESS, mages=TOWER_MAGES), max(1, round(wave_monsters(floor) * share)), 1,
+                     seconds / 2 + wait) for kind, share, seconds in TROOPS]
+    if wait:
+        groups.insert(0, troops(item('runner', (LIGHT, LIGHT), '_light'), *LANDING_LIGHT))
+    if floor % BOSS_WAVE == 0:
+        groups.append(troops(item('boss', WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * wait))
+    return dict(groups=groups, enemy_monster_elemental='none', enemy_boss_elemental='none',
+                enemy_boss_active_skill='use')
+
+
 def add_sky_tower():
-    columns.waves.add(index_name='mode_infinity_mon_group', group_type='monster', groupDetails=wave_details(
-        'tower', TOWER_STEP, lambda wave: (tower_strength(wave), 0), 'none',
-        opening=lambda wave: (None, 0) if wave % LANDING else (LANDING_LIGHT, LANDING_WAIT),
-        toughness=TOWER_TOUGHNESS, mages=TOWER_MAGES, army=TOWER_TROOPS))
+    columns.waves.add(index_name='mode_infinity_mon_group', group_type='monster',
+                      groupDetails=wave_details(tower_floor))
     castle.add_enemy('enemy_tower', 1, [])
     stones = [dict(reward_condition_type='monster_kill', reward_condition_value=1, reward_rate=TOWER_STONE_CHANCE,
                    reward_item_ref=f'item_resource_powerstone_{stone}', reward_item_value=1)
@@ -96,27 +99,35 @@ def add_endless_stage(number, name, stage_type, tower, start, first, group, rewa
         resource_background=background, name_text=f'name_text_{name}', tooltip_text=f'tooltip_text_{name}')
 
 
+def endless_strength(wave):
+    """At level 0 and its gain a level: right at the first wave of a set and at the first of the next."""
+    begin, end = wave_strength(ENDLESS, wave), wave_strength(ENDLESS, wave + ENDLESS_STEP)
+    gain = (end - begin) / ENDLESS_STEP
+    return begin - gain * wave, gain
+
+
+def endless_wave(wave, element):
+    """Light ones with food run ahead, since a run may begin anywhere."""
+    item = wave_guests('endless', wave, ENDLESS_STEP, endless_strength)
+    groups = [troops(item(kind, ENDLESS_TOUGHNESS), max(1, round(wave_monsters(wave) * share)), 1,
+                     seconds + ENDLESS_WAIT) for kind, share, seconds in TROOPS]
+    groups.insert(0, troops(item('runner', (LIGHT, LIGHT), '_light'), *ENDLESS_LIGHT))
+    if wave % BOSS_WAVE == 0:
+        groups.append(troops(item('boss', WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * ENDLESS_WAIT))
+    points = dict(reward_condition_types='wave_clear', reward_condition_values=1, reward_rates=100,
+                  reward_item_refs='item_resource_endless_wave_point',
+                  reward_item_values=POINTS_A_WAVE * (1 + wave // 10))
+    return dict(groups=groups, enemy_monster_elemental=element, enemy_boss_elemental=element,
+                enemy_boss_active_skill='use', rewards=points)
+
+
 def add_endless():
     castle.add_enemy('enemy_endless', 1, ENDLESS_SKILLS)
-
-    def strength(wave):
-        """Right at the first wave of a set and at the first of the next."""
-        begin, end = wave_strength(ENDLESS, wave), wave_strength(ENDLESS, wave + ENDLESS_STEP)
-        gain = (end - begin) / ENDLESS_STEP
-        return begin - gain * wave, gain
-
-    def points(wave):
-        return dict(rewards=dict(
-            reward_condition_types='wave_clear', reward_condition_values=1, reward_rates=100,
-            reward_item_refs='item_resource_endless_wave_point',
-            reward_item_values=POINTS_A_WAVE * (1 + wave // 10)))
-
     entries = []
     for number, element in enumerate(['none', 'fire', 'wind', 'water'], 1):
         group = 'mode_endless_mon_group' + ('' if element == 'none' else f'_{element}')
-        columns.waves.add(index_name=group, group_type='monster', groupDetails=wave_details(
-            'endless', ENDLESS_STEP, strength, element, points, lambda _: (ENDLESS_LIGHT, ENDLESS_WAIT),
-            ENDLESS_TOUGHNESS))
+        columns.waves.add(index_name=group, group_type='monster',
+                          groupDetails=wave_details(lambda wave: endless_wave(wave, element)))
         name = f'stage_endless_{element}'
         add_endless_stage(60101000 + number, name, 'mode_endless', 'item_tower_enemy_endless', 'mode_endless_start', 1,
                           group, kill_food(ENDLESS_KILL_FOOD), f'bg_endless_{element}')
