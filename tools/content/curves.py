@@ -214,7 +214,7 @@ def lines(first, last, curve, step=BAND):
 # The Sky Tower and Endless. Their waves grow so fast that everybody is beaten within half an hour. Strength of the first,
 # growth of the second, after how many waves it has doubled, and waves until a new set of monsters.
 TOWER, TOWER_STEP = (2.1, 1.09, math.inf), 2
-ENDLESS, ENDLESS_STEP = (0.37, 1.082, 300), 5
+ENDLESS, ENDLESS_STEP = (0.31, 1.082, 300), 5
 
 
 def wave_strength(curve, wave):
@@ -228,24 +228,28 @@ def wave_monsters(wave):
 
 
 # Who come one by one die at their gate. So each kind comes all at once: (kind, share of the wave, seconds until then).
-# They are tough and strike softly, which leaves time to save a castle.
 TROOPS = [('guard', 0.1, 1), ('grunt', 0.5, 2.5), ('runner', 0.2, 4), ('shooter', 0.15, 5), ('brute', 0.05, 6)]
-WAVE_BOSS_TOUGHNESS = 1.4, 0.3          # x health and damage
-ENDLESS_TOUGHNESS = 1.5, 0.8            # there nobody besieges a lost castle for minutes
-# In the Sky Tower they come twice as soon, on a short way: a climb has many floors, and the cards between them take their
-# time. Mages reach three at a time there, and every deck would end where the first of them wait.
+# In the Sky Tower they are tough and strike softly, x health and damage, which leaves time to save a castle. They come
+# twice as soon, on a short way: a climb has many floors, and the cards between them take their time. Mages reach three at
+# a time there, and every deck would end where the first of them wait.
+TOWER_BOSS_TOUGHNESS = 1.4, 0.3
 TOWER_TOUGHNESS, TOWER_MAGES, TOWER_DISTANCE = (1.2, 0.35), 0.6, 17
+# On the endless road fights are short and hard: nobody besieges a lost castle for minutes. Its lord comes when an army may
+# stand there: (after so many seconds, x health and damage).
+ENDLESS_TOUGHNESS, ENDLESS_BOSS = (0.6, 1.25), (25, 0.4, 3)
 BOSS_WAVE, BOSS_AFTER, LAST_WAVE = 10, 5, 120
 TOWER_KILL_FOOD, ENDLESS_KILL_FOOD = 10, 10     # x the story's: who begins far along has an army soon
 LIGHT = 0.05                            # x health and damage of those who come first and bring food
 WAVES_A_CHAPTER = 2                     # until the next chapter's monsters come
 POINTS_A_WAVE = 10                      # x the tens of the wave
 
-# The road goes on where it was lost. There a run has what the lost one hadn't: so many light ones who feed it, so many
-# seconds before the others, and a while until their castle strikes for the first time, (skill, seconds, what it does).
-ENDLESS_LIGHT, ENDLESS_WAIT = (12, 1, 0.1), 4
-ENDLESS_SKILLS = [('icicles', 20), ('spoon', 100, dict(stat_init=95, range_distance=24)),
-                  ('lids', 104, dict(stat_init=500, duration_time=60))]
+# The road goes on where it was lost, and the same army has to get farther there. So a run ends by what only begins after
+# a minute: their castle strikes everybody, and shields its own until the next time, (skill, seconds, what it does).
+# Whoever begins there is fed by light ones, (how many, troops, seconds between them), and has a few seconds before the
+# others come. Nobody is lost in the first waves, so these follow each other at once.
+ENDLESS_SKILLS = [('icicles', 20), ('spoon', 60, dict(stat_init=95, range_distance=24)),
+                  ('lids', 64, dict(stat_init=1500, duration_time=100))]
+ENDLESS_FIRST_LOST, ENDLESS_LIGHT, ENDLESS_WAIT = 12, (12, 1, 0.1), 4
 
 # A climb may begin at every tenth floor, without the cards and the army of those below. So each of these is as easy as
 # one so many floors below it, and so many floors later they are as hard as ever; the first ones of all are easier, too.

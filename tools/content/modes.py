@@ -68,7 +68,7 @@ def tower_floor(floor):
     if wait:
         groups.insert(0, troops(item('runner', (LIGHT, LIGHT), '_light'), *LANDING_LIGHT))
     if floor % BOSS_WAVE == 0:
-        groups.append(troops(item('boss', WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * wait))
+        groups.append(troops(item('boss', TOWER_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * wait))
     return dict(groups=groups, enemy_monster_elemental='none', enemy_boss_elemental='none',
                 enemy_boss_active_skill='use')
 
@@ -107,13 +107,16 @@ def endless_strength(wave):
 
 
 def endless_wave(wave, element):
-    """Light ones with food run ahead, since a run may begin anywhere."""
+    """Where a run may begin, light ones with food run ahead of the others."""
     item = wave_guests('endless', wave, ENDLESS_STEP, endless_strength)
-    groups = [troops(item(kind, ENDLESS_TOUGHNESS), max(1, round(wave_monsters(wave) * share)), 1,
-                     seconds + ENDLESS_WAIT) for kind, share, seconds in TROOPS]
-    groups.insert(0, troops(item('runner', (LIGHT, LIGHT), '_light'), *ENDLESS_LIGHT))
+    wait = ENDLESS_WAIT if wave >= ENDLESS_FIRST_LOST else 0
+    groups = [troops(item(kind, ENDLESS_TOUGHNESS), max(1, round(wave_monsters(wave) * share)), 1, seconds + wait)
+              for kind, share, seconds in TROOPS]
+    if wait:
+        groups.insert(0, troops(item('runner', (LIGHT, LIGHT), '_light'), *ENDLESS_LIGHT))
     if wave % BOSS_WAVE == 0:
-        groups.append(troops(item('boss', WAVE_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * ENDLESS_WAIT))
+        seconds, *toughness = ENDLESS_BOSS
+        groups.append(troops(item('boss', toughness), 1, 1, seconds))
     points = dict(reward_condition_types='wave_clear', reward_condition_values=1, reward_rates=100,
                   reward_item_refs='item_resource_endless_wave_point',
                   reward_item_values=POINTS_A_WAVE * (1 + wave // 10))

@@ -92,7 +92,8 @@ TEST_F(CastleSkillsTest, OnTheEndlessRoadTheSpoonLandsInItsMiddleAndStrikesAtBot
   ASSERT_GE(allies.size(), 2);
   allies[0]->SetCharPosition({0, 0});
   allies[1]->SetCharPosition({road, 0});
-  Use(TeamType::enemy, "battle_skill_enemy_spoon_100");
+  for (const auto& skill : TowerController::instance->towerEnemy->abilities)
+    if (skill->cfg->skill_type == SkillType::super_range_attack) Use(TeamType::enemy, skill->cfg->index_name);
   const auto& shown = CombatVFXController::instance->object().Children();
   EXPECT_TRUE(std::any_of(shown.begin(), shown.end(), [&](const Object* mark) {
     return std::abs(mark->WorldPosition().x - road / 2) < road / 10 && mark->Scale().x > 6 * mark->Scale().y;
