@@ -63,40 +63,40 @@ STAR_POWERSTONES = 20                   # x promotion, for each step
 # the usual stages nearly always, the other three more often than not.
 ASKED = [
     (0.75, 2.05, 1.12, 1.20),
-    (1.28, 1.75, 1.15, 1.02),
-    (1.47, 1.40, 1.20, 1.10),
-    (1.95, 1.08, 0.95, 0.97),
-    (2.38, 1.25, 0.97, 0.76),
-    (2.92, 1.30, 0.80, 0.84),
-    (3.40, 1.08, 0.72, 0.82),
-    (4.00, 1.12, 0.92, 0.74),
-    (4.50, 1.08, 0.72, 0.84),
-    (5.15, 1.09, 0.69, 0.86),
-    (6.61, 1.20, 0.99, 0.93),
-    (7.71, 1.28, 0.88, 1.25),
-    (9.88, 1.03, 0.90, 0.69),
-    (10.5, 0.94, 1.00, 0.96),
-    (12.4, 0.84, 0.80, 0.70),
-    (14.0, 0.98, 0.85, 0.70),
-    (16.0, 0.98, 0.63, 0.94),
-    (18.3, 1.04, 0.98, 0.80),
-    (22.7, 0.92, 0.76, 0.70),
-    (23.0, 0.85, 0.59, 0.80),
-    (25.2, 0.88, 0.72, 0.65),
-    (26.9, 1.02, 0.82, 0.62),
-    (30.9, 0.91, 0.76, 0.68),
-    (32.5, 0.91, 0.84, 0.90),
-    (36.1, 0.67, 0.65, 0.72),
-    (43.5, 0.89, 0.85, 0.72),
-    (44.2, 0.83, 0.55, 0.66),
-    (50.8, 0.86, 0.88, 0.88),
-    (55.5, 1.33, 0.70, 1.05),
-    (59.7, 1.18, 0.97, 0.63),
-    (71.5, 0.88, 0.70, 0.48),
-    (76.6, 1.16, 0.46, 0.95),
-    (85.3, 1.02, 0.92, 0.46),
-    (88.7, 1.13, 0.98, 0.48),
-    (90.4, 1.12, 0.90, 0.54),
+    (1.28, 1.80, 1.22, 1.05),
+    (1.54, 1.44, 1.27, 1.13),
+    (2.24, 1.11, 1.01, 1.00),
+    (2.86, 1.29, 1.03, 0.78),
+    (3.65, 1.37, 0.84, 0.79),
+    (4.25, 1.17, 0.68, 0.79),
+    (5.00, 1.31, 1.04, 0.74),
+    (5.62, 1.23, 0.86, 0.70),
+    (6.44, 1.18, 0.83, 0.73),
+    (7.10, 1.21, 1.15, 0.72),
+    (8.14, 1.07, 1.02, 0.91),
+    (9.97, 0.93, 0.91, 0.69),
+    (11.0, 0.89, 0.98, 0.85),
+    (12.9, 0.75, 0.84, 0.42),
+    (14.6, 1.06, 1.15, 0.78),
+    (16.8, 0.90, 0.85, 0.56),
+    (19.4, 0.86, 0.98, 0.64),
+    (24.5, 0.69, 1.03, 0.88),
+    (24.8, 1.13, 0.80, 0.88),
+    (28.2, 0.92, 0.97, 0.84),
+    (30.1, 0.84, 1.11, 0.82),
+    (34.6, 0.76, 1.03, 0.78),
+    (36.4, 0.75, 1.10, 0.82),
+    (40.4, 0.80, 0.88, 0.71),
+    (47.0, 0.90, 0.94, 0.67),
+    (47.7, 0.99, 0.74, 0.89),
+    (54.9, 0.90, 1.06, 0.53),
+    (59.9, 0.86, 0.94, 1.39),
+    (64.5, 0.82, 1.17, 0.42),
+    (74.4, 0.74, 0.61, 0.65),
+    (79.7, 0.87, 0.62, 0.97),
+    (88.7, 0.82, 1.15, 0.44),
+    (92.2, 0.90, 1.23, 0.46),
+    (94.0, 0.90, 1.12, 0.51),
 ]
 STAGE_GROWTH = 0.0115
 
@@ -113,10 +113,12 @@ RESERVES = [('runner', 10, 11), ('shooter', 6, 18), ('guard', 4, 24)]
 ARRIVALS = [('guard', 75, lambda s: 1 + s // 6), ('runner', 50, lambda s: 2 + s // 5), ('brute', 25, lambda s: 1)]
 BOSS_ARRIVALS = [('guard', 85, 2), ('boss', 65, 1), ('runner', 35, 3)]
 VISIT_AT = 60
-# One stage of each chapter is a siege: tough ones who strike softly come all at once, and few after them. (kind, how many
-# in chapter k, after so many seconds)
+# One stage of each chapter is a siege: tough ones who strike softly come all at once, and few after them. They come so
+# early that nobody is at their castle before, and later only in the first chapter. (kind, how many in chapter k, how many
+# seconds after the first)
 SIEGE_STAGE = 4
-SIEGE = [('grunt', lambda k: 5 + k // 8, 25), ('guard', lambda k: 2, 26)]
+SIEGE_BEGINS, FIRST_SIEGE_BEGINS = 12, 25
+SIEGE = [('grunt', lambda k: 5 + k // 8, 0), ('guard', lambda k: 2, 1)]
 SIEGE_HEALTH, SIEGE_DAMAGE = 1.35, 0.4
 # Another one wants another army: packs come from the first minute on, with the element that whoever beats the others
 # fears. In the first chapter there is one pack, and a large one: it runs out when their castle has lost a little.
@@ -139,10 +141,10 @@ HIRED_LEVEL, HIRED_GAIN = 2, 2          # heroes who help out, a chapter: they h
 KILL_FOOD, LARGE_KILL_FOOD = 5, 10
 # Stars, by part. Whoever wins with his usual army earns each of them somewhat more often than not: the one for time
 # (the second row is stage 10), and one of the others in turn.
-TIME_STAR = [(90, 115, 130, 145, 155, 165, 165), (145, 200, 220, 265, 290, 285, 270)]
-STARS = [('stage_product_unit_less', (17, 22, 30, 35, 42, 49, 52)),
-         ('stage_use_food_less', (850, 1350, 1850, 2050, 2250, 2600, 2650)),
-         ('elixir_skill_upgrade', (3, 4, 6, 7, 8, 9, 9)), ('stage_battle_use_count', (6, 9, 15, 19, 23, 27, 29))]
+TIME_STAR = [(75, 105, 110, 110, 115, 115, 115), (130, 160, 160, 160, 160, 160, 160)]
+STARS = [('stage_product_unit_less', (13, 19, 22, 23, 24, 25, 27)),
+         ('stage_use_food_less', (750, 1250, 1450, 1550, 1650, 1700, 1750)),
+         ('elixir_skill_upgrade', (1, 1, 1, 2, 2, 2, 2)), ('stage_battle_use_count', (4, 6, 6, 6, 7, 7, 7))]
 
 # Income.
 STAGE_GOLD, STAGE_GOLD_GROWTH = 1000, 1.01
@@ -191,7 +193,8 @@ CASTLE_PRICE = dict(hp_max=0.5, atk_dmg=1, range=0.2, food_production=2, food_st
                     unit_cost=0.3, unit_time=0.2)
 CASTLE_FIRST_PRICE = 0.25
 CASTLE_BRICKS = 5                       # x level / 20, for the level after every twentieth
-POT, POT_GAIN, POT_LEVELS, POT_PRICE, POT_PRICE_GAIN = 150, 100, 10, 40, 20  # how much it holds, and a larger one
+# How much the pot holds, and what a larger one costs: all that is in it at first, so it's for those whose pot is full.
+POT, POT_GAIN, POT_LEVELS, POT_PRICE, POT_PRICE_GAIN = 150, 100, 10, 150, 50
 VOLLEY_WAIT, SKILL_START_USES = 10, 4
 CASTLE_LOOKS = [(1, 'skin_1'), (15, 'skin_2'), (30, 'skin_3'), (45, 'skin_4'), (60, 'skin_5')]
 
@@ -280,9 +283,12 @@ EVENT_GOLD = 2500, 1.1, 1.03
 FESTIVAL_PIECES, FESTIVAL_FIRST_PIECES, FESTIVAL_FIRST_TICKETS = 3, 5, 1
 FROST_SHARDS, FROST_FIRST_SHARDS = 5, 15
 EVENT_STAGE_GEMS, EVENT_STAR_GEMS = 10, {10: 20, 20: 30, 30: 50}
-# Stars of a later chapter: seconds, and the third one's values; at usual stages, and at those with a boss.
-LATE_TIME_STAR = 90, 150
-LATE_STARS = dict(stage_product_unit_less=(28, 45), stage_use_food_less=(1100, 2200), elixir_skill_upgrade=(7, 7),
+# Stars, of the first two chapters and of the later ones: seconds, and the third one's values. The later ones ask for more
+# at stages with a boss.
+EVENT_TIME_STAR, LATE_TIME_STAR = 265, (90, 150)
+EVENT_STARS = dict(stage_product_unit_less=35, stage_use_food_less=2050, elixir_skill_upgrade=2,
+                   stage_battle_use_count=15)
+LATE_STARS = dict(stage_product_unit_less=(28, 45), stage_use_food_less=(1100, 2200), elixir_skill_upgrade=(2, 2),
                   stage_battle_use_count=(22, 35))
 # For each win and for the first one, by the rank that a half of a later chapter pays for.
 LATE_PIECES, LATE_FIRST_PIECES = dict(legend=3, superlegend=1), dict(legend=5, superlegend=3)

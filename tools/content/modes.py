@@ -182,8 +182,8 @@ def event_entry(where, chapter, stage, wins, firsts):
     # has had its presents: at the end of a chapter they are numbered ones.
     once = 'reward_num' if stage == STAGES else 'first_clear'
     paid = [('stage_clear', *reward) for reward in wins] + [(once, *reward) for reward in firsts]
-    kind, values = STARS[stage % len(STARS)]
-    seconds, third = TIME_STAR[True][PARTS // 2], values[PARTS // 2]
+    kind, _ = STARS[stage % len(STARS)]
+    seconds, third = EVENT_TIME_STAR, EVENT_STARS[kind]
     if chapter > STEEP_CHAPTERS:
         seconds, third = (by_boss[stage % 5 == 0] for by_boss in (LATE_TIME_STAR, LATE_STARS[kind]))
     return dict(

@@ -61,7 +61,8 @@ def waves(name, k, stage, part, element):
         reserve(item(kind), *often) for kind, *often in reserves]
     if stage == SIEGE_STAGE:
         tough = dict(health=siege * SIEGE_HEALTH, damage=siege * SIEGE_DAMAGE)
-        groups += [reserve(item(kind, '_siege', **tough), count(k), after, at_once=count(k))
+        begins = SIEGE_BEGINS if k else FIRST_SIEGE_BEGINS
+        groups += [reserve(item(kind, '_siege', **tough), count(k), begins + after, at_once=count(k))
                    for kind, count, after in SIEGE]
     if stage == PACK_STAGE:
         kind, count, wait = PACK
