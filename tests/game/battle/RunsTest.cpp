@@ -238,6 +238,7 @@ TEST(InfiniteMode, APageOffersWhatTheRunCanUse) {
   EXPECT_TRUE(Cards().IsPassCondition(upgrade));
   EXPECT_FALSE(Cards().IsPassCondition(archer)) << "there is one place for it";
 
+  battle.game().GetStatTowerAlly().SetFood(1000);  // a larger pot is offered to those who can pay for it
   std::map<InfinityCardType, int> seen;
   for (int i = 0; i < 200; ++i) {
     InfinityCardController::Page page = Cards().MixedPage();
