@@ -216,7 +216,7 @@ def lines(first, last, curve, step=BAND):
 
 # The Sky Tower and Endless. Their waves grow so fast that everybody is beaten within half an hour. Strength of the first,
 # growth of the second, after how many waves it has doubled, and waves until a new set of monsters.
-TOWER, TOWER_STEP = (2.1, 1.09, math.inf), 2
+TOWER, TOWER_STEP = (2.0, 1.09, math.inf), 1
 ENDLESS, ENDLESS_STEP = (0.31, 1.082, 300), 5
 
 
@@ -254,22 +254,26 @@ ENDLESS_SKILLS = [('icicles', 20), ('spoon', 60, dict(stat_init=95, range_distan
                   ('lids', 64, dict(stat_init=1500, duration_time=100))]
 ENDLESS_FIRST_LOST, ENDLESS_LIGHT, ENDLESS_WAIT = 12, (12, 1, 0.1), 4
 
-# A climb may begin at every tenth floor, without the cards and the army of those below. So each of these is as easy as
-# one so many floors below it, and so many floors later they are as hard as ever; the first ones of all are easier, too.
+# A climb may begin at every tenth floor, without the cards and the army of those below. So the floors from there on are
+# easier, each as if it lay so many floors lower: in the first ten, the second, the third and all later ones. How much
+# decides what beginning higher costs, and how far somebody comes who has just passed the ninth.
 # Light ones bring food there, (how many, troops, seconds between them), and the others come so many seconds later.
-LANDING, LANDING_EASE, LANDING_FLOORS = 10, 12, 3
+LANDING = 10
+TOWER_EASE = [(8, 8, 4, 3, 2, 1, 0, 0, 0, 0), (12, 9, 8, 7, 6, 5, 5, 4, 4, 4), (12, 7, 6, 5, 4, 3, 2, 2, 1, 1),
+              (12, 2, 2, 1, 1, 1, 0, 0, 0, 0)]
 LANDING_LIGHT, LANDING_WAIT = (18, 6, 4), 40
 
 
 def tower_strength(floor):
-    return wave_strength(TOWER, floor - LANDING_EASE * max(0, 1 - floor % LANDING / LANDING_FLOORS))
+    landing, above = divmod(floor, LANDING)
+    return wave_strength(TOWER, floor - TOWER_EASE[min(landing, len(TOWER_EASE) - 1)][above])
 
 
 # What the Sky Tower pays: a powerstone for a monster, with this chance in per cent; gems for each boss.
 TOWER_STONE_CHANCE, TOWER_BOSS_GEMS = 12, 10
 TOWER_BOX_WAVES = 10                    # waves for its box
 # The two on the roof have no levels of the player, so they help a little, and his deck decides how high he comes.
-ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 1.5, 1, 9, 0.05, 50
+ROOF_ARCHER, ROOF_CANNON, ROOF_REACH, ROOF_GAIN, ROOF_LEVELS = 1.5, 0.45, 9, 0.05, 50
 
 EVENING_KING, EVENING_KING_MERCY, EVENING_CASTLE = 4, 0.5, 12    # the first evening
 
