@@ -259,7 +259,7 @@ ENDLESS_FIRST_LOST, ENDLESS_LIGHT, ENDLESS_WAIT = 12, (12, 1, 0.1), 4
 # decides what beginning higher costs, and how far somebody comes who has just passed the ninth.
 # Light ones bring food there, (how many, troops, seconds between them), and the others come so many seconds later.
 LANDING = 10
-TOWER_EASE = [(8, 8, 4, 3, 2, 1, 0, 0, 0, 0), (12, 9, 8, 7, 6, 5, 5, 4, 4, 4), (12, 7, 6, 5, 4, 3, 2, 2, 1, 1),
+TOWER_EASE = [(8, 8, 4, 3, 2, 1, 0, 0, 0, 0), (12, 9, 8, 7, 6, 5, 5, 4, 4, 4), (12, 9, 8, 6, 4, 2, 1, 1, 1, 1),
               (12, 2, 2, 1, 1, 1, 0, 0, 0, 0)]
 LANDING_LIGHT, LANDING_WAIT = (18, 6, 4), 40
 
