@@ -3,7 +3,6 @@
 #include "engine/draw/Stage.h"
 #include "game/app/Game.h"
 #include "game/app/PopupYesNoOk.h"
-#include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"
@@ -78,7 +77,6 @@ TEST(FirstEvening, LeadsToThirtyHeroes) {
   evening.Follow("first_battle");
   evening.Follow("first_stage");
   evening.Follow("stage_1_1_tutorial_01");
-  EXPECT_GT(AbilityController::instance->lvCapacityRx.Get(), 0) << "the pot that he tapped grew";
   evening.SetAuto();
   evening.Follow("after_first_win");
   const int squire = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01").index_num;
@@ -126,6 +124,27 @@ TEST(FirstEvening, ShowsWhatAnswersAndWhatItHasBroughtAbout) {
   evening.world.RunSeconds(1.2);
   EXPECT_FALSE(shines("PopupDialogue")) << "the field is free to be seen";
   evening.guided.Follow("first_battle", 600);
+}
+
+// Their pot is never full.
+TEST(FirstEvening, TellsOfThePotAlsoThoseWhoSpendAll) {
+  constexpr size_t aboutTheSquire = 1;
+  FirstEvening evening;
+  evening.Follow("first_battle");
+  evening.Follow("first_stage");
+  evening.guided.heard.clear();
+  evening.guided.FollowTo("stage_1_1_tutorial_01", aboutTheSquire);
+  evening.world.Play("until PopupDialogue");
+  ASSERT_TRUE(evening.guided.Answer());
+  EXPECT_TRUE(evening.world.RunUntil(
+      [&] {
+        if (FindShown("PopupDialogue").empty() && !FindShown("ButtonDeckItem/objHighlight").empty())
+          evening.world.Play("tap ButtonDeckItem/objHighlight");
+        return TutorialController::IsTutorialScript();
+      },
+      60));
+  const auto& castle = TowerController::instance->towerEnemy->stat;
+  EXPECT_EQ(castle.hp(), castle.hp_max.GetFinalValue()) << "there is still something to win";
 }
 
 TEST(FirstEvening, PointsAtTheKingWhereHeStands) {
