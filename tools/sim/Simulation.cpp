@@ -63,7 +63,8 @@ void UseAccount(const std::string& name) {
     DeckController::EquipDeck(unit, slot++, GetPlayerModel<DeckModel>().SelectedDeck(), false);
   }
   if (const Json& level = Member(account, "units"); !level.is_null())
-    for (auto& [unit, growth] : units.units) growth.levelRx = level.get<int>();
+    for (auto& [unit, growth] : units.units)
+      if (growth.IsUnlocked()) growth.levelRx = level.get<int>();  // the menu may have looked at others already
   if (const Json& promotions = Member(account, "promotions"); !promotions.is_null())
     for (const auto& [unit, growth] : units.units) units.GetUnitPromotion(unit).promoLevelRx = promotions.get<int>();
   if (const Json& level = Member(account, "castle"); !level.is_null())
