@@ -125,10 +125,12 @@ def add_own_skills():
     return names
 
 
-def enemy_skill(key, wait, differs={}):
-    """The name of a skill of the Shivers' castles that waits so many seconds; its row is made when first asked for."""
+def enemy_skill(key, wait, differs=None):
+    """The name of a skill of the Shivers' castles that waits so many seconds; its row is made when first asked for.
+
+    One that differs from the others belongs to a single castle, which needs a wait of its own for it."""
     name = f'battle_skill_enemy_{key}_{wait}'
-    if name in columns.castle_skills.keys:
+    if not differs and name in columns.castle_skills.keys:
         return name
     common = dict(content_type='battle_skill_enemy', cooldown_value=wait, cooldown_start_value=wait, **texts(
         f'enemy_{key}'))
@@ -144,7 +146,7 @@ def enemy_skill(key, wait, differs={}):
         draught=dict(skill_type='range_knockback', range_std_type='enemy_tower', range_direction_type='left',
                      range_distance=40, apply_target='all_ally_unit', duration_time=10,
                      stat_type='stat_skill_knockback_rate_per', stat_init=100))
-    columns.castle_skills.add(index_name=name, **rows[key] | common | differs)
+    columns.castle_skills.add(index_name=name, **rows[key] | common | (differs or {}))
     return name
 
 

@@ -248,20 +248,20 @@ POINTS_A_WAVE = 10                      # x the tens of the wave
 
 # The road goes on where it was lost, and the same army has to get farther there. So a run ends by what only begins after
 # a minute: their castle strikes everybody, and shields its own until the next time, (skill, seconds, what it does).
-# Whoever begins there is fed by light ones, (how many, troops, seconds between them), and has a few seconds before the
+# Whoever begins there is fed by light ones, (how many, seconds between them, at once), and has a few seconds before the
 # others come. Nobody is lost in the first waves, so these follow each other at once.
 ENDLESS_SKILLS = [('icicles', 20), ('spoon', 60, dict(stat_init=95, range_distance=24)),
                   ('lids', 64, dict(stat_init=1500, duration_time=100))]
-ENDLESS_FIRST_LOST, ENDLESS_LIGHT, ENDLESS_WAIT = 12, (12, 1, 0.1), 4
+ENDLESS_FIRST_LOST, ENDLESS_LIGHT, ENDLESS_WAIT = 12, (12, 0.1, 12), 4
 
 # A climb may begin at every tenth floor, without the cards and the army of those below. So the floors from there on are
 # easier, each as if it lay so many floors lower: in the first ten, the second, the third and all later ones. How much
 # decides what beginning higher costs, and how far somebody comes who has just passed the ninth.
-# Light ones bring food there, (how many, troops, seconds between them), and the others come so many seconds later.
+# Light ones bring food there, (how many, seconds between them, at once), and the others come so many seconds later.
 LANDING = 10
 TOWER_EASE = [(8, 8, 4, 3, 2, 1, 0, 0, 0, 0), (12, 9, 8, 7, 6, 5, 5, 4, 4, 4), (12, 9, 8, 6, 4, 2, 1, 1, 1, 1),
               (12, 2, 2, 1, 1, 1, 0, 0, 0, 0)]
-LANDING_LIGHT, LANDING_WAIT = (18, 6, 4), 40
+LANDING_LIGHT, LANDING_WAIT = (18, 4, 3), 40
 
 
 def tower_strength(floor):

@@ -1,6 +1,4 @@
 """The Sky Tower, Endless, the Festival, Frost Peak and the first evening."""
-import math
-
 import castle
 import columns
 import monsters
@@ -25,10 +23,10 @@ def add_mode(number, name, part_type, chapters):
                       name_text=f'name_text_part_{part_type}_1', tooltip_text=f'tooltip_text_part_{part_type}_1')
 
 
-def troops(item, count, number, seconds):
-    """So many of them and no more, in so many troops."""
-    return dict(mon_item_ref=item, mon_occur_value=math.ceil(count / number), mon_max_limit=count,
-                mon_condition_type='cooldown_time_max_limit', mon_condition_value=seconds)
+def troop(item, wave, share, seconds):
+    """That share of a wave, all at once."""
+    count = max(1, round(wave_monsters(wave) * share))
+    return reserve(item, count, seconds, at_once=count)
 
 
 def wave_guests(place, wave, step, strength):
@@ -63,12 +61,12 @@ def tower_floor(floor):
     """Where a climb may begin, light ones with food come long before the others."""
     item = wave_guests('tower', floor, TOWER_STEP, lambda first: (tower_strength(first), 0))
     wait = 0 if floor % LANDING else LANDING_WAIT
-    groups = [troops(item(kind, TOWER_TOUGHNESS, mages=TOWER_MAGES), max(1, round(wave_monsters(floor) * share)), 1,
-                     seconds / 2 + wait) for kind, share, seconds in TROOPS]
+    groups = [troop(item(kind, TOWER_TOUGHNESS, mages=TOWER_MAGES), floor, share, seconds / 2 + wait)
+              for kind, share, seconds in TROOPS]
     if wait:
-        groups.insert(0, troops(item('runner', (LIGHT, LIGHT), '_light'), *LANDING_LIGHT))
+        groups.insert(0, reserve(item('runner', (LIGHT, LIGHT), '_light'), *LANDING_LIGHT))
     if floor % BOSS_WAVE == 0:
-        groups.append(troops(item('boss', TOWER_BOSS_TOUGHNESS), 1, 1, BOSS_AFTER + 1.5 * wait))
+        groups.append(reserve(item('boss', TOWER_BOSS_TOUGHNESS), 1, BOSS_AFTER + 1.5 * wait))
     return dict(groups=groups, enemy_monster_elemental='none', enemy_boss_elemental='none',
                 enemy_boss_active_skill='use')
 
@@ -110,13 +108,12 @@ def endless_wave(wave, element):
     """Where a run may begin, light ones with food run ahead of the others."""
     item = wave_guests('endless', wave, ENDLESS_STEP, endless_strength)
     wait = ENDLESS_WAIT if wave >= ENDLESS_FIRST_LOST else 0
-    groups = [troops(item(kind, ENDLESS_TOUGHNESS), max(1, round(wave_monsters(wave) * share)), 1, seconds + wait)
-              for kind, share, seconds in TROOPS]
+    groups = [troop(item(kind, ENDLESS_TOUGHNESS), wave, share, seconds + wait) for kind, share, seconds in TROOPS]
     if wait:
-        groups.insert(0, troops(item('runner', (LIGHT, LIGHT), '_light'), *ENDLESS_LIGHT))
+        groups.insert(0, reserve(item('runner', (LIGHT, LIGHT), '_light'), *ENDLESS_LIGHT))
     if wave % BOSS_WAVE == 0:
         seconds, *toughness = ENDLESS_BOSS
-        groups.append(troops(item('boss', toughness), 1, 1, seconds))
+        groups.append(reserve(item('boss', toughness), 1, seconds))
     points = dict(reward_condition_types='wave_clear', reward_condition_values=1, reward_rates=100,
                   reward_item_refs='item_resource_endless_wave_point',
                   reward_item_values=POINTS_A_WAVE * (1 + wave // 10))
