@@ -135,6 +135,11 @@ AbilityData& AbilityController::AddOrUpdateAbility(const std::string& skill_ref,
 
 // Use
 
+float AbilityController::GetFinalSkillDuration(const SkillRow& row) const {
+  return static_cast<float>(
+      Formula::GetFinalStatWithMultiply(Castle().skill_cooldown_time.GetFinalValue(), row.cooldown_value));
+}
+
 void AbilityController::UsePower(TeamType teamType, const std::string& index_name) {
   const auto& row = GetRow<BattleSkillLevelConfig>(index_name);
   if (teamType == TeamType::team) {
@@ -142,8 +147,7 @@ void AbilityController::UsePower(TeamType teamType, const std::string& index_nam
     if (!skill) throw Error("the player's castle has no skill \"{}\", which it shall use", index_name);
     GameController::instance->UpdateProgressAchievement(StageAchieveConditionType::stage_battle_use_count, 1);
     MissionController::UpdateProgress(MissionType::battle_skill_use, 1, true);
-    double wait = Formula::GetFinalStatWithMultiply(Castle().skill_cooldown_time.GetFinalValue(), row.cooldown_value);
-    skill->cooldown.Restart(static_cast<float>(wait));
+    skill->cooldown.Restart(GetFinalSkillDuration(row));
     skill->useCountRx -= 1;
     skill->useCountMaxRx -= 1;
     CostSkillUse(row);

@@ -59,6 +59,8 @@ class AbilityController : public SceneSingleton<AbilityController> {
   /// More uses in this battle. A skill that isn't there comes in.
   AbilityData& AddOrUpdateAbility(const std::string& skill_ref, int val);
 
+  /// How long the player waits after a use.
+  float GetFinalSkillDuration(const SkillRow& row) const;
   /// Fires it. The player pays one use, whether he has any or not.
   void UsePower(TeamType teamType, const std::string& index_name);
 

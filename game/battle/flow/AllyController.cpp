@@ -316,11 +316,11 @@ void AllyController::CastSkill(int indexItem) {
                   .firstCaster = ally == casters.front(),
                   .keepsGate = ally->isGateKeeper});
   }
-  ShowAnticipation(casters);
+  SpawnVFXSkillAnticipation(casters);
 }
 
 /// Those who stand close together share one picture.
-void AllyController::ShowAnticipation(const std::vector<Ally*>& casters) {
+void AllyController::SpawnVFXSkillAnticipation(const std::vector<Ally*>& casters) {
   constexpr float reach = 2;
   std::vector<float> shown;
   for (Ally* ally : casters) {

@@ -122,7 +122,7 @@ class AllyController : public SceneSingleton<AllyController> {
   void ShowPlacementArea();
   /// Whose skill stands for that of all: one who is free to cast it, when there is one. Null while nobody is there.
   Ally* Caster(const ItemConfigItem& itemCfg) const;
-  void ShowAnticipation(const std::vector<Ally*>& casters);
+  void SpawnVFXSkillAnticipation(const std::vector<Ally*>& casters);
 
   Subscriptions placement_;  // what shows the area
   OrderedMap<std::string, CoolDown> cacheProductionCooldown_;

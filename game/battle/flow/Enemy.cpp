@@ -23,7 +23,7 @@ bool EnemySkill::IsReady(const UnitSkillBaseData& skill) const {
   if (!skill.IsUseCountAvailable() || skill.cooldown->IsCooling()) return false;
   if (TargetQueries::CanHitEnemy(*caster, *skill.cfg, true)) return true;
   const auto* effect = TargetQueries::GetStatusEffect(*skill.cfg);
-  return effect && TargetQueries::HasTargetsBuff(*effect, *caster);
+  return effect && !TargetQueries::GetTargetsBuff(*effect, *caster).empty();
 }
 
 void Enemy::InitSkill(int level, const UnitSkillBase::Rows& skills) {
@@ -43,10 +43,13 @@ Task<> Enemy::DestroyCharacter(int milliseconds) {
 
 // What shows its skills
 
-void Enemy::SetupVisualSkills() {
+void Enemy::SetupIconSkill() {
   for (const UnitSkillBaseData& skill : skill_.skills)
     if (skill.cfg->skill_category_type == UnitSkillCategoryType::active && skill.cfg->resource_icon != NONE_STR)
       ShowIcon(skill);
+}
+
+void Enemy::SetupVisualSkill() {
   if (!skill_.GetActiveSkill()) return;
   EveryFrame(showing, [this](float) {
     const UnitSkillBaseData& skill = *skill_.GetActiveSkill();

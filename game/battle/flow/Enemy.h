@@ -18,8 +18,9 @@ class Enemy : public UnitBase {
   void Initialize(bool costLimit) override;
   Task<> DestroyCharacter(int milliseconds) override;
 
-  /// Once it stands on the field.
-  void SetupVisualSkills();
+  // Once it stands on the field: the icons, and the arrow.
+  void SetupIconSkill();
+  void SetupVisualSkill();
   void DisplayVisualRangeArrow(bool status) { mainVisualRange->SetActive(status); }
   void SetVisualRangeArrow(float size, Vec2 position);
 

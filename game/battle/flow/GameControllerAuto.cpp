@@ -18,6 +18,10 @@
 
 namespace {
 
+bool AnyUnitPassedMiles(Vec2 startPos, Vec2 endPos, Vec2 currentPos) {
+  return Distance(currentPos, startPos) >= Distance(endPos, startPos);
+}
+
 /// Who stands where between the castles.
 struct Front {
   Vec2 ally = TowerController::instance->towerAlly->GetFootPosition();
@@ -34,9 +38,8 @@ struct Front {
 
  private:
   static bool AnyPassed(const std::vector<UnitBase*>& units, Vec2 from, Vec2 place) {
-    return std::any_of(units.begin(), units.end(), [&](UnitBase* unit) {
-      return Distance(unit->GetCharPosition(), from) >= Distance(place, from);
-    });
+    return std::any_of(units.begin(), units.end(),
+                       [&](UnitBase* unit) { return AnyUnitPassedMiles(from, place, unit->GetCharPosition()); });
   }
 };
 

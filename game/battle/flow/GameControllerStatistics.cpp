@@ -28,7 +28,7 @@ Task<int> StageRanking() {
 }
 
 /// Which of the bought buffs run, by what is special about them.
-std::string BuffsText() {
+std::string GetFormatJsonBuff() {
   OrderedMap<SpecificType, bool> runs;
   auto& buffs = *CombatBuffController::instance;
   for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff))
@@ -40,7 +40,7 @@ std::string BuffsText() {
 }
 
 /// What the boosters that run add up to, by whom they reach.
-std::string BoostersText() {
+std::string GetFormatJsonBooster() {
   struct Entry {
     const char* name;
     ApplyTargetType target;
@@ -95,8 +95,8 @@ Task<> GameController::LogDataAnalytics(PlayEnd playEnd) {
       .score = playEnd.achieveScore,
       .capacityLevel = AbilityController::instance->lvCapacityRx.Get(),
       .arrowsUsed = arrows ? *arrows : 0,
-      .buffs = BuffsText(),
-      .boosters = BoostersText(),
+      .buffs = GetFormatJsonBuff(),
+      .boosters = GetFormatJsonBooster(),
       .skills = SkillsText(dicSkillUsed),
       .goldEarned = playEnd.goldEarned,
       .gemEarned = playEnd.gemEarned,

@@ -61,7 +61,7 @@ const Card* TakeAny(Page& cards) {
 
 void InfinityCardController::OnStart() {
   WaveGroupMonster::OnEventWaveClear.Subscribe(
-      subs, [this] { Bound(GameController::instance->disposableGame, OnWaveClear()); });
+      subs, [this] { Bound(GameController::instance->disposableGame, OnCardPageOpen()); });
 }
 
 int InfinityCardController::TimesPicked(const Card& card) const {
@@ -168,7 +168,7 @@ Task<> InfinityCardController::InitCardSelection() {
   co_await Until([this] { return isInitialized_; });
 }
 
-Task<> InfinityCardController::OnWaveClear() {
+Task<> InfinityCardController::OnCardPageOpen() {
   ++remainingPage;
   auto& display = *UIMainGameplay::instance;
   display.DisplayUI(false);

@@ -44,7 +44,7 @@ class InfinityCardController : public SceneSingleton<InfinityCardController> {
   Ref<ObjectPool> pool;  // "tower": what the archer stands on
 
  private:
-  Task<> OnWaveClear();
+  Task<> OnCardPageOpen();
   void OfferPage();
   void CountPick();
   Page CardsToOffer(InfinityCardType type) const;

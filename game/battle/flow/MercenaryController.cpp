@@ -70,7 +70,8 @@ void MercenaryController::UpdateProgress(Condition type, float value) {
   missionProgressRx += value;
   NotifyMissionChanged();
   // One that allows summons stays until they are used up.
-  if (IsMissionMet() && mission->num_unitcard_used == 0 && TryGetMercenaryAttribute(1)) BeginMission(missionIndex + 1);
+  if (IsCompletedMission() && mission->num_unitcard_used == 0 && TryGetMercenaryAttribute(1))
+    BeginMission(missionIndex + 1);
 }
 
 std::pair<std::string, int64_t> MercenaryController::GetPrice() const {
@@ -94,7 +95,7 @@ bool MercenaryController::Pay() {
   return true;
 }
 
-bool MercenaryController::IsMissionMet() const {
+bool MercenaryController::IsCompletedMission() const {
   const Mission* mission = TryGetMercenaryAttribute();
   return mission && mission->condition_type != Condition::none && missionProgressRx.Get() >= mission->condition_value;
 }
@@ -107,7 +108,7 @@ bool MercenaryController::IsWatchAdMission() const {
 // Summons
 
 bool MercenaryController::CanSpawnMercenary() const {
-  return IsMissionMet() && cardUsedRx.Get() > 0 &&
+  return IsCompletedMission() && cardUsedRx.Get() > 0 &&
          GameController::location() >= StageController::GetLocationValue(PartType::mode_story);
 }
 

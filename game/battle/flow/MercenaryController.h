@@ -25,7 +25,7 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
   Refusal WhyNotPay() const;
   bool Pay();
   bool IsWatchAdMission() const;
-  bool IsMissionMet() const;
+  bool IsCompletedMission() const;
 
   /// The mission that runs is done and allows more summons. Never in story stages that were won before.
   bool CanSpawnMercenary() const;

@@ -79,7 +79,8 @@ Enemy& MonsterController::SpawnMonster(const MonsterSpawn& spawn) {
   enemy.SetSkeletonAsset(row.resource_char, CharacterTypeExt::IsBossType(row.character_type)
                                                 ? "default"
                                                 : EnumName(enemy.stat.elementalType));
-  enemy.SetupVisualSkills();
+  enemy.SetupIconSkill();
+  enemy.SetupVisualSkill();
   monsters.push_back(&enemy);
   BattleSide::Changed();
   enemy.Idle();

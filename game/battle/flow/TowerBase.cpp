@@ -51,7 +51,7 @@ float TowerBase::ReachOf(const BattleSkillLevelConfigItem& skill) const {
 
 // Looks
 
-void TowerBase::SetSkin(const std::string& skin) {
+void TowerBase::SetupSkeletonAnimation(const std::string& skin) {
   skel->SetSkeleton(skel->skeleton, skin);
   SetAnimation(AnimationType::tower_idle, true, 1);
 }

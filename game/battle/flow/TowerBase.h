@@ -16,7 +16,7 @@ class TowerBase : public Component, public IObjectBase {
 
   /// For a battle, once it has its stats.
   virtual void InitBase(bool displayHPBar);
-  void SetSkin(const std::string& skin);
+  void SetupSkeletonAnimation(const std::string& skin);
   void SetAnimation(AnimationType type, bool loop, float timeScale);
   /// Its end, with the camera on it, until the dust has settled. `shakeInterval`: between the blows that bring it down.
   Task<> ShowFall(double shakeInterval);

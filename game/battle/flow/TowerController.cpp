@@ -87,16 +87,19 @@ void TowerController::LoadTowerAlly() {
   castle.index_name = IndexTower();
   castle.object().SetPosition({});
   castle.stat.InitStat(TeamType::team, CharacterType::tower, GetAllStat(castle.index_name, Level(), true));
-  castle.SetSkin(UpgradeController::GetResourceTowerAlly());
+  castle.SetupSkeletonAnimation(UpgradeController::GetResourceTowerAlly());
   castle.InitBase(true);
+  LoadAllySkillArrowRangeTip(castle);
   castle.stat.AddFood(StartFood());
+}
 
+void TowerController::LoadAllySkillArrowRangeTip(TowerBase& tower) {
   const auto* arrows = AbilityController::instance->GetBattleSkill(SkillType::basic_range_attack);
   if (!arrows) return;
-  const float range = castle.ReachOf(*arrows);
+  const float range = tower.ReachOf(*arrows);
   float from = 0, to = 0;
   TargetQueries::GetDistancePos(arrows->range_direction_type, from, to, range);
-  castle.SetVisualRangeArrow(range, {(from + to) / 2, 0});
+  tower.SetVisualRangeArrow(range, {(from + to) / 2, 0});
 }
 
 void TowerController::LoadTowerEnemy() {
@@ -108,7 +111,7 @@ void TowerController::LoadTowerEnemy() {
   castle.object().SetPosition({static_cast<float>(stage.enemy_ally_tower_distance), 0});
   castle.stat.InitStat(TeamType::enemy, CharacterType::tower,
                        GetAllStat(castle.index_name, stage.Stage(), enemyUsesTreasures));
-  castle.SetSkin(EnemySkin());
+  castle.SetupSkeletonAnimation(EnemySkin());
   castle.InitBase(enemyHealthBar);
   castle.SetupAbility(stage.enemy_tower_item_ref);
 }

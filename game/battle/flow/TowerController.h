@@ -44,6 +44,7 @@ class TowerController : public SceneSingleton<TowerController> {
 
  private:
   void LoadTowerAlly();
+  void LoadAllySkillArrowRangeTip(TowerBase& tower);
   void LoadTowerEnemy();
 };
 

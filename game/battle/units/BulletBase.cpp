@@ -45,12 +45,12 @@ void BulletController::SpawnBullet(IObjectBase& target, IObjectBase& caster, Vec
   copy.SetScale(skCfg.vfx_projectile_size / 100);
   copy.SetPosition(pos);
   copy.SetRotation(0);
-  if (BulletBase* bullet = copy.Get<BulletBase>()) bullet->Init(target, caster, skCfg);
+  if (BulletBase* bullet = copy.Get<BulletBase>()) bullet->InitBullet(target, caster, skCfg);
 }
 
 // ---- All of them
 
-void BulletBase::Init(IObjectBase& target, IObjectBase& caster, const UnitSkillConfigItem& skCfg) {
+void BulletBase::InitBullet(IObjectBase& target, IObjectBase& caster, const UnitSkillConfigItem& skCfg) {
   skCfg_ = &skCfg;
   target_ = &target;
   caster_ = Caster(&caster);
@@ -121,7 +121,7 @@ void BulletBase::ObjectTakeDamage(ObjectAttackData data, Vec2 hitPoint) {
     }
     bool isCrit = false;
     double share = static_cast<float>(skCfg_->skill_dmg_per) / 100;
-    double damage = caster_.Roll(stat.elementalType, isCrit) * share;
+    double damage = caster_.GetFinalDamage(stat.elementalType, isCrit) * share;
     stat.TakeDamage(damage);
     enemy.Tint();
     enemy.beingDamaged = true;

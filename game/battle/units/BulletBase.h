@@ -13,7 +13,7 @@
 class BulletBase : public Component {
  public:
   void OnUpdate() override;
-  void Init(IObjectBase& target, IObjectBase& caster, const UnitSkillConfigItem& skCfg);
+  void InitBullet(IObjectBase& target, IObjectBase& caster, const UnitSkillConfigItem& skCfg);
 
  protected:
   /// Sets out.

@@ -20,7 +20,7 @@ const Caster::Strength& Caster::Now() {
                   .teamType = stat.teamType};
 }
 
-double Caster::Roll(ElementalType targetType, bool& isCrit) {
+double Caster::GetFinalDamage(ElementalType targetType, bool& isCrit) {
   const Strength& now = Now();
   double damage = Formula::GetDefenderIntakeDamage(now.attack_power, now.crit_dmg, now.crit_rate, isCrit);
   double element = GetConfig<GeneralConfig>().GetElementalMultiply(now.elementalType, targetType);

@@ -18,7 +18,7 @@ class Caster {
 
   const Strength& Now();
   /// One blow at that element, before the share of its skill.
-  double Roll(ElementalType targetType, bool& isCrit);
+  double GetFinalDamage(ElementalType targetType, bool& isCrit);
 
  private:
   ObjectRef object_;

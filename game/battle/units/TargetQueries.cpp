@@ -210,9 +210,13 @@ const StatusEffect* TargetQueries::GetStatusEffect(const UnitSkillConfigItem& cf
                                    : nullptr;
 }
 
-bool TargetQueries::HasTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase) {
-  return std::any_of(seCfg.attributes.begin(), seCfg.attributes.end(),
-                     [&](auto& attribute) { return !TargetsOf(attribute, casterBase).empty(); });
+vector<ObjectDistanceData> TargetQueries::GetTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase) {
+  vector<ObjectDistanceData> all;
+  for (const StatusEffect::Attribute& att : seCfg.attributes) {
+    vector<ObjectDistanceData> targets = TargetsOf(att, casterBase);
+    all.insert(all.end(), targets.begin(), targets.end());
+  }
+  return all;
 }
 
 void TargetQueries::ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, bool canAttack, bool firstCaster) {

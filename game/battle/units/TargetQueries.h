@@ -34,8 +34,8 @@ void GetDistancePos(RangeDirectionType direction, float& a_pos, float& b_pos, fl
 using StatusEffect = UnitSkillStatusEffectConfigItem;
 /// Null when the skill leaves nothing on anybody.
 const StatusEffect* GetStatusEffect(const UnitSkillConfigItem& cfg);
-/// Whether any of its attributes would reach somebody.
-bool HasTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase);
+/// Whom its attributes would reach; whoever several of them reach comes several times.
+std::vector<ObjectDistanceData> GetTargetsBuff(const StatusEffect& seCfg, UnitBase& casterBase);
 /// Chooses the targets of each attribute and applies it. `canAttack`: there is somebody whom the skill hits.
 void ManualBuff(const StatusEffect& seCfg, UnitBase& casterBase, bool canAttack, bool firstCaster);
 

@@ -50,8 +50,8 @@ void UnitSkillBuff::Set(int level, const Attribute& att, const std::vector<Objec
   bool isClone = att.status_effect_type == SkillStatusEffectType::clone;
   if (!isClone) Apply(caster);
   if (isClone && firstCaster) ShadowCloneJutsu(caster);
-  ShowAuras(caster.resource_char, caster.stat.teamType);
-  WaitForEnd();
+  ShowVFX(caster.resource_char, caster.stat.teamType);
+  OnExecuteDurationEnd();
 }
 
 void UnitSkillBuff::Apply(UnitBase& caster) {
@@ -74,17 +74,17 @@ void UnitSkillBuff::Apply(UnitBase& caster) {
         const double resist = one.target->GetStatBase().GetFinal(GroupStatType::slow_resist_rate);
         return resist > 0 && Formula::Happens(resist);
       });
-      return ApplyStats();
+      return CasualBuff();
     case burn:
       return ApplyDamageOverTime(GroupStatType::burn_rate, GroupStatType::burn_resist_rate, 0.5f,
                                  DamageLineType::red_line_burn);
     case cooldown:
       std::erase_if(wearers_, [&](const Wearer& one) { return one.target.Get() == &caster; });
-      ApplyStats();
+      CasualBuff();
       if (att_->duration_type == DurationType::none) TakeBack();
       return ReduceCooldowns();
     default:
-      return ApplyStats();
+      return CasualBuff();
   }
 }
 
@@ -164,7 +164,7 @@ void UnitSkillBuff::ApplyDamageOverTime(GroupStatType rate, GroupStatType resist
 
 void UnitSkillBuff::Hurt(IObjectBase& target, float period, DamageLineType line) {
   bool isCrit = false;
-  double blow = caster_.Roll(target.GetStatBase().elementalType, isCrit);
+  double blow = caster_.GetFinalDamage(target.GetStatBase().elementalType, isCrit);
   double damage = Formula::GetFinalStatWithMultiply(att_->dot_damage_skill, blow) * period;
   Vec2 head = target.GetPositionCharacter(CharacterPartType::head) + RankShift(target);
   DamageLineController::Show(head, isCrit ? DamageLineType::crit_line : line, damage);
@@ -174,7 +174,7 @@ void UnitSkillBuff::Hurt(IObjectBase& target, float period, DamageLineType line)
 }
 
 /// Several of a kind count up to the effect's limit, with the value of the strongest that runs.
-void UnitSkillBuff::ApplyStats() {
+void UnitSkillBuff::CasualBuff() {
   for (const auto& row : att_->stats) {
     if (row.stat_type == StatType::none) continue;
     for (const Wearer& wearer : wearers_) {
@@ -235,7 +235,7 @@ void UnitSkillBuff::ShadowCloneJutsu(UnitBase& caster) {
 }
 
 /// A shield's goes with the shield, the others with their wearer or the effect.
-void UnitSkillBuff::ShowAuras(const std::string& resource_char, TeamType team) {
+void UnitSkillBuff::ShowVFX(const std::string& resource_char, TeamType team) {
   bool isShield = att_->status_effect_type == SkillStatusEffectType::shield;
   VFXCategoryType category = SkillStatusEffectTypeExt::ToCategoryType(att_->status_effect_type, team);
   CharacterPartType part = SkillStatusEffectTypeExt::ToPartType(att_->status_effect_type);
@@ -255,7 +255,7 @@ void UnitSkillBuff::ShowAuras(const std::string& resource_char, TeamType team) {
 
 // ---- The end
 
-void UnitSkillBuff::WaitForEnd() {
+void UnitSkillBuff::OnExecuteDurationEnd() {
   auto end = [this] {
     TakeBack();
     OnBuffExpired();

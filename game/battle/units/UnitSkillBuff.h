@@ -36,14 +36,14 @@ class UnitSkillBuff : public BuffBase {
   void ApplyControl(CrowdControlBase& (*timer)(HitBase&));
   void ApplyDamageOverTime(GroupStatType rate, GroupStatType resist, float period, DamageLineType line);
   void Hurt(IObjectBase& target, float period, DamageLineType line);
-  void ApplyStats();
+  void CasualBuff();
   void ReduceCooldowns();
   void ShadowCloneJutsu(UnitBase& caster);
-  void ShowAuras(const std::string& resource_char, TeamType team);
+  void ShowVFX(const std::string& resource_char, TeamType team);
   /// The strength of the effect: its stats of that group.
   double Percent(GroupStatType group) const;
   void TakeBack();
-  void WaitForEnd();
+  void OnExecuteDurationEnd();
 
   const Attribute* att_ = nullptr;
   std::list<Wearer> wearers_;

@@ -31,7 +31,7 @@ bool UnitState::CastsOnFriends() {
   if (unit.stat.teamType != TeamType::enemy) return false;
   UnitSkillBaseData* skill = unit.sk->PickSkill();
   const auto* effect = skill ? TargetQueries::GetStatusEffect(*skill->cfg) : nullptr;
-  if (!effect || !TargetQueries::HasTargetsBuff(*effect, unit)) return false;
+  if (!effect || TargetQueries::GetTargetsBuff(*effect, unit).empty()) return false;
   unit.Attack({.skill = skill->cfg, .timeScaleAnimation = 1});
   return true;
 }

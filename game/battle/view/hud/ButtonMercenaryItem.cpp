@@ -117,7 +117,8 @@ Task<> ButtonMercenaryItem::Rest() {
 
 void ButtonMercenaryItem::ShowHint() {
   const auto* mission = MercenaryController::instance->TryGetMercenaryAttribute();
-  if (!mission || MercenaryController::instance->IsMissionMet()) return;  // there is nothing left that he could do
+  if (!mission || MercenaryController::instance->IsCompletedMission())
+    return;  // there is nothing left that he could do
   auto tell = [&](const char* key) {
     UIMainGameplay::instance->ShowBanner(key, {mission->condition_value}, false).Detach();
   };
