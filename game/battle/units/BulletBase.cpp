@@ -133,8 +133,8 @@ void BulletBase::ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool 
   StatBase& stat = enemy.GetStatBase();
   Vec2 shift = RankShift(enemy), above = enemy.GetPositionCharacter(CharacterPartType::above_head) + shift;
   hitPoint += shift;
-  DamageLineController::Show(
-      above, isCrit ? DamageLineType::crit_line : DamageLineExtension::ToDamageLineType(stat.teamType), damage);
+  DamageLineController::Show(above, DamageLineExtension::ToDamageLineType(stat.teamType), damage);
+  if (isCrit) DamageLineController::Show(above, DamageLineType::crit_line, damage);
   if (!caster_) return;
 
   bool active = skCfg_->skill_category_type == UnitSkillCategoryType::active;

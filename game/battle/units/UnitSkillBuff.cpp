@@ -167,7 +167,8 @@ void UnitSkillBuff::Hurt(IObjectBase& target, float period, DamageLineType line)
   double blow = caster_.GetFinalDamage(target.GetStatBase().elementalType, isCrit);
   double damage = Formula::GetFinalStatWithMultiply(att_->dot_damage_skill, blow) * period;
   Vec2 head = target.GetPositionCharacter(CharacterPartType::head) + RankShift(target);
-  DamageLineController::Show(head, isCrit ? DamageLineType::crit_line : line, damage);
+  DamageLineController::Show(head, line, damage);
+  if (isCrit) DamageLineController::Show(head, DamageLineType::crit_line, damage);
   target.Tint();
   target.beingDamaged = true;
   target.GetStatBase().TakeDamage(damage);

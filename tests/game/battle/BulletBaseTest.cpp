@@ -1,6 +1,8 @@
 #include <deque>
 
+#include "engine/app/Script.h"
 #include "game/battle/units/BulletController.h"
+#include "game/battle/view/DamageLineController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/StatEnums.h"
@@ -151,4 +153,14 @@ TEST_F(BulletTest, ThrowsBackFromTheSecondHitOnButNoCastle) {
   }
   EXPECT_NEAR(castle.stat.hp_max.GetFinalValue() - castle.stat.hp(), 200, 0.01);
   EXPECT_FALSE(castle.hit.isCC());
+}
+
+TEST_F(BulletTest, ACriticalHitSaysItsDamageOnceMore) {
+  caster->stat.UpdateStat(StatType::stat_unit_crit_rate_per, 100);
+  caster->stat.UpdateStat(StatType::stat_unit_crit_dmg_per, 50);
+  Shoot(Row(unit_melee), *goblins[2]);
+  battle.RunSeconds(0.1);
+  const std::vector<Object*> lines = FindShown("DamageLine");
+  ASSERT_EQ(lines.size(), 2);
+  for (Object* line : lines) EXPECT_EQ(line->Get<DamageLine>()->txtLine->Text(), "150");
 }
