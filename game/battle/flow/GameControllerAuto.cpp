@@ -51,8 +51,8 @@ void Produce(const Front& front, int index_num) {
   allies.SpawnAlly({.item_index = item->index_name, .pos = front.ally});
 }
 
-/// A boss is met with one of the two dearest units of the deck. Until one is there, food is saved for the dearest; but
-/// while that one can't come anyway, others do.
+/// A boss is met with one of the two dearest units of the deck. Until one is there, the pot is filled for the dearest;
+/// but while that one can't come anyway, others do.
 bool SavesForBoss(const Front& front, int dearest) {
   auto& allies = *AllyController::instance;
   if (!dearest || !front.AnyAllyPassed(front.center)) return false;
@@ -88,7 +88,10 @@ void GameController::OnAutoBattle() {
     std::vector<int> deck = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
     const int dearest = DearestUnit(deck);
     needsStorage = !dearest && !deck.empty();
-    if (SavesForBoss(front, dearest)) return Produce(front, dearest);
+    if (SavesForBoss(front, dearest)) {
+      if (GetStatTowerAlly().IsCapacityFull()) Produce(front, dearest);
+      return;
+    }
     int chosen = IListExtentions::RandomElement(deck);
     // A castle that shoots far lets nobody reach the middle; then a full pot sends them.
     if (chosen && (front.AnyEnemyPassed(front.center) || front.AnyAllyPassed(front.center) ||

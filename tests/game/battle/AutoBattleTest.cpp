@@ -53,11 +53,18 @@ TEST_F(AutoBattleTest, AttacksWithAFullPotWhenNobodyGetsSoFar) {
   EXPECT_TRUE(battle.RunUntil([] { return Allies() > 0; }, 60));
 }
 
-TEST_F(AutoBattleTest, SavesItsFoodForABoss) {
+TEST_F(AutoBattleTest, FillsItsPotForABoss) {
   StandAt(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_human_sword_01"}), 12);
   StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}), 19);
   battle.SetAuto();
-  ASSERT_TRUE(battle.RunUntil([] { return Allies() > 1; }));
+  double most = 0;
+  ASSERT_TRUE(battle.RunUntil(
+      [&] {
+        most = std::max(most, Castle().food_capacity());
+        return Allies() > 1;
+      },
+      60));
+  EXPECT_EQ(most, Castle().food_storage.GetFinalValue());
   EXPECT_TRUE(AllyController::instance->ContainAlly("item_unit_unitcard_elf_archer_01")) << "the dearest";
 }
 
