@@ -1,7 +1,5 @@
 #include "game/battle/flow/WaveModeGameController.h"
 
-#include "game/battle/flow/EnemyTower.h"
-#include "game/battle/flow/TowerController.h"
 #include "game/state/PlayerModelManager.h"
 
 /// Whoever closes the window in the middle of a run has come as far as one who leaves it.
@@ -28,7 +26,5 @@ void WaveModeGameController::StoreRun() {
 
 Task<> WaveModeGameController::End() {
   StoreRun();
-  constexpr double shakes = 0.5;
-  if (endRx.Get() == BattleEnd::lost) co_await TowerController::instance->towerAlly->ShowFall(shakes);
-  co_await ShowResult();
+  return ShowResult();
 }
