@@ -49,6 +49,6 @@ void OwnedItemDeck::GotoUnit() const {
   if (!ContentController::RequireUnlocked(ContentIndex::upgrade_unit_open)) return;
   auto& menu = *MenuController::instance;
   menu.GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
-  ContentUpgrade::Select(menu.dUnitRankTypeRx.Get(), menu.dUnitFilterTypeRx.Get(), menu.dFilterElementalRx.Get(),
-                         index_num_);
+  ContentUpgrade::SetFilter(menu.dUnitRankTypeRx.Get(), menu.dUnitFilterTypeRx.Get(), menu.dFilterElementalRx.Get(),
+                            index_num_);
 }

@@ -19,7 +19,7 @@ namespace {
 
 void ShowInUpgrades(int unit) {
   if (MenuController::instance->OnNavigate(TooltipShortcutType::upgrade_unit))
-    ContentUpgrade::Select(RankType::all, FilterType::all_unit, {}, unit);
+    ContentUpgrade::SetFilter(RankType::all, FilterType::all_unit, {}, unit);
 }
 
 }  // namespace

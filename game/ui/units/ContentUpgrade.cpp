@@ -113,7 +113,7 @@ void ContentUpgrade::GoToNextForHire() {
   ScrollToSelected(0);
 }
 
-void ContentUpgrade::Select(RankType rank, FilterType filter, const std::vector<ElementalType>& elements, int unit) {
+void ContentUpgrade::SetFilter(RankType rank, FilterType filter, const std::vector<ElementalType>& elements, int unit) {
   auto& menu = *MenuController::instance;  // a tab that is only being made hears nothing and begins with its values
   menu.uRankTypeFilterRx = rank;
   menu.uUnitFilterTypeRx = filter;

@@ -21,7 +21,7 @@ class ContentUpgrade : public Component {
   void OnShow() override;
 
   /// Whoever leads here from another screen goes to the tab first, then says how it is filtered and whom it shows.
-  static void Select(RankType rank, FilterType filter, const std::vector<ElementalType>& elements, int unit);
+  static void SetFilter(RankType rank, FilterType filter, const std::vector<ElementalType>& elements, int unit);
 
   /// The units that pass the filters: the player's, those that he can hire, then the others; the most common first.
   static std::vector<const ItemConfigItem*> GetUnitCfgs(RankType rankType, FilterType filterType, bool checkAvailable,

@@ -15,16 +15,6 @@
 COMPONENT(StatItemPresenter);
 COMPONENT(StatSourcesPresenter);
 
-namespace {
-
-double ValueOfUnit(int index_num, GroupStatType stat, int level) {
-  return StatController::GetStat(GetRow<ItemConfig>(index_num), stat, TreasureApplyTargetType::unit, unitBoosterTargets,
-                                 std::max(level, 1))
-      .GetFinalValue();
-}
-
-}  // namespace
-
 std::string StatItemPresenter::WithNext(double now, double next, bool getNextStat,
                                         const std::function<std::string(double)>& format) {
   if (!getNextStat || next == now || next == 0) return format(now);
@@ -42,10 +32,16 @@ void StatItemPresenter::SetupBackground(int line) {
   if (bg) bg->object().SetActive(line % 2 == 0);
 }
 
+double StatItemPresenter::GetTotalStatValue(int index_num, GroupStatType stat, int level) {
+  return StatController::GetStat(GetRow<ItemConfig>(index_num), stat, TreasureApplyTargetType::unit, unitBoosterTargets,
+                                 std::max(level, 1))
+      .GetFinalValue();
+}
+
 std::string StatItemPresenter::GetStatValue(int index_num, GroupStatType stat, int level, bool getNextStat) {
   level = std::max(level, 1);
-  double next = getNextStat ? ValueOfUnit(index_num, stat, level + 1) : 0;
-  return WithNext(ValueOfUnit(index_num, stat, level), next, getNextStat,
+  double next = getNextStat ? GetTotalStatValue(index_num, stat, level + 1) : 0;
+  return WithNext(GetTotalStatValue(index_num, stat, level), next, getNextStat,
                   [&](double value) { return GroupStatTypeExtension::FormatStringStat(stat, value); });
 }
 

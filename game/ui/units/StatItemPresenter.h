@@ -17,12 +17,14 @@ class StatItemPresenter : public Component {
   /// Every second line of a list has a shade of its own.
   void SetupBackground(int line);
 
+  /// Of a unit at a level. 0 is a unit that the player doesn't have yet: it counts as level 1.
+  static double GetTotalStatValue(int index_num, GroupStatType stat, int level);
+
   // What a value reads like, with the next one behind an arrow when that is asked for and differs.
 
   /// `format` writes one value.
   static std::string WithNext(double now, double next, bool getNextStat,
                               const std::function<std::string(double)>& format);
-  /// Of a unit at a level. 0 is a unit that the player doesn't have yet: it shows as level 1.
   static std::string GetStatValue(int index_num, GroupStatType stat, int level, bool getNextStat);
   /// Percentages with their sign.
   static std::string GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat, bool getNextStat);

@@ -169,7 +169,7 @@ TEST_F(Heroes, TheListBeginsWithWhoIsHere) {
 TEST_F(Heroes, AnotherScreenLeadsToAUnit) {
   const std::string fairy = "item_unit_unitcard_venus_fairy_01";
   const auto& card = GetRow<ItemConfig>(fairy);
-  ContentUpgrade::Select(RankType::superlegend, FilterType::all_unit, {}, card.index_num);
+  ContentUpgrade::SetFilter(RankType::superlegend, FilterType::all_unit, {}, card.index_num);
   world.RunSeconds(0.5);
   EXPECT_EQ(Menu().selectedUpgradeIndexNumRx.Get(), card.index_num);
   EXPECT_EQ(Menu().uRankTypeFilterRx.Get(), RankType::superlegend);
@@ -178,7 +178,7 @@ TEST_F(Heroes, AnotherScreenLeadsToAUnit) {
 
 TEST_F(Heroes, WhoIsSelectedIsInViewAfterAWayElsewhere) {
   const auto units = ContentUpgrade::GetUnitCfgs(RankType::all, FilterType::all_unit, false, {});
-  ContentUpgrade::Select(RankType::all, FilterType::all_unit, {}, units.back()->index_num);
+  ContentUpgrade::SetFilter(RankType::all, FilterType::all_unit, {}, units.back()->index_num);
   Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::deck);
   world.RunFrames(3);
   Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
