@@ -25,6 +25,8 @@ void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
   const int number = unit.index_num;
   imgUnit->SetPicture(AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(number).resource_icon));
   ShowUnitLevel(*localizedLevel, number);
+  const int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
+  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   const double food = UnitController::GetFoodCost(unit.index_name, foodBuff);
   txtFood->SetText(FormatNumber(food, food < 100 ? "0.#" : "0"));  // more has no room beside the level
 }

@@ -12,6 +12,7 @@ void UnitPortrait::ShowPortrait(const ItemConfigItem& unit) {
   auto& assets = *AssetManager::instance;
   const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
   imgBoard->SetPicture(assets.LoadSpriteFrameBoardRarityUnit(unit.rank));
+  if (imgOutlineRarity) imgOutlineRarity->SetPicture(assets.LoadSpriteFrameOutlineRarityUnit(unit.rank));
   imgUnit->SetPicture(assets.LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   imgClass->SetPicture(assets.LoadSpriteClassIcon(nature.class_type));
   imgElement->object().SetActive(nature.elemental_type != ElementalType::none);

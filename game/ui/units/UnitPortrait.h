@@ -5,8 +5,9 @@ struct ItemConfigItem;
 
 /// Who a unit is, in the frame of its rank.
 class UnitPortrait : public Component {
-  FIELDS(Component, imgBoard, imgUnit, imgElement, imgClass)
+  FIELDS(Component, imgBoard, imgUnit, imgOutlineRarity, imgElement, imgClass)
   void ShowPortrait(const ItemConfigItem& unit);
 
   Ref<Image> imgBoard, imgUnit, imgElement, imgClass;
+  Maybe<Image> imgOutlineRarity;  // over the corners of a large portrait
 };
