@@ -53,9 +53,6 @@ void DeckMenuController::TapUnit(int unit) {
       DeckController::EquipDeck(unit, selected, deck, true);
       sCurrentDeckSlotRx = (selected + 1) % GetConfig<GeneralConfig>().default_deck_slot_count();
       sLastUnitPickedRx = unit;
-      // The pick has moved on, and with it whose stats are shown.
-      if (const int next = Decks().GetDeckItemValue(deck, sCurrentDeckSlotRx.Get()); next != 0)
-        sLastUnitPickedRx = next;
       return;
     case SelectDeckActionType::pick_owned_deck:
       deckActionTypeRx = SelectDeckActionType::undefined;
@@ -69,6 +66,16 @@ std::optional<int> DeckMenuController::SlotToUnequip() const {
   if (action == SelectDeckActionType::pick_owned_deck)
     return DeckController::TryGetSlotByIndexUnit(deck, sCurrentUnitIndexRx.Get());
   return DeckController::IsEmpty(deck, selected) ? std::nullopt : std::optional(selected);
+}
+
+Observable<int> DeckMenuController::UnitShownRx() const {
+  return Combine(deckActionTypeRx, sCurrentDeckSlotRx, sCurrentUnitIndexRx, sLastUnitPickedRx)
+      .Map([this](SelectDeckActionType action, int slot, int picked, int last) {
+        if (action == SelectDeckActionType::pick_owned_deck) return picked;
+        if (action == SelectDeckActionType::undefined) return last;
+        const int unit = Decks().GetDeckItemValue(selectedDeckIndexRx().Get(), slot);
+        return unit != 0 ? unit : last;
+      });
 }
 
 void DeckMenuController::TapUnequip() {

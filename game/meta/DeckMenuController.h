@@ -19,6 +19,8 @@ class DeckMenuController : public SceneSingleton<DeckMenuController> {
   void TapUnequip();
   /// Whoever the last button would take out: the slot of what is picked. None for a deck's only unit, which stays.
   std::optional<int> SlotToUnequip() const;
+  /// Whom the editor tells about: the unit in the picked slot, the picked unit, else the last one of either.
+  Observable<int> UnitShownRx() const;
 
   /// Exchanges the selected slot with that one, which is selected from then on. Saves.
   void SwapDeck(int slotChange, int deckIndex);

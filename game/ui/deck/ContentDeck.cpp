@@ -46,7 +46,7 @@ void ContentDeck::OnStart() {
   for (GroupStatType stat : {GroupStatType::attack_power, GroupStatType::hp_max, GroupStatType::defence,
                              GroupStatType::atk_spd, GroupStatType::move_spd})
     Instantiate<StatInfoDeckCharacterPresenter>(templateStat, *parentStat).Setup(stat, "");
-  DeckMenuController::instance->sLastUnitPickedRx.Subscribe(
+  DeckMenuController::instance->UnitShownRx().Subscribe(
       subs, [this](int unit) { txtPicked->SetKey(GetRow<ItemConfig>(unit).name_text); });
   DeckMenuController::instance->selectedDeckIndexRx().Subscribe(subs, [] {
     auto& editor = *DeckMenuController::instance;

@@ -9,9 +9,11 @@ COMPONENT(DeckPresetSelectItemPresenter);
 
 void DeckPresetSelectItemPresenter::OnStart() {
   auto& decks = GetPlayerModel<DeckModel>();
-  txtDeck->SetText(fmt::format("{}", deck_slot + 1));
   decks.deckUseRx.Subscribe(subs, [this](int used) { imgDeckSelected->SetActive(used == deck_slot); });
-  decks.deckUnlockRx.Subscribe(subs, [this](int open) { objLock->SetActive(deck_slot >= open); });
+  decks.deckUnlockRx.Subscribe(subs, [this](int open) {
+    objLock->SetActive(deck_slot >= open);
+    if (deck_slot < open) txtDeck->SetText(fmt::format("{}", deck_slot + 1));
+  });
   btnDeck->onClick.Subscribe(subs, [this, &decks] {
     if (deck_slot < decks.TotalDeckUnlocked())
       DeckController::UseDeck(deck_slot);

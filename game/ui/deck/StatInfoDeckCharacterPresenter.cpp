@@ -8,7 +8,7 @@ COMPONENT(StatInfoDeckCharacterPresenter);
 
 void StatInfoDeckCharacterPresenter::Setup(GroupStatType stat, const std::string& value) {
   StatItemPresenter::Setup(stat, value);
-  DeckMenuController::instance->sLastUnitPickedRx.Subscribe(subs, [this, stat](int unit) {
+  DeckMenuController::instance->UnitShownRx().Subscribe(subs, [this, stat](int unit) {
     disposableStat_.Clear();
     auto& units = GetPlayerModel<UnitModel>();
     Combine(units.GetUnitGrowth(unit).levelRx, units.GetUnitPromotion(unit).promoLevelRx)

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/units/StatItemPresenter.h"
 
-/// A stat of the unit that was picked last while a deck is made, as it is now.
+/// A stat of the unit that the deck editor tells about, as it is now.
 class StatInfoDeckCharacterPresenter : public StatItemPresenter {
  public:
   void Setup(GroupStatType stat, const std::string& value) override;

@@ -1,5 +1,6 @@
 #include "engine/app/Script.h"
 #include "game/app/GameReloader.h"
+#include "game/app/LocalizationController.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/DeckController.h"
 #include "game/meta/DeckMenuController.h"
@@ -110,8 +111,14 @@ TEST_F(Decks, EndAPickWhenAnotherOneIsChosen) {
 }
 
 TEST_F(Decks, TellTheStatsOfWhoeverIsPicked) {
+  auto isShown = [this](int unit) {
+    return battle.world.Play("expect ContentDeck/txtPicked " + LocalizationController::instance->GetLocalizationText(
+                                                                   GetRow<ItemConfig>(units[unit]).name_text));
+  };
   Tap("0 x 0 e");  // and on to the second slot
-  EXPECT_EQ(DeckMenuController::instance->sLastUnitPickedRx.Get(), units[1]);
+  EXPECT_TRUE(isShown(1));
+  Tap("1");
+  EXPECT_TRUE(isShown(4)) << "the last one who was picked";
 }
 
 TEST_F(Decks, FightAsTheyWereLeftAlsoAfterARestart) {
