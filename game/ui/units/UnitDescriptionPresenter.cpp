@@ -27,13 +27,12 @@ auto StatsAt(const ItemConfigItem& unit, int level) {
   return StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets, level);
 }
 
-/// From which level on the unit looks otherwise than now; -1 when it never will.
-int LevelOfNewLooks(const ItemConfigItem& unit) {
-  const int level = GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level();
-  const std::string& now = UnitController::GetAttribute(unit.index_num).resource_char_skin_type;
-  const auto* change =
-      FirstWhere(GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index()).attributes,
-                 [&](const auto& band) { return band.level_min > level && band.resource_char_skin_type != now; });
+/// From which level on the unit looks otherwise than at first; -1 when it never does.
+int MinLevelSkinChange(const ItemConfigItem& unit) {
+  const auto& bands =
+      GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index()).attributes;
+  const auto* change = FirstWhere(
+      bands, [&](const auto& band) { return band.resource_char_skin_type != bands.front().resource_char_skin_type; });
   return change ? change->level_min : -1;
 }
 
@@ -48,7 +47,7 @@ void UnitDescriptionPresenter::OnStart() {
   }
   btnElemental->onClick.Subscribe(subs, PopupElemental::Open);
   btnViewGrowthAppearance->onClick.Subscribe(
-      subs, [] { OpenGrowthAppearance(LevelOfNewLooks(GetRow<ItemConfig>(SelectedUnit()))).Detach(); });
+      subs, [] { OpenGrowthAppearance(MinLevelSkinChange(GetRow<ItemConfig>(SelectedUnit()))).Detach(); });
   for (Event<>* event : {&btnPreviewAnimation->onClick, &onRise})
     event->Subscribe(subs, [this] { ShowUnitAttack(*skeletonGraphic, attack_); });
   SelectedUnitPart::OnStart();
@@ -88,7 +87,7 @@ void UnitDescriptionPresenter::ShowWho(const ItemConfigItem& unit) {
 void UnitDescriptionPresenter::ShowLevel(const ItemConfigItem& unit) {
   const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num);
   ShowUnitLevel(*localizedLevel, unit.index_num);
-  btnViewGrowthAppearance->object().SetActive(LevelOfNewLooks(unit) != -1);
+  btnViewGrowthAppearance->object().SetActive(growth.Level() < MinLevelSkinChange(unit));
   // One that isn't here yet is seen as a shadow.
   skeletonGraphic->color = growth.IsUnlocked() ? Color() : Color{50 / 255.f, 50 / 255.f, 50 / 255.f, 1};
   auto looks = UnitController::GetResourceCharAlly(unit.index_num);

@@ -50,6 +50,10 @@ void UnitLevelUp::Show(const ItemConfigItem& unit) {
   imgIconUnitPieces->SetPicture(LoadItemIcon(PieceOf(number).index_name));
   imgIconShareUnitPieces->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(unit.rank));
   auto& units = GetPlayerModel<UnitModel>();
+  const auto& growth = units.GetUnitGrowth(number);
+  Combine(growth.levelRx, growth.amountRx, growth.levelBroke.Count()).Subscribe(selection, [this, number] {
+    if (UnitController::GetTotalPieceCost(number) < 1) tgUseSharePiece->SetSilently(false);
+  });
   // Whatever a step may cost is in the two flags, which tell at each change of it, as at each level.
   Combine(UnitController::GetCanUpgradeRx(number), UnitController::GetCanUnlockRx(number),
           units.GetUnitPiece(PieceOf(number).index_num).amountRx, *units.GetShareUnitPiece(unit.rank))
@@ -57,18 +61,7 @@ void UnitLevelUp::Show(const ItemConfigItem& unit) {
   tooltipUnitPiece->Setup(PieceOf(number).index_name);
   tooltipSharedPiece->Setup(
       GetConfig<ItemConfig>().GetConfigWithRanks(ItemType::share_unitpiece, unit.rank).front()->index_name);
-  ShowHint(false);
-  tgUseSharePiece->onChange.Subscribe(selection, [this, &unit](bool isOn) {
-    ShowState(unit);
-    ShowHint(isOn);
-  });
-}
-
-void UnitLevelUp::ShowHint(bool isShown) {
-  constexpr double reading = 4;
-  hint_.Clear();
-  objTooltipCheckbox->SetActive(isShown);
-  if (isShown) After(hint_, reading, [this] { objTooltipCheckbox->SetActive(false); });
+  tgUseSharePiece->onChange.Subscribe(selection, [this, &unit] { ShowState(unit); });
 }
 
 void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
@@ -81,18 +74,15 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
   btnUnlock->object().SetActive(canHire);
   btnSummon->object().SetActive(!isOwned && !canHire);
   const auto* combine = GetConfig<ContentConfig>().GetConfig(ContentIndex::unit_combine_popup_open);
-  int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
-  btnCombine->object().SetActive(isOwned && combine && level >= combine->open_point_int_value());
+  const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(number);
+  btnCombine->object().SetActive(isOwned && combine && growth.Level() >= combine->open_point_int_value());
   const bool canUpgrade = UnitController::CanUpgrade(number);
   for (Ref<Button> button : {btnUpgrade, btnLevelBreak}) UIGrayscale::Apply(button->object(), canUpgrade ? 0.f : 1.f);
   for (Ref<Object> outline : objOutlines) outline->SetActive(canUpgrade);
-  const bool costsPieces = isOwned && !isMax && UnitController::GetTotalPieceCost(number) > 0;
-  tgUseSharePiece->interactable = costsPieces;
-  if (!costsPieces) {
-    tgUseSharePiece->SetSilently(false);
-    ShowHint(false);
-  }
-  UIGrayscale::Apply(tgUseSharePiece->object(), costsPieces ? 0.f : 1.f);
+  const bool usesPieces = isOwned && (UnitController::GetTotalPieceCost(number) > 0 || growth.levelBroke.size() > 0);
+  tgUseSharePiece->interactable = usesPieces;
+  UIGrayscale::Apply(tgUseSharePiece->object(), usesPieces ? 0.f : 1.f);
+  objTooltipCheckbox->SetActive(tgUseSharePiece->isOn && !isMax);
   ShowPieces(unit);
   if (isOwned) ShowCosts(unit);
   objUnlockProgression->SetActive(!isOwned);
@@ -110,18 +100,23 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   auto& units = GetPlayerModel<UnitModel>();
   int64_t pieces = units.GetUnitPieceValue(PieceOf(unit.index_num).index_num);
   if (tgUseSharePiece->isOn) pieces += units.GetShareUnitPieceValue(unit.rank);
-  const bool isFree = UnitController::GetTotalPieceCost(unit.index_num) == 0;
-  objCostLevelBreak->SetActive(!isFree);
-  objFreeLevelBreak->SetActive(isFree);
-  txtCostLevelBreak->SetText(
-      fmt::format("{}/{}", ShortAmountText(pieces), UnitController::GetTotalPieceCost(unit.index_num)));
+  const int cost = UnitController::GetTotalPieceCost(unit.index_num);
+  const std::string ofPieces = fmt::format("{}/{}", ShortAmountText(pieces), cost);
+  objCostLevelBreak->SetActive(cost != 0);
+  objFreeLevelBreak->SetActive(cost == 0);
+  txtCostLevelBreak->SetText(ofPieces);
   imgPieceLevelBreak->SetPicture(imgIconUnitPieces->picture);
   imgSharePieceLevelBreak->SetPicture(imgIconShareUnitPieces->picture);
   imgSharePieceLevelBreak->object().SetActive(tgUseSharePiece->isOn);
-  if (band.levelup_item_ref == NONE_STR) return;
-  imgIconUpgrade->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  txtCostUpgrade->SetText(ShortAmountText(ItemController::GetAmount(band.levelup_item_ref)) + "/" +
-                          PriceText(static_cast<int64_t>(UnitController::GetLevelCost(unit.index_num))));
+  // A level may cost pieces alone.
+  const std::string& item =
+      band.levelup_item_ref != NONE_STR ? band.levelup_item_ref : band.levelup_share_use_item_ref.front();
+  if (item == NONE_STR) return txtCostUpgrade->SetText("");
+  imgIconUpgrade->SetPicture(LoadItemIcon(item));
+  txtCostUpgrade->SetText(GetRow<ItemConfig>(item).item_type == ItemType::resource
+                              ? ShortAmountText(ItemController::GetAmount(item)) + "/" +
+                                    PriceText(static_cast<int64_t>(UnitController::GetLevelCost(unit.index_num)))
+                              : ofPieces);
 }
 
 void UnitLevelUp::ShowHiring(int unit) {
@@ -143,9 +138,11 @@ void UnitLevelUp::Click() {
 void UnitLevelUp::Rise(int unit) {
   if (!UnitController::UpgradeUnit(unit)) return;
   AudioController::instance->PlaySound(AudioKey::upgrade_object);
-  vfxUpgrade->Play();
   onRise.Raise();
   save->Touch();
+  if (cooldownVfxUpgrade_.IsCooling()) return;
+  vfxUpgrade->Play();
+  cooldownVfxUpgrade_.Restart(0.2f);
 }
 
 void UnitLevelUp::RiseWhileHeld() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/particle/Emitter.h"
 #include "engine/ui/Widgets.h"
+#include "game/app/CoolDown.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/units/DeferredSave.h"
 #include "game/ui/units/SelectedUnitPart.h"
@@ -27,8 +28,8 @@ class UnitLevelUp : public SelectedUnitPart {
   Ref<Label> txtUnitPiece, txtShareUnitPiece;
   Ref<Image> imgIconUnitPieces, imgIconShareUnitPieces;
   Ref<TooltipButtonPresenter> tooltipUnitPiece, tooltipSharedPiece;
-  Ref<Toggle> tgUseSharePiece;  // off: the player is asked before shared pieces are used
-  Ref<Object> objTooltipCheckbox;
+  Ref<Toggle> tgUseSharePiece;     // off: the player is asked before shared pieces are used
+  Ref<Object> objTooltipCheckbox;  // tells so, while it is on
   Ref<Emitter> vfxUpgrade;
   std::vector<Ref<RedDotPresenter>> redDots;
   Ref<DeferredSave> save;
@@ -36,7 +37,6 @@ class UnitLevelUp : public SelectedUnitPart {
  private:
   void Show(const ItemConfigItem& unit) override;
   void ShowState(const ItemConfigItem& unit);
-  void ShowHint(bool isShown);
   void ShowPieces(const ItemConfigItem& unit);
   void ShowCosts(const ItemConfigItem& unit);
   void ShowHiring(int unit);
@@ -45,5 +45,5 @@ class UnitLevelUp : public SelectedUnitPart {
   void Rise(int unit);
   void RiseWhileHeld();
   void Unlock();
-  Subscriptions hint_;
+  CoolDown cooldownVfxUpgrade_{0};
 };

@@ -268,12 +268,11 @@ TEST_F(Heroes, TheNextLooksCanBeSeenBeforehand) {
   world.RunSeconds(blow * 0.5f);
   EXPECT_EQ(view.Current(), "idle");
 
+  ASSERT_TRUE(world.Play("key back\nwait 0.5"));
+  Growth().levelRx = 29;
+  EXPECT_TRUE(IsShown("btnViewGrowthAppearance"));
   Growth().levelRx = 30;
-  ASSERT_TRUE(
-      world.Play("key back\nwait 0.5\ntap btnViewGrowthAppearance\nuntil PopupViewGrowthAppearance\nwait 0.5\n"
-                 "expect PopupViewGrowthAppearance/localizedLevel Lv. 60\nkey back\nwait 0.5"));
-  Growth().levelRx = 60;
-  EXPECT_TRUE(FindShown("btnViewGrowthAppearance").empty()) << "there are no others";
+  EXPECT_FALSE(IsShown("btnViewGrowthAppearance"));
 }
 
 TEST_F(Heroes, AStarIsPolishedForPowerstones) {
