@@ -1,6 +1,7 @@
 #include "game/ui/summon/ItemSummonButtonPresenter.h"
 
 #include "engine/core/Clock.h"
+#include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -22,6 +23,7 @@ void ItemSummonButtonPresenter::Setup(SummonOrder order, Keep<SummonSettings> se
         LocalizedHelper::GetKeyRank(SummonLevelConfigItem::AttributeLevel::GetRankByIndex(order_.option)));
   else
     txtSummonCount->label().SetText(fmt::format("×{}", order_.Count()));
+  ShowFace();
   order_.CanPayRx().Subscribe(disposable_, [this] { ShowPrice(); });
   if (order_.IsAdvert()) {
     txtCost->SetKey("uitext_button_summon_watch_ad");
@@ -30,6 +32,14 @@ void ItemSummonButtonPresenter::Setup(SummonOrder order, Keep<SummonSettings> se
   btnSummon->onClick.Subscribe(disposable_, [this] { Press(); });
   TutorialItemPresenter::NameIf(object(), !order_.IsByRank() && order_.Count() == 30,
                                 TutorialTargetNameType::button_gem_30_summon);
+}
+
+void ItemSummonButtonPresenter::ShowFace() {
+  if (order_.IsAdvert()) return;
+  const std::string& item = order_.offer->attribute.summon_item_refs.at(static_cast<size_t>(order_.option));
+  const CurrencyType currency = CurrencyTypeExtension::ToCurrencyType(item);
+  for (Ref<Image> face : imgButtonSummons)
+    face->SetPicture(AssetManager::instance->LoadSpriteButtonCostFromSummon(currency, false));
 }
 
 void ItemSummonButtonPresenter::ShowPrice() {

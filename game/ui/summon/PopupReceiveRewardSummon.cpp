@@ -100,10 +100,10 @@ void PopupReceiveRewardSummon::DealCards() {
   }
 }
 
-/// By itself it goes on once the player has seen what came; new units get as long again.
+/// By itself it goes on once the player has seen what came; new units get as long again, unless he chose their rank.
 void PopupReceiveRewardSummon::WaitForNext() {
   After(disposable_, untilNext, [this] {
-    if (!newItemDisplay->StillContainNewItem()) return Repeat();
+    if (order_.IsByRank() || !newItemDisplay->StillContainNewItem()) return Repeat();
     newItemDisplay->newItems.Clear();
     After(disposable_, untilNext, [this] { Repeat(); });
   });

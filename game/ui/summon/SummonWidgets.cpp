@@ -44,8 +44,7 @@ void ItemSummonProgresBarPresenter::OnStart() {
   GetPlayerModel<SummonModel>().countRx.Subscribe(subs, [this](int count) {
     const auto& levels = *GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon);
     const auto& level = levels.GetAttributeLevelByCount(count);
-    // The highest level goes on when nothing is left to reach.
-    const int progress = std::min<int>(count - levels.GetCountPrevLevel(level.level), level.level_upgrade_count);
+    const int progress = count - levels.GetCountPrevLevel(level.level);  // the highest level goes on beyond its length
     txtLevel->SetKeyAndParameters(LocalizedHelper::Summon_level, {level.level});
     txtProgressLevel->SetText(fmt::format("{}/{}", progress, level.level_upgrade_count));
     sldProgressLevel->SetValueSilently(static_cast<float>(progress) / static_cast<float>(level.level_upgrade_count));

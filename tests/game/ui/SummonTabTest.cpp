@@ -4,12 +4,14 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/SummonModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/summon/ItemReceiveRewardSummon.h"
+#include "game/ui/summon/PopupReceiveRewardSummon.h"
 #include "game/ui/summon/PopupSummonRate.h"
 #include "tests/game/ui/MenuTest.h"
 
@@ -121,6 +123,20 @@ TEST_F(SummonTab, WhatRepeatsByItselfWithTicketsLeavesTheGems) {
   EXPECT_EQ(Summons(), 20);
 }
 
+TEST_F(SummonTab, WhatRepeatsOfOneRankDoesntWaitForNewUnits) {
+  RewardController::Reward("item_resource_superlegend_summon_ticket", 1);
+  const SummonOrder order{&GetRow<SummonDetailConfig>("summon_select_rank"), 3};
+  const Keep<SummonSettings> settings(new SummonSettings);
+  settings->repeats = true;
+  SummonController::SummonResult result;
+  result.rewards["item_unit_unitcard_venus_fairy_01"].value = 1;
+  PopupReceiveRewardSummon::Show(order, settings, result).Detach();
+  ASSERT_TRUE(world.Play("until MyNewItemDisplay/skeletonGraphic\nwait 1.8"));
+  EXPECT_EQ(Summons(), 0);
+  world.RunSeconds(0.4);
+  EXPECT_EQ(Summons(), 1);
+}
+
 TEST_F(SummonTab, WhatRepeatsByItselfWaitsWhileSomethingElseIsRead) {
   Purse().summonTicketRx = 1000;
   ASSERT_TRUE(world.Play("tap btnAutoSummon\ntap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nwait 3"));
@@ -184,9 +200,11 @@ TEST_F(SummonTab, TheSecondPressTakesTheNextLevelsPresent) {
   EXPECT_TRUE(FindShown("PopupReceiveReward").empty());
 }
 
-TEST_F(SummonTab, TheHighestLevelIsFullAtSomePoint) {
-  GetPlayerModel<SummonModel>().countRx = 50'000;
-  ASSERT_TRUE(world.Play("wait 0.1\nexpect ItemSummonProgresBarPresenter/txtProgressLevel 500/500"));
+TEST_F(SummonTab, TheHighestLevelCountsOnBeyondItsLength) {
+  const auto& levels = *GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon);
+  GetPlayerModel<SummonModel>().countRx = levels.GetCountPrevLevel(levels.MAX_LEVEL()) + 530;
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect ItemSummonProgresBarPresenter/txtProgressLevel 530/500"));
+  EXPECT_EQ(FindShown("sldProgressLevel").at(0)->Get<Slider>()->value, 1);
 }
 
 TEST_F(SummonTab, TheChancesOfEachLevelAreComplete) {
