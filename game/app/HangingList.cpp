@@ -4,6 +4,16 @@
 
 COMPONENT(HangingList);
 
+void HangingList::OnShow() {
+  open_.push_back(this);
+  isOpenRx = true;
+}
+
+void HangingList::OnHide() {
+  std::erase(open_, this);
+  isOpenRx = false;
+}
+
 void HangingList::OnUpdate() {
   if (!Input::IsDown()) return;
   const Object* hit = Input::HitAt(Input::Position());

@@ -1,10 +1,14 @@
 #include "game/ui/widgets/DropDown.h"
 
+#include "game/app/HangingList.h"
+
 COMPONENT(DropOption);
 COMPONENT(DropDown);
 
 void DropDown::OnStart() {
   btnDrop->onClick.Subscribe(subs, [this] { options->SetActive(!options->IsActive()); });
+  options->Get<HangingList>()->isOpenRx.Subscribe(
+      subs, [this](bool isOpen) { iconStatus->SetRotation(isOpen ? 90.f : -90.f); });
 }
 
 void DropDown::SetupTexts(Rx<int>& choice, const std::vector<std::string>& texts) {

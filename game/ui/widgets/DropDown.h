@@ -18,7 +18,7 @@ class DropOption : public Component {
 
 /// A button that says what is chosen, and opens the list of what can be. It follows the value that it sets.
 class DropDown : public Component {
-  FIELDS(Component, btnDrop, txtChosen, options, parentOption, option)
+  FIELDS(Component, btnDrop, iconStatus, txtChosen, options, parentOption, option)
   void OnStart() override;
   void OnHide() override { Close(); }
 
@@ -36,6 +36,7 @@ class DropDown : public Component {
   void Close() { options->SetActive(false); }
 
   Ref<Button> btnDrop;
+  Ref<Object> iconStatus;  // an arrow: down, and up while the list is open
   Ref<LocalizedText> txtChosen;
   Ref<Object> options;
   Maybe<Object> parentOption;  // in a list that scrolls; otherwise `options` itself

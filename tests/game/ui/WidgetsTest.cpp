@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "engine/ui/Widgets.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
@@ -99,8 +101,10 @@ TEST_F(MenuWidgets, AnOpenListClosesWhenThePlayerPressesElsewhere) {
   EXPECT_FALSE(drop.options->IsActive());
   player.world.Play("tap btnDrop\nwait 0.1");
   EXPECT_TRUE(drop.options->IsActive());
+  const float open = drop.iconStatus->Rotation();
   player.world.Play("tap 600 300\nwait 0.1");
   EXPECT_FALSE(drop.options->IsActive());
+  EXPECT_EQ(std::abs(open - drop.iconStatus->Rotation()), 180) << "the arrow turns over";
 
   player.world.Play("tap btnDrop\nwait 0.1\nkey back\nwait 0.1");
   EXPECT_FALSE(drop.options->IsActive());
