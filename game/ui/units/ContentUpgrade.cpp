@@ -73,7 +73,8 @@ void ContentUpgrade::OnStart() {
                   LocalizedHelper::GetKeyRank);
   elementFilter->Setup(filterElementalRx_);
   BindLock();
-  btnStatDetail->onClick.Subscribe(subs, [] { OpenUnitStatDetail().Detach(); });
+  for (Ref<Button> button : {btnStatDetail, btnStatDetailAtFood})
+    button->onClick.Subscribe(subs, [] { OpenUnitStatDetail().Detach(); });
   tgCheckUnitAvailable->onChange.Subscribe(subs, [this] { UpdateAdapter(); });
   auto& units = GetPlayerModel<UnitModel>();
   Combine(menu.uUnitFilterTypeRx, menu.uRankTypeFilterRx, units.notifyNewUnitRx, units.notifyNewPieceCanUnlockRx,

@@ -14,7 +14,7 @@ struct ItemConfigItem;
 /// All units of the game, those of the player first, with filters. Exactly one is selected; the hero panel shows it.
 class ContentUpgrade : public Component {
   FIELDS(Component, dropFilter, dropRank, adapterUpgrade, txtTotal, tgCheckUnitAvailable, elementFilter, btnStatDetail,
-         objLock, localizedLock, conditionType)
+         btnStatDetailAtFood, objLock, localizedLock, conditionType)
 
   void OnCreate() override;
   void OnStart() override;
@@ -31,7 +31,7 @@ class ContentUpgrade : public Component {
   Ref<Label> txtTotal;
   Ref<Toggle> tgCheckUnitAvailable;
   Ref<ElementFilter> elementFilter;
-  Ref<Button> btnStatDetail;
+  Ref<Button> btnStatDetail, btnStatDetailAtFood;  // both open the same popup
   Ref<Object> objLock;
   Ref<LocalizedText> localizedLock;
   ContentIndex conditionType = ContentIndex::undefined;

@@ -112,8 +112,11 @@ TEST_F(Heroes, SharedPiecesAreTakenWithThePlayersConsentOnly) {
   EXPECT_EQ(Units().shareUnitPieceCommonRx.Get(), 13);
 
   Growth().levelRx = 20;
-  ASSERT_TRUE(world.Play("tap tgUseSharePiece\nwait 0.1\nexpect txtCostLevelBreak 13/12\ntap btnLevelBreak\nwait 0.1"));
+  ASSERT_TRUE(world.Play("tap tgUseSharePiece\nwait 0.1\nexpect txtCostLevelBreak 13/12"));
+  EXPECT_TRUE(IsShown("objTooltipCheckbox"));
+  ASSERT_TRUE(world.Play("tap btnLevelBreak\nwait 0.1"));
   EXPECT_EQ(Growth().Level(), 21);
+  EXPECT_FALSE(IsShown("objTooltipCheckbox")) << "a level that costs none switches them off";
   Growth().levelRx = 30;
   ASSERT_TRUE(world.Play("wait 0.1\ntap btnLevelBreak\nuntil PopupConfirm"));
   EXPECT_EQ(Growth().Level(), 30) << "it says what is missing";
