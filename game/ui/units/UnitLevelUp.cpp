@@ -78,7 +78,8 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
   btnCombine->object().SetActive(isOwned && combine && growth.Level() >= combine->open_point_int_value());
   const bool canUpgrade = UnitController::CanUpgrade(number);
   for (Ref<Button> button : {btnUpgrade, btnLevelBreak}) UIGrayscale::Apply(button->object(), canUpgrade ? 0.f : 1.f);
-  for (Ref<Object> outline : objOutlines) outline->SetActive(canUpgrade);
+  for (const auto* marks : {&objOutlines, &objsUpgradable})
+    for (Ref<Object> mark : *marks) mark->SetActive(canUpgrade);
   const bool usesPieces = isOwned && (UnitController::GetTotalPieceCost(number) > 0 || growth.levelBroke.size() > 0);
   tgUseSharePiece->interactable = usesPieces;
   UIGrayscale::Apply(tgUseSharePiece->object(), usesPieces ? 0.f : 1.f);

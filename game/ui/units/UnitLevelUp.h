@@ -14,14 +14,15 @@ class UnitLevelUp : public SelectedUnitPart {
          imgPieceLevelBreak, imgSharePieceLevelBreak, btnUnlock, btnSummon, btnCombine, objUnlockProgression,
          imgProgressUnlock, txtUnlockProgress, txtUnitPiece, txtShareUnitPiece, imgIconUnitPieces,
          imgIconShareUnitPieces, tooltipUnitPiece, tooltipSharedPiece, tgUseSharePiece, objTooltipCheckbox, vfxUpgrade,
-         redDots, save, objCostLevelBreak, objFreeLevelBreak, objOutlines)
+         redDots, save, objCostLevelBreak, objFreeLevelBreak, objOutlines, objsUpgradable)
   void OnStart() override;
 
   Ref<Button> btnUpgrade, btnLevelBreak, btnUnlock, btnSummon, btnCombine;
   Ref<Label> txtCostUpgrade, txtCostLevelBreak;
   Ref<Image> imgIconUpgrade, imgPieceLevelBreak, imgSharePieceLevelBreak;
   Ref<Object> objCostLevelBreak, objFreeLevelBreak;
-  std::vector<Ref<Object>> objOutlines;  // round the buttons while they can be pressed
+  // There while the unit can rise; the outlines lie round the buttons.
+  std::vector<Ref<Object>> objOutlines, objsUpgradable;
   Ref<Object> objUnlockProgression;
   Ref<Image> imgProgressUnlock;
   Ref<Label> txtUnlockProgress;
