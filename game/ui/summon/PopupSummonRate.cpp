@@ -95,12 +95,12 @@ void PopupSummonRate::ShowLevel(const SummonLevelConfigItem& levels) {
   const auto& reward = levels.GetAttributeLevelByLevel(level)->reward;
   for (size_t i = 0; i < reward.summon_level_rewards.size(); ++i)
     if (reward.summon_level_rewards[i] != NONE_STR)
-      Instantiate<RewardCell>(itemRewardLevel, *parentReward)
+      Instantiate<RewardCell>(itemRewardLevelSummonPresenter, *parentReward)
           .Show(reward.summon_level_rewards[i], reward.summon_level_reward_counts[i]);
 }
 
 void PopupSummonRate::AddGroup(const Offer& offer, bool isUnit) {
-  auto& header = Instantiate<LocalizedText>(templateHeader, *parentItemRank);
+  auto& header = Instantiate<LocalizedText>(templateItemHeaderRankSummon, *parentItemRank);
   levelRx_.Subscribe(header.subs, [&header, &offer, isUnit](int level) {
     header.SetKeyAndParameters(isUnit ? "uitext_common_unit_rank_title" : "uitext_common_unit_piece_rank_title",
                                {ChanceText(SummonController::GetProbabilityOfGroup(offer, isUnit, level))});

@@ -32,7 +32,7 @@ class ItemRankSummonRate : public Component {
 /// The chances of an offer at each summon level, and what reaching the level gives.
 class PopupSummonRate : public BasePopup {
   FIELDS(BasePopup, localizedSummonLevel, btnPrevLevel, btnNextLevel, btnSummonRateTable, objLevels, parentReward,
-         itemRewardLevel, parentItemRank, templateHeader, templateItemRankSummonRate)
+         itemRewardLevelSummonPresenter, parentItemRank, templateItemHeaderRankSummon, templateItemRankSummonRate)
   void Setup(const SummonController::Offer& detailCfg);
 
   Ref<LocalizedText> localizedSummonLevel;
@@ -40,9 +40,9 @@ class PopupSummonRate : public BasePopup {
   Ref<Button> btnSummonRateTable;  // the same on a page of the house
   Ref<Object> objLevels;           // gone for an offer whose chances don't follow the level
   Ref<Object> parentReward;
-  Template itemRewardLevel;
+  Template itemRewardLevelSummonPresenter;
   Ref<Object> parentItemRank;
-  Template templateHeader, templateItemRankSummonRate;
+  Template templateItemHeaderRankSummon, templateItemRankSummonRate;
 
  private:
   void ShowLevel(const SummonLevelConfigItem& levels);

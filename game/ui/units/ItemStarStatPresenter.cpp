@@ -46,7 +46,7 @@ void ItemStarStatPresenter::Setup(int index_num, int slot, int indexStat,
   const GroupStatType stat = GroupStatTypeExtension::ToGroupStatType(star.stat_type);
   const double* fromBreaks = statsBreak.Find(stat);
   statBreak_ = fromBreaks ? *fromBreaks : 0;
-  localizedNameStat->SetKey(LocalizedHelper::GetKeyStat(stat));
+  txtNameStat->SetKey(LocalizedHelper::GetKeyStat(stat));
   for (int i = 0; i < slot; ++i) Instantiate(starTemplate, *parentStar).Get<Image>()->Load("ui/star");
   redDotStarPresenter->Set(RedDotController::instance->GetUnitPromoStar(index_num, slot, indexStat));
   TutorialItemPresenter::NameIf(
@@ -64,13 +64,13 @@ void ItemStarStatPresenter::Show() {
   const int level = promotion.GetPromoStar(slot_).GetLevel(indexStat_);
   const bool isMax = level >= band.level_max, isLocked = promotion.promoLevelRx.Get() < slot_;
   objNotMax->SetActive(!isMax && !isLocked);
-  localizedDescriptionMax->object().SetActive(isMax || isLocked);
+  txtDescriptionMax->object().SetActive(isMax || isLocked);
   objLocked->SetActive(isLocked);
   if (isMax)
-    localizedDescriptionMax->SetKeyAndParameters("uitext_unit_promo_star_level_max", {level});
+    txtDescriptionMax->SetKeyAndParameters("uitext_unit_promo_star_level_max", {level});
   else if (isLocked)
-    localizedDescriptionMax->SetKeyAndParameters("uitext_unit_promo_star_condition", {band.condition_value});
-  localizedDescriptionNotMax->SetKeyAndParameters("uitext_common_lv", {level});
+    txtDescriptionMax->SetKeyAndParameters("uitext_unit_promo_star_condition", {band.condition_value});
+  txtDescriptionNotMax->SetKeyAndParameters("uitext_common_lv", {level});
   imgIconCost->SetPicture(LoadItemIcon(band.levelup_item_ref));
   txtCostNotMax->SetColor(dataColor->GetColor(CurrencyTypeExtension::ToCurrencyType(band.levelup_item_ref)));
   txtCostNotMax->SetText(PriceText(static_cast<int64_t>(band.GetLevelCost(level))));

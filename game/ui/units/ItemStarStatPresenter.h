@@ -10,8 +10,8 @@
 
 /// One stat that a promotion of a unit has opened, and the button that raises it. It follows the stat by itself.
 class ItemStarStatPresenter : public Component {
-  FIELDS(Component, parentStar, starTemplate, localizedNameStat, txtStatDescription, btnLevelUp, objNotMax, imgIconCost,
-         txtCostNotMax, localizedDescriptionNotMax, localizedDescriptionMax, objLocked, redDotStarPresenter)
+  FIELDS(Component, parentStar, starTemplate, txtNameStat, txtStatDescription, btnLevelUp, objNotMax, imgIconCost,
+         txtCostNotMax, txtDescriptionNotMax, txtDescriptionMax, objLocked, redDotStarPresenter)
   void OnStart() override;
   /// `slot` is the promotion, `indexStat` the place among its stats, `statsBreak` what the unit's breaks add to each.
   /// Once.
@@ -19,15 +19,15 @@ class ItemStarStatPresenter : public Component {
 
   Ref<Object> parentStar;
   Template starTemplate;
-  Ref<LocalizedText> localizedNameStat;
+  Ref<LocalizedText> txtNameStat;
   Ref<Label> txtStatDescription;
   Ref<Button> btnLevelUp;
   Ref<Object> objNotMax;  // its level and the price of the next one, while there is one to be had
   Ref<Image> imgIconCost;
   Ref<Label> txtCostNotMax;
   Asset<ScriptableCurrencyColor> dataColor{"currency-colors"};  // of that price
-  Ref<LocalizedText> localizedDescriptionNotMax;
-  Ref<LocalizedText> localizedDescriptionMax;  // in their place: why there is none
+  Ref<LocalizedText> txtDescriptionNotMax;
+  Ref<LocalizedText> txtDescriptionMax;  // in their place: why there is none
   Ref<Object> objLocked;
   Ref<RedDotPresenter> redDotStarPresenter;
 

@@ -58,8 +58,8 @@ void UnitLevelUp::Show(const ItemConfigItem& unit) {
   Combine(UnitController::GetCanUpgradeRx(number), UnitController::GetCanUnlockRx(number),
           units.GetUnitPiece(PieceOf(number).index_num).amountRx, *units.GetShareUnitPiece(unit.rank))
       .Subscribe(selection, [this, &unit] { ShowState(unit); });
-  tooltipUnitPiece->Setup(PieceOf(number).index_name);
-  tooltipSharedPiece->Setup(
+  tooltipUnitPiecePresenter->Setup(PieceOf(number).index_name);
+  tooltipSharedPiecePresenter->Setup(
       GetConfig<ItemConfig>().GetConfigWithRanks(ItemType::share_unitpiece, unit.rank).front()->index_name);
   tgUseSharePiece->onChange.Subscribe(selection, [this, &unit] { ShowState(unit); });
 }

@@ -13,8 +13,9 @@ class UnitLevelUp : public SelectedUnitPart {
   FIELDS(SelectedUnitPart, btnUpgrade, txtCostUpgrade, imgIconUpgrade, btnLevelBreak, txtCostLevelBreak,
          imgPieceLevelBreak, imgSharePieceLevelBreak, btnUnlock, btnSummon, btnCombine, objUnlockProgression,
          imgProgressUnlock, txtUnlockProgress, txtUnitPiece, txtShareUnitPiece, imgIconUnitPieces,
-         imgIconShareUnitPieces, tooltipUnitPiece, tooltipSharedPiece, tgUseSharePiece, objTooltipCheckbox, vfxUpgrade,
-         redDots, save, objCostLevelBreak, objFreeLevelBreak, objOutlines, objsUpgradable)
+         imgIconShareUnitPieces, tooltipUnitPiecePresenter, tooltipSharedPiecePresenter, tgUseSharePiece,
+         objTooltipCheckbox, vfxUpgrade, redDots, save, objCostLevelBreak, objFreeLevelBreak, objOutlines,
+         objsUpgradable)
   void OnStart() override;
 
   Ref<Button> btnUpgrade, btnLevelBreak, btnUnlock, btnSummon, btnCombine;
@@ -28,7 +29,7 @@ class UnitLevelUp : public SelectedUnitPart {
   Ref<Label> txtUnlockProgress;
   Ref<Label> txtUnitPiece, txtShareUnitPiece;
   Ref<Image> imgIconUnitPieces, imgIconShareUnitPieces;
-  Ref<TooltipButtonPresenter> tooltipUnitPiece, tooltipSharedPiece;
+  Ref<TooltipButtonPresenter> tooltipUnitPiecePresenter, tooltipSharedPiecePresenter;
   Ref<Toggle> tgUseSharePiece;     // off: the player is asked before shared pieces are used
   Ref<Object> objTooltipCheckbox;  // tells so, while it is on
   Ref<Emitter> vfxUpgrade;
