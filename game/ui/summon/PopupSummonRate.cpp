@@ -3,6 +3,8 @@
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/UnitAllyConfig.h"
 #include "game/services/Pages.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
@@ -38,6 +40,21 @@ std::string PlaceText(const Pool::ItemAttribute& entry) {
 
 // ---- A rank
 
+void ItemRankSummonUnitIcon::Setup(const std::string& item_index, int amountReceive) {
+  Show(item_index, amountReceive);
+  const auto& item = GetRow<ItemConfig>(item_index);
+  const bool isUnit = item.item_type == ItemType::unitcard;
+  txtAmount->object().SetActive(!isUnit);
+  imgClass->object().SetActive(isUnit);
+  imgElement->object().SetActive(false);
+  if (!isUnit) return;
+  const auto& nature = GetRow<UnitAllyConfig>(item.ally_unit_detail_ref);
+  imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
+  if (nature.elemental_type <= ElementalType::none) return;
+  imgElement->object().SetActive(true);
+  imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(nature.elemental_type));
+}
+
 bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool isUnit, const Observable<int>& level) {
   const int option = IsByRank(detailCfg) ? SummonLevelConfigItem::AttributeLevel::GetIndexByRank(rankType) : -1;
   const auto& pool =
@@ -54,8 +71,7 @@ bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
     const std::string item = given.first;
     if (item == NONE_STR) continue;
     auto& icon = Instantiate<ItemRankSummonUnitIcon>(templateItemRank, *parent);
-    icon.Show(item, given.second);
-    icon.txtAmount->object().SetActive(!isUnit);
+    icon.Setup(item, given.second);
     const bool isThere = SummonController::IsStoryFarEnough(*entry);
     const std::string special = isThere ? SpecialText(detailCfg, *entry) : PlaceText(*entry);
     icon.objSpecial->SetActive(!special.empty());

@@ -10,7 +10,11 @@
 
 /// A unit or its pieces, with the chance to get them.
 class ItemRankSummonUnitIcon : public RewardCell {
-  FIELDS(RewardCell, txtProbability, objSpecial, txtSpecial)
+  FIELDS(RewardCell, imgClass, imgElement, txtProbability, objSpecial, txtSpecial)
+  /// Of a unit also its class and its element.
+  void Setup(const std::string& item_index, int amountReceive);
+
+  Ref<Image> imgClass, imgElement;
   Ref<Label> txtProbability;
   Ref<Object> objSpecial;  // on what is special today
   Ref<Label> txtSpecial;
