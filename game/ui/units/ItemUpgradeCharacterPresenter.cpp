@@ -16,6 +16,7 @@ void ItemUpgradeCharacterPresenter::OnStart() {
 void ItemUpgradeCharacterPresenter::SetData(const ItemConfigItem& unit, double foodBuff) {
   unit_ = unit.index_num;
   card->Show(unit, foodBuff);
+  objFXSuperLegend->SetActive(unit.rank == RankType::superlegend);
   auto flags = UnitPromotion::StarFlags(unit);
   flags.push_back(RedDotController::instance->GetUpgrade(unit_));
   flags.push_back(RedDotController::instance->GetUnitPromo(unit_));

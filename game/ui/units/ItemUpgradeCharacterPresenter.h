@@ -10,7 +10,7 @@ struct ItemConfigItem;
 /// again for other units: the last SetData counts.
 class ItemUpgradeCharacterPresenter : public Component {
   FIELDS(Component, btnSelect, card, imgSelect, objCost, objLock, objUnlockReady, imgLockFilled, txtUnlockProgress,
-         objsUpgradable, redDotUpgradePresenter)
+         objsUpgradable, objFXSuperLegend, redDotUpgradePresenter)
   void OnStart() override;
   /// `foodBuff`: what the castle saves, in per cent.
   void SetData(const ItemConfigItem& unit, double foodBuff);
@@ -23,6 +23,7 @@ class ItemUpgradeCharacterPresenter : public Component {
   Ref<Image> imgLockFilled;
   Ref<Label> txtUnlockProgress;
   std::vector<Ref<Object>> objsUpgradable;
+  Ref<Object> objFXSuperLegend;
   Ref<RedDotPresenter> redDotUpgradePresenter;
 
  private:
