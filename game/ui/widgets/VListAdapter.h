@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/core/Clock.h"
 #include "engine/ui/ListView.h"
 
 /// Fills the ListView beside it with records. A screen derives one for each of its lists and registers it; `Item` is
@@ -22,10 +23,19 @@ class VList_BasicListAdapter : public Component {
     items_.insert(items_.begin() + std::clamp(index, 0, Size()), items.begin(), items.end());
     View().Changed(Size());
   }
-  void RemoveItem(int index) {
+  void RemoveItem(int index) { RemoveItemsFrom(index, 1); }
+  void RemoveItemsFrom(int index, int count) {
     if (index < 0 || index >= Size()) return;
-    items_.erase(items_.begin() + index);
+    items_.erase(items_.begin() + index, items_.begin() + std::min(index + std::max(count, 0), Size()));
     View().Changed(Size());
+  }
+  /// The first one that equals it.
+  void Remove(const Data& item) {
+    RemoveItem(static_cast<int>(std::find(items_.begin(), items_.end(), item) - items_.begin()));
+  }
+  /// Stands in for a source that takes its time: empty records come half a second later.
+  void RetrieveDataAndUpdate(int count) {
+    After(subs, 0.5, [this, count] { AddItems(std::vector<Data>(static_cast<size_t>(count))); });
   }
   const std::vector<Data>& Items() const { return items_; }
   ListView& View() const { return *object().template Get<ListView>(); }

@@ -34,6 +34,12 @@ TEST(VListAdapter, ShowsItsRecordsAndWhatIsAdded) {
   list.RemoveItem(7);
   world.RunFrames(2);
   EXPECT_EQ(Shown(list), "Ben Ada ");
+  list.AddItems({"Ben", "Cleo", "Dan"});
+  list.Remove("Ben");
+  list.Remove("Eve");
+  list.RemoveItemsFrom(2, 9);
+  world.RunFrames(2);
+  EXPECT_EQ(Shown(list), "Ada Ben ");
   list.SetItems({"Dora"});
   world.RunFrames(2);
   EXPECT_EQ(Shown(list), "Dora ");
@@ -41,4 +47,9 @@ TEST(VListAdapter, ShowsItsRecordsAndWhatIsAdded) {
   list.AddItems({"Emil"});
   world.RunFrames(2);
   EXPECT_EQ(Shown(list), "Emil ");
+  list.RetrieveDataAndUpdate(2);
+  world.RunSeconds(0.4);
+  EXPECT_EQ(list.View().Count(), 1);
+  world.RunSeconds(0.2);
+  EXPECT_EQ(list.View().Count(), 3);
 }
