@@ -5,8 +5,17 @@
 
 COMPONENT(MenuVFXController);
 
-void MenuVFXController::OnStart() { tap->effect = AssetManager::instance->LoadParticleObject(VFXType::ui_tap); }
-
 void MenuVFXController::OnUpdate() {
-  if (Input::IsDown()) tap->Emit(1, Input::Position());
+  if (Input::IsDown()) ShowParticle(VFXType::ui_tap, Input::Position());
+}
+
+void MenuVFXController::ShowParticle(VFXType vfxType, Vec2 pos) { GetVfx(vfxType).Emit(1, pos); }
+
+Emitter& MenuVFXController::GetVfx(VFXType type) {
+  Ref<Emitter>& vfx = cacheVfx_[type];
+  if (!vfx) {
+    vfx = &Instantiate<Emitter>(templateVfx, object());
+    vfx->effect = AssetManager::instance->LoadParticleObject(type);
+  }
+  return *vfx;
 }

@@ -1,13 +1,20 @@
 #pragma once
+#include "engine/base/OrderedMap.h"
 #include "engine/core/Template.h"
 #include "engine/particle/Emitter.h"
 #include "game/base/SceneSingleton.h"
+#include "game/data/EffectEnums.h"
 
-/// Sparks where the player touches the menu.
+/// Effects above the menu, such as the sparks where the player touches it.
 class MenuVFXController : public SceneSingleton<MenuVFXController> {
-  FIELDS(SceneSingleton, tap)
-  void OnStart() override;
+  FIELDS(SceneSingleton, templateVfx)
   void OnUpdate() override;
+  /// Sends the effect out once more.
+  void ShowParticle(VFXType vfxType, Vec2 pos);
 
-  Ref<Emitter> tap;
+  Template templateVfx;
+
+ private:
+  Emitter& GetVfx(VFXType type);
+  OrderedMap<VFXType, Ref<Emitter>> cacheVfx_;
 };
