@@ -56,7 +56,7 @@ class FirstEvening {
   }
   void GoHome() {
     world.Play("until btnHome 300\nwait 2\ntap btnHome\nuntil ContentBattleStoryMode\nwait 2");
-    for (const char* above : {"PopupNotificationContent", "contentSelectStage"})
+    for (const char* above : {"PopupNotificationContent", "contentSelectStagePresenter"})
       if (!FindShown(above).empty()) world.Play("key back\nwait 1");
   }
   void ReachTheMap() {

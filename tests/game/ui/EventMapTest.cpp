@@ -54,7 +54,7 @@ TEST_P(EventMap, OnlyReachedStagesWithStarsLeftOpen) {
   Open();
   Says("tap ItemStageEvent[0]/btnStage\nwait 0.4\nexpect ItemBanner You have all the stars of this stage.\nwait 3");
   Says("tap ItemStageEvent[4]/btnStage\nwait 0.3\nexpect ItemBanner Opens after stage 1-4.\nwait 3");
-  EXPECT_FALSE(IsShown("contentSelectStage"));
+  EXPECT_FALSE(IsShown("contentSelectStagePresenter"));
   Says("tap ItemStageEvent[2]/btnStage\nwait 0.3\nexpect localizedStage Stage 3");
 }
 
@@ -64,7 +64,7 @@ TEST_P(EventMap, WhoIsInsideSeesItClose) {
   Open();
   minutesAhead = minutesUntilClosed;
   Says("wait 1.1\ntap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\nwait 0.4\n" + refusal);
-  EXPECT_TRUE(IsShown("contentSelectStage")) << "no battle begins";
+  EXPECT_TRUE(IsShown("contentSelectStagePresenter")) << "no battle begins";
   Says("key back\nwait 0.4\nkey back\nwait 3");
   Menu().OnNavigate(isFestival ? TooltipShortcutType::event_normal : TooltipShortcutType::event_frozen);
   Says("wait 0.4\n" + refusal);
@@ -107,5 +107,5 @@ TEST_P(EventMap, OpensAtTheChapterThatWasPlayedLast) {
   GameController::instance->LoseStage();
   Says("until PopupLoseStage\nwait 1\ntap btnHome\nuntil ContentSelectStagePresenter\nwait 1\nkey back\nwait 0.3");
   Says("expect chapterAchievement/txtTitle Chapter 2\ntap ItemStageEvent[0]/btnStage\nwait 0.5");
-  EXPECT_TRUE(IsShown("contentSelectStage"));
+  EXPECT_TRUE(IsShown("contentSelectStagePresenter"));
 }

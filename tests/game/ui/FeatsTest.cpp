@@ -44,7 +44,8 @@ TEST_F(MenuTest, StarsOfAChapterPayOnce) {
 
 TEST_F(MenuTest, ChestsAreOpenedFromTheirListAndMissingStarsLeadToTheStage) {
   StageController::SetLocation(story, 101004);
-  ASSERT_TRUE(world.Play("wait 0.5\ntap btnAchievement\nwait 0.3\ntap contentFeats/btnSelect[2]\nwait 0.3"));
+  ASSERT_TRUE(world.Play(
+      "wait 0.5\ntap btnAchievement\nwait 0.3\ntap contentAchievementAndTreasurePresenter/btnSelect[2]\nwait 0.3"));
   const auto& badge = RedDotController::instance->bonusChestState;
   EXPECT_FALSE(badge.Get());
   CollectStars(1);

@@ -227,7 +227,8 @@ TEST_F(Results, ABattleOfAnEventLeadsBackToItsMap) {
       const Object& menu = World::Root(Lifetime::scene);
       EXPECT_EQ(menu.FindBelow("contentEventFrozen")->IsShown(), mode == PartType::event_frozen);
       EXPECT_EQ(menu.FindBelow("contentEventNormal")->IsShown(), mode == PartType::event_normal);
-      EXPECT_EQ(menu.FindBelow("contentSelectStage")->IsShown(), !hasAllStars) << "nothing is left to win there";
+      EXPECT_EQ(menu.FindBelow("contentSelectStagePresenter")->IsShown(), !hasAllStars)
+          << "nothing is left to win there";
     }
   }
 }

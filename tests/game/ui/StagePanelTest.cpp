@@ -63,11 +63,12 @@ TEST_F(StagePanel, ItsRewardsFollowABoosterThatRunsOut) {
   ASSERT_TRUE(BuffController::BuyBooster(103, 0));
   Open(101001);
   Says(
-      "wait 0.5\nexpect contentSelectStage/parentItem/txtAmount 655\ntap btnSweep\nuntil PopupSweep\nwait 0.5\n"
+      "wait 0.5\nexpect contentSelectStagePresenter/parentItem/txtAmount 655\ntap btnSweep\nuntil PopupSweep\nwait "
+      "0.5\n"
       "expect PopupSweep/parentReward/txtAmount 655");
   GetPlayerModel<TimeModel>().cheatMinuteRx += 31;
   Says("wait 1.5\nexpect PopupSweep/parentReward/txtAmount 500\nkey back\nwait 0.5");
-  Says("expect contentSelectStage/parentItem/txtAmount 500");
+  Says("expect contentSelectStagePresenter/parentItem/txtAmount 500");
 }
 
 TEST_F(StagePanel, ShowsTheDeckThatWillFight) {

@@ -47,7 +47,8 @@ TEST_F(MenuTest, AMissingTreasureLeadsToItsStage) {
 
 TEST_F(MenuTest, TheFeatsShowTheTreasuresOfOpenPartsOnly) {
   StageController::SetLocation(PartType::mode_story, 201001);
-  ASSERT_TRUE(world.Play("wait 0.5\ntap btnAchievement\nwait 0.3\ntap contentFeats/btnSelect[1]\nwait 0.3"));
+  ASSERT_TRUE(world.Play(
+      "wait 0.5\ntap btnAchievement\nwait 0.3\ntap contentAchievementAndTreasurePresenter/btnSelect[1]\nwait 0.3"));
   EXPECT_EQ(FindShown("ItemTreasureGroupPresenter").size(), 2u);
   ASSERT_TRUE(world.Play("key back\nwait 0.3\ntap btnTreasure\nuntil PopupTreasure\nwait 0.5"));
   EXPECT_EQ(FindShown("ItemTreasureGroupPresenter").size(), 7u) << "all that there is to find";

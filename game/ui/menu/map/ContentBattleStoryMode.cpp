@@ -62,19 +62,20 @@ void ContentBattleStoryMode::BindButtons() {
   btnPrevChapter->onClick.Subscribe(subs, [this] { GoToPreviousChapter(); });
   btnStoryMode->onClick.Subscribe(subs, [this] { contentStoryModePresenter->OpenContent(); });
   btnZoom->onClick.Subscribe(subs, [this] { ToggleZoom(); });
-  btnAchievement->onClick.Subscribe(subs, [this] { contentFeats->OpenContent(); });
+  btnAchievement->onClick.Subscribe(subs, [this] { contentAchievementAndTreasurePresenter->OpenContent(); });
   const RedDotController& badges = *RedDotController::instance;
-  redDotFeats->Set(Combine(AnyTrue({badges.achievementStoryModeNotify, badges.bonusChestState}),
-                           ContentController::GetObservableUnlocked(ContentIndex::achive_reward_open))
-                       .Map([](bool any, bool isOpen) { return any && isOpen; }));
+  redDotAchievementStoryPresenter->Set(
+      Combine(AnyTrue({badges.achievementStoryModeNotify, badges.bonusChestState}),
+              ContentController::GetObservableUnlocked(ContentIndex::achive_reward_open))
+          .Map([](bool any, bool isOpen) { return any && isOpen; }));
   btnTreasure->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupTreasure>().Detach(); });
   redDotTreasure->Set(badges.treasureBuffState);
-  redDotInfinite->Set(badges.achievementInifiniteModeNotify);
-  redDotEndless->Set(badges.achievementEventEndlessModeNotify);
-  redDotEventFrozen->Set(badges.achievementEventFrozenModeNotify);
-  redDotEventNormal->Set(badges.achievementEventNormalModeNotify);
-  BindMode(btnInfiniteMode, PartType::mode_infinite, contentInfinite);
-  BindMode(btnEndlessMode, PartType::mode_endless, contentEndless);
+  redDotInfinitePresenter->Set(badges.achievementInifiniteModeNotify);
+  redDotEndlessPresenter->Set(badges.achievementEventEndlessModeNotify);
+  redDotEventFrozenPresenter->Set(badges.achievementEventFrozenModeNotify);
+  redDotEventNormalPresenter->Set(badges.achievementEventNormalModeNotify);
+  BindMode(btnInfiniteMode, PartType::mode_infinite, contentBattleInfinite);
+  BindMode(btnEndlessMode, PartType::mode_endless, contentBattleEndlessMode);
   BindMode(btnEventFrozen, PartType::event_frozen, contentEventFrozen);
   BindMode(btnEventNormal, PartType::event_normal, contentEventNormal);
 }
@@ -119,15 +120,15 @@ void ContentBattleStoryMode::ToggleZoom() const {
 }
 
 void ContentBattleStoryMode::OpenSelectStage(int location, PartType partType) {
-  contentSelectStage->OpenContent();
-  contentSelectStage->Setup(location, partType);
+  contentSelectStagePresenter->OpenContent();
+  contentSelectStagePresenter->Setup(location, partType);
 }
 
 void ContentBattleStoryMode::ShowWonStage() {
   OpenSelectStage(MenuController::locationClearedStoryMode, story);
   const int next = MenuController::nextLocationStoryModeRx.Get();
   if (next != 0 && ContentController::IsUnlockedFromPartContentIndex(StageUtils::GetPart(next)))
-    contentSelectStage->LeadOnTo(next);
+    contentSelectStagePresenter->LeadOnTo(next);
 }
 
 void ContentBattleStoryMode::ReturnToEvent() {
@@ -140,12 +141,12 @@ void ContentBattleStoryMode::ReturnToEvent() {
 
 void ContentBattleStoryMode::CloseAllContent() {
   contentStoryModePresenter->CloseContent();
-  contentSelectStage->CloseContent();
-  contentInfinite->CloseContent();
-  contentEndless->CloseContent();
+  contentSelectStagePresenter->CloseContent();
+  contentBattleInfinite->CloseContent();
+  contentBattleEndlessMode->CloseContent();
   contentEventFrozen->CloseContent();
   contentEventNormal->CloseContent();
-  contentFeats->CloseContent();
+  contentAchievementAndTreasurePresenter->CloseContent();
 }
 
 // Ways in from elsewhere
@@ -162,7 +163,7 @@ void ContentBattleStoryMode::OnTooltipNavigate(TooltipShortcutType type) {
                                                {TooltipShortcutType::event_frozen, btnEventFrozen}},
                                               nullptr);
   if (button) button->Click();
-  if (type == TooltipShortcutType::achievement) contentFeats->tabPresenter->indexRx = 0;
+  if (type == TooltipShortcutType::achievement) contentAchievementAndTreasurePresenter->tabPresenter->indexRx = 0;
 }
 
 void ContentBattleStoryMode::MoveToTabSuggestion() {

@@ -14,9 +14,10 @@
 class ContentBattleStoryMode : public ContentBattleBase {
   FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, currentAchievementPresenter, btnNextChapter,
          btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
-         btnEventNormal, btnZoom, contentStoryModePresenter, contentSelectStage, contentInfinite, contentEndless,
-         contentEventFrozen, contentEventNormal, redDotTreasure, contentFeats, redDotFeats, redDotInfinite,
-         redDotEndless, redDotEventFrozen, redDotEventNormal)
+         btnEventNormal, btnZoom, contentStoryModePresenter, contentSelectStagePresenter, contentBattleInfinite,
+         contentBattleEndlessMode, contentEventFrozen, contentEventNormal, redDotTreasure,
+         contentAchievementAndTreasurePresenter, redDotAchievementStoryPresenter, redDotInfinitePresenter,
+         redDotEndlessPresenter, redDotEventFrozenPresenter, redDotEventNormalPresenter)
   /// The ways into it work from then on: after another language it is one of them that makes it.
   void OnCreate() override;
   // It isn't one of the panels that the back key closes.
@@ -38,12 +39,13 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<Button> btnStoryMode, btnAchievement, btnTreasure, btnZoom;
   Ref<Button> btnInfiniteMode, btnEndlessMode, btnEventFrozen, btnEventNormal;
   Ref<ContentStoryModePresenter> contentStoryModePresenter;
-  Ref<ContentSelectStagePresenter> contentSelectStage;
-  Ref<ContentBattleInfiniteMode> contentInfinite;
-  Ref<ContentBattleEndlessMode> contentEndless;
+  Ref<ContentSelectStagePresenter> contentSelectStagePresenter;
+  Ref<ContentBattleInfiniteMode> contentBattleInfinite;
+  Ref<ContentBattleEndlessMode> contentBattleEndlessMode;
   Ref<ContentBattleEvent> contentEventFrozen, contentEventNormal;
-  Ref<ContentAchievementAndTreasurePresenter> contentFeats;
-  Ref<RedDotPresenter> redDotFeats, redDotTreasure, redDotInfinite, redDotEndless, redDotEventFrozen, redDotEventNormal;
+  Ref<ContentAchievementAndTreasurePresenter> contentAchievementAndTreasurePresenter;
+  Ref<RedDotPresenter> redDotAchievementStoryPresenter, redDotTreasure, redDotInfinitePresenter, redDotEndlessPresenter,
+      redDotEventFrozenPresenter, redDotEventNormalPresenter;
 
  private:
   void BindButtons();
