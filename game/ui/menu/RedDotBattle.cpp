@@ -4,6 +4,7 @@
 #include "game/data/StageUtils.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/ChapterFeats.h"
+#include "game/meta/ItemController.h"
 #include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/state/BuffModel.h"
@@ -19,6 +20,16 @@ constexpr PartType story = PartType::mode_story, infinite = PartType::mode_infin
 Observable<bool> IsWaveChestReady() {
   return GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx.Map(
       [](int) { return StageController::IsCanClaimInfiniteMode(); });
+}
+
+/// With an advert, or with what the player holds.
+Observable<bool> CanBuyRx(const BuffShopConfigItem& row) {
+  const auto& buff = GetPlayerModel<BuffModel>().GetBuff(row.index_num);
+  std::vector<Observable<int64_t>> prices;
+  for (const auto& option : row.attributes)
+    if (!option.IsAdWatch()) prices.push_back(ItemController::GetAmountRx(option.purchase_item_ref));
+  return Combine(buff.groupIndexRx, buff.purchasedCountRx, buff.freeUseRx, Combine(std::move(prices)))
+      .Map([&buff, number = row.index_num] { return BuffController::CanBuy(number, buff.groupIndexRx.Get()); });
 }
 
 }  // namespace
@@ -42,7 +53,7 @@ std::vector<Observable<bool>> RedDotController::FollowFeats(PartType mode) {
   return parts;
 }
 
-/// What its stages give for their stars. A chest counts until its free pick is taken: an advert is no present.
+/// What its stages give for their stars, until all of it is taken, adverts included.
 std::vector<Observable<bool>> RedDotController::FollowChests(PartType mode) {
   std::vector<Observable<bool>> chests;
   for (int location : StageController::GetStages(mode)) {
@@ -52,7 +63,9 @@ std::vector<Observable<bool>> RedDotController::FollowChests(PartType mode) {
         StageController::GetChapterAttribute(mode, location)->stageAchievesBonus.achieve_additional_reward_star_count;
     Combine(StageController::GetStageAchievementObject(mode, location)->Count(),
             StageController::GetStageBonusReward(mode, location).Count())
-        .Subscribe(subs, [&flag, needed](int stars, int taken) { flag = needed > 0 && stars >= needed && taken == 0; });
+        .Subscribe(subs, [=, &flag](int stars, int) {
+          flag = needed > 0 && stars >= needed && !StageController::IsStageBonusAchievementClaimed(mode, location);
+        });
   }
   return chests;
 }
@@ -88,15 +101,12 @@ void RedDotController::FollowModes() {
           achievementEventNormalModeNotify, achievementEventEndlessModeNotify});
 }
 
-/// What costs nothing, not even an advert.
 void RedDotController::FollowBoosters() {
   std::vector<Observable<bool>> boosters;
   for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {
     Flag& flag = GetBooster(row->index_num);
     boosters.push_back(flag);
-    GetPlayerModel<BuffModel>().GetBuff(row->index_num).freeUseRx.Subscribe(subs, [&flag](int left) {
-      flag = left > 0;
-    });
+    CanBuyRx(*row).Subscribe(subs, [&flag](bool can) { flag = can; });
   }
   const Observable<bool> isWayOpen = ContentController::GetObservableUnlocked(ContentIndex::ad_buff_open);
   Gather(boosterState, {AllTrue({AnyTrue(std::move(boosters)), isWayOpen})}, ContentIndex::buff_shop_chapter_open);

@@ -34,11 +34,11 @@ void RedDotController::OnCreate() {
 /// none of the others with it.
 Task<> RedDotController::Begin() {
   constexpr void (RedDotController::* steps[])() = {
-      &RedDotController::FollowUpgrades, &RedDotController::FollowBattle,     &RedDotController::FollowMissions,
-      &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowSummons,
-      &RedDotController::FollowShop,     &RedDotController::FollowCollection, &RedDotController::FollowTreasures,
-      &RedDotController::FollowStory,    &RedDotController::FollowModes,      &RedDotController::FollowBoosters,
-      &RedDotController::FollowUnits,    &RedDotController::FollowCastle,     &RedDotController::FollowPromotions,
+      &RedDotController::FollowStory,    &RedDotController::FollowModes,      &RedDotController::FollowTreasures,
+      &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowCollection,
+      &RedDotController::FollowMissions, &RedDotController::FollowSummons,    &RedDotController::FollowShop,
+      &RedDotController::FollowUnits,    &RedDotController::FollowCastle,     &RedDotController::FollowUpgrades,
+      &RedDotController::FollowBoosters, &RedDotController::FollowPromotions, &RedDotController::FollowBattle,
   };
   for (auto step : steps) {
     co_await Frames(2);

@@ -61,13 +61,15 @@ TEST_F(MenuBadges, AStarCanBePolishedOnceItsPromotionIsThere) {
   EXPECT_TRUE(Dots().unitPromoStarState.Get() && Dots().promoState.Get());
 }
 
-TEST_F(MenuBadges, AChestCallsUntilItsFreePickIsTaken) {
+TEST_F(MenuBadges, AChestCallsUntilItIsEmpty) {
   constexpr PartType story = PartType::mode_story;
   const int first = StageController::GetFirstLocation(story);
   for (int star = 0; star < 3; ++star) StageController::SaveStageAchievementReward(story, first, star);
-  EXPECT_TRUE(Dots().bonusChestState.Get() && Dots().battleState.Get());
-  StageController::SaveStageBonusReward(story, first, 0);
-  EXPECT_FALSE(Dots().bonusChestState.Get()) << "an advert is no present";
+  for (int pick = 0; !StageController::IsStageBonusAchievementClaimed(story, first); ++pick) {
+    EXPECT_TRUE(Dots().bonusChestState.Get() && Dots().battleState.Get()) << pick;
+    StageController::SaveStageBonusReward(story, first, pick);
+  }
+  EXPECT_FALSE(Dots().bonusChestState.Get());
 }
 
 TEST_F(MenuBadges, TheTowersChestCallsUntilItIsEmptyForTheNextOneFillsOnlyThen) {
@@ -99,10 +101,21 @@ TEST_F(MenuBadges, EveryModeShowsWhatItHoldsReady) {
   EXPECT_FALSE(Dots().achievementEventFrozenModeNotify.Get());
 }
 
-TEST_F(MenuBadges, BoostersCallWhileTheyAreFree) {
-  EXPECT_TRUE(Dots().boosterState.Get());
-  for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop))
-    while (GetPlayerModel<BuffModel>().GetBuff(row->index_num).freeUseRx.Get() > 0)
-      ASSERT_TRUE(BuffController::BuyBooster(row->index_num, 0));
+TEST_F(MenuBadges, BoostersCallWhileTheyCanBeBought) {
+  const auto offers = GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop);
+  auto& priced = const_cast<BuffShopConfigItem&>(*offers.front());
+  priced.attributes[0].purchase_item_ref = "item_resource_gem";
+  priced.attributes[0].purchase_cost_init = 50;
+  auto& purse = GetPlayerModel<CurrencyModel>();
+  purse.Set(CurrencyType::gem, 0);
+  LoadScene("4-menu");
+  world.RunFrames(60);
+  for (const auto* row : offers) {
+    EXPECT_TRUE(Dots().boosterState.Get()) << row->index_name;
+    const auto& offer = GetPlayerModel<BuffModel>().GetBuff(row->index_num);
+    while (BuffController::BuyBooster(row->index_num, offer.groupIndexRx.Get())) continue;
+  }
   EXPECT_FALSE(Dots().boosterState.Get());
+  purse.Set(CurrencyType::gem, 50);
+  EXPECT_TRUE(Dots().boosterState.Get());
 }

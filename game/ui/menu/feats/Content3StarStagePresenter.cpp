@@ -8,6 +8,7 @@
 #include "game/data/StageUtils.h"
 #include "game/meta/StageController.h"
 #include "game/services/UserReportManager.h"
+#include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/shell/MenuController.h"
@@ -68,6 +69,7 @@ void Item3StarChapterStagePresenter::Setup(int chapter, const std::vector<int>& 
 void Item3StarStagePresenter::Show(int location) {
   txtStage->SetText(fmt::format("{}", StageUtils::GetStage(location)));
   Setup(story, location);
+  redDotPresenter->Set(RedDotController::instance->GetBonusChest(story, location));
 }
 
 void Item3StarStagePresenter::OnStarsMissing(PartType partType, int location) {

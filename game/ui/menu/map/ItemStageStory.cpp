@@ -97,5 +97,5 @@ void ItemStageStory::ShowChest(const Bonus& bonus) {
   imgIconReward->Load(hasStars && isBegun ? "ui/chest-open" : "ui/chest");
   const bool isGrey = (isEmpty && found == 0) || !hasStars || !StageController::IsUnlockedLocation(story, Location());
   grayscaleTreasure->SetGrayscale(isGrey ? 1 : 0);
-  objLockEarnReward->SetActive(hasStars && !isBegun);
+  objLockEarnReward->SetActive(hasStars && !isEmpty);
 }

@@ -15,7 +15,6 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
   const std::string box = bonus.achieve_additional_reward_item_ref;
   const RxList<int>& taken = StageController::GetStageBonusReward(partType, location);
   const RxList<int>& stars = *StageController::GetStageAchievementObject(partType, location);
-  auto& badge = RedDotController::instance->GetBonusChest(partType, location);
   auto show = [=, this, &taken, &stars] {
     const int had = static_cast<int>(stars.size());
     const bool all = StageController::IsBoxTaken(box, taken);
@@ -28,7 +27,9 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
   };
   taken.Subscribe(disposable_, show);
   stars.OnChange(disposable_, show);
-  redDotPresenter->Set(badge);
+  // What an advert still gives is marked as such.
+  redDotPresenter->Set(Combine(RedDotController::instance->GetBonusChest(partType, location), taken.Count())
+                           .Map([](bool isOpen, int count) { return isOpen && count == 0; }));
 
   btnRandomBox->onClick = {};
   btnRandomBox->onClick.Subscribe(disposable_, [=, this, &taken, &stars] {
