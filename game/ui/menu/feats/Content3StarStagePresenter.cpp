@@ -72,9 +72,14 @@ void Item3StarStagePresenter::Show(int location) {
   redDotPresenter->Set(RedDotController::instance->GetBonusChest(story, location));
 }
 
+/// The map will be there when the panel closes.
+void Item3StarStagePresenter::MoveToStage(PartType partType, int location) {
+  MenuController::instance->SelectMap(partType, StageUtils::GetPart(location), StageUtils::GetChapter(location));
+}
+
 void Item3StarStagePresenter::OnStarsMissing(PartType partType, int location) {
   if (!StageController::IsUnlockedLocation(partType, location) && Refuse("uitext_go_map_not_unlocked")) return;
-  MenuController::instance->SelectMap(partType, StageUtils::GetPart(location), StageUtils::GetChapter(location));
+  MoveToStage(partType, location);
   ContentAchievementAndTreasurePresenter::OnEventCloseContent.Raise();
   ContentBattleStoryMode::OnEventOpenSelectStage.Raise(location, partType);
 }

@@ -15,7 +15,11 @@ class Item3StarStagePresenter : public ItemStageRandomBox {
   Ref<Label> txtStage;
 
  protected:
+  void OnOpens(PartType partType, int location) override { MoveToStage(partType, location); }
   void OnStarsMissing(PartType partType, int location) override;
+
+ private:
+  static void MoveToStage(PartType partType, int location);
 };
 
 /// A chapter with those of its stages that the filter lets through.

@@ -15,9 +15,12 @@ constexpr PartType story = PartType::mode_story;
 
 }  // namespace
 
-void PartTabs::OnShow() { partIndexRx = MenuController::instance->selectedPartIndexRx.Get(); }
+void PartTabs::OnShow() {
+  if (!showsChests) partIndexRx = MenuController::instance->selectedPartIndexRx.Get();
+}
 
 void PartTabs::OnStart() {
+  if (showsChests) partIndexRx = GetConfig<StagePartConfig>().GetMinPart(story);
   RedDotController& badges = *RedDotController::instance;
   for (const StagePartConfigItem* row : GetConfig<StagePartConfig>().GetConfigs(story)) {
     const int part = row->Part();

@@ -35,6 +35,7 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
   btnRandomBox->onClick.Subscribe(disposable_, [=, this, &taken, &stars] {
     if (static_cast<int>(stars.size()) < needed) return OnStarsMissing(partType, location);
     if (StageController::IsBoxTaken(box, taken)) return;
+    OnOpens(partType, location);
     [](RandomBoxController::Box chest) -> Task<> {
       auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
       popup->Setup(chest);

@@ -18,6 +18,8 @@ class ItemStageRandomBox : public Component {
   Ref<RedDotPresenter> redDotPresenter;
 
  protected:
+  /// Pressed, and it opens.
+  virtual void OnOpens(PartType /*partType*/, int /*location*/) {}
   /// Pressed too early: says what it takes.
   virtual void OnStarsMissing(PartType partType, int location);
 
