@@ -74,8 +74,11 @@ TEST_F(MenuTest, AShortcutIntoTheBattleTabWorksFromEveryOther) {
   EXPECT_TRUE(Menu().OnNavigate(TooltipShortcutType::achievement));
   world.RunFrames(1);
   EXPECT_EQ(Menu().selectedContentType(), MenuContentType::battle);
-  EXPECT_FALSE(FindShown("ContentAchievementAndTreasurePresenter").empty());
+  EXPECT_FALSE(FindShown("ContentAchievementPresenter").empty());
   EXPECT_TRUE(FindShown("PopupTooltip").empty());
+  EXPECT_TRUE(Menu().OnNavigate(TooltipShortcutType::treasure_buff));
+  world.RunFrames(1);
+  EXPECT_FALSE(FindShown("ContentTreasurePresenter").empty());
 }
 
 TEST_F(MenuTest, TheBackKeyClosesOnePanelAtATime) {

@@ -65,7 +65,7 @@ void ContentBattleStoryMode::BindButtons() {
   btnAchievement->onClick.Subscribe(subs, [this] { contentAchievementAndTreasurePresenter->OpenContent(); });
   const RedDotController& badges = *RedDotController::instance;
   redDotAchievementStoryPresenter->Set(
-      Combine(AnyTrue({badges.achievementStoryModeNotify, badges.bonusChestState}),
+      Combine(AnyTrue({badges.achievementStoryModeNotify, badges.bonusChestState, badges.treasureBuffState}),
               ContentController::GetObservableUnlocked(ContentIndex::achive_reward_open))
           .Map([](bool any, bool isOpen) { return any && isOpen; }));
   btnTreasure->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupTreasure>().Detach(); });
@@ -156,14 +156,15 @@ void ContentBattleStoryMode::OnTooltipNavigate(TooltipShortcutType type) {
   const Ref<Button> button =
       Match<TooltipShortcutType, Ref<Button>>(type,
                                               {{TooltipShortcutType::achievement, btnAchievement},
-                                               {TooltipShortcutType::treasure_buff, btnTreasure},
+                                               {TooltipShortcutType::treasure_buff, btnAchievement},
                                                {TooltipShortcutType::mode_infinity, btnInfiniteMode},
                                                {TooltipShortcutType::mode_endless, btnEndlessMode},
                                                {TooltipShortcutType::event_normal, btnEventNormal},
                                                {TooltipShortcutType::event_frozen, btnEventFrozen}},
                                               nullptr);
   if (button) button->Click();
-  if (type == TooltipShortcutType::achievement) contentAchievementAndTreasurePresenter->tabPresenter->indexRx = 0;
+  if (button == btnAchievement)
+    contentAchievementAndTreasurePresenter->tabPresenter->indexRx = type == TooltipShortcutType::achievement ? 0 : 1;
 }
 
 void ContentBattleStoryMode::MoveToTabSuggestion() {
