@@ -2,18 +2,18 @@
 
 COMPONENT(RunBoards);
 
-void RunBoards::OnStart() {
-  btnRewardInfo->onClick.Subscribe(subs, [this] { isShowingRewardInfoRx = true; });
-  btnRanking->onClick.Subscribe(subs, [this] { isShowingRewardInfoRx = false; });
+void RunBoards::Setup(Rx<bool>& isShowingRewardInfoRx) {
+  btnRewardInfo->onClick.Subscribe(subs, [&] { isShowingRewardInfoRx = true; });
+  btnRanking->onClick.Subscribe(subs, [&] { isShowingRewardInfoRx = false; });
   isShowingRewardInfoRx.Subscribe(subs, [this](bool areRewards) {
-    ranking->object().SetActive(!areRewards);
+    rankingPresenter->object().SetActive(!areRewards);
     btnRewardInfo->object().SetActive(!areRewards);
-    rewardInfo->object().SetActive(areRewards);
+    rankingRewardPresenter->object().SetActive(areRewards);
     btnRanking->object().SetActive(areRewards);
   });
 }
 
 void RunBoards::Show(LeaderboardType type) {
-  ranking->Setup(type);
-  rewardInfo->Setup(type);
+  rankingPresenter->Setup(type);
+  rankingRewardPresenter->Setup(type);
 }

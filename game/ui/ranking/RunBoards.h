@@ -5,12 +5,12 @@
 
 /// The leaderboard of a mode and, in its place, what its ranks earn.
 class RunBoards : public Component {
-  FIELDS(Component, ranking, rewardInfo, btnRewardInfo, btnRanking)
-  void OnStart() override;
+  FIELDS(Component, rankingPresenter, rankingRewardPresenter, btnRewardInfo, btnRanking)
+  /// Once: what it shows outlives it.
+  void Setup(Rx<bool>& isShowingRewardInfoRx);
   void Show(LeaderboardType type);
 
-  Ref<RankingPresenter> ranking;
-  Ref<RankingRewardPresenter> rewardInfo;
+  Ref<RankingPresenter> rankingPresenter;
+  Ref<RankingRewardPresenter> rankingRewardPresenter;
   Ref<Button> btnRewardInfo, btnRanking;
-  Rx<bool> isShowingRewardInfoRx;
 };

@@ -1,5 +1,6 @@
 #include "game/ui/menu/runs/ContentBattleEndlessMode.h"
 
+#include "engine/core/Loop.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
@@ -20,6 +21,8 @@
 COMPONENT(ContentBattleEndlessMode);
 COMPONENT(EnemyTowerSkillGroupInformationPresenter);
 COMPONENT(ItemEnemySkillInformationPresenter);
+
+static const AtGameEnd forget([] { ContentBattleEndlessMode::isShowingRewardInfoRx = false; });
 
 void ContentBattleEndlessMode::OnStart() {
   RunPanel::OnStart();

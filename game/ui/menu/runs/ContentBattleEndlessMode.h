@@ -29,8 +29,10 @@ class ItemEnemySkillInformationPresenter : public Component {
 class ContentBattleEndlessMode : public RunPanel {
   FIELDS(RunPanel, txtDailyWave, txtWeeklyWave, towerSkillInformation, btnNonElemental, btnFireElemental,
          btnWindElemental, btnWaterElemental, btnPoints, redDotPoints)
-  ContentBattleEndlessMode() : RunPanel(PartType::mode_endless) {}
+  ContentBattleEndlessMode() : RunPanel(PartType::mode_endless, isShowingRewardInfoRx) {}
   void OnStart() override;
+
+  static inline Rx<bool> isShowingRewardInfoRx;  // stays over battles
 
   Rx<ElementalType> elementalSelectingRx{ElementalType::none};  // whose waves are shown
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
 #include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
 #include "game/data/ConfigManager.h"
@@ -26,6 +27,8 @@ COMPONENT(ItemWaveInfinite);
 namespace {
 
 constexpr PartType infinite = PartType::mode_infinite;
+
+const AtGameEnd forget([] { ContentBattleInfiniteMode::isShowingRewardInfoRx = false; });
 
 GameModeInfinityModel& Progress() { return GetPlayerModel<GameModeInfinityModel>(); }
 int Location() { return StageController::GetFirstLocation(infinite); }
@@ -53,9 +56,6 @@ void ContentBattleInfiniteMode::BindWaves() {
   for (int index = 0; index < TEN; ++index) Instantiate<ItemWaveInfinite>(templateItemWave, *parentWave).Setup(index);
   Rx<int>& page = MenuController::instance->wavePageRx;
   page.Subscribe(subs, [this](int first) { btnPrev->object().SetActive(first > 0); });
-  Combine(page, Progress().infiniteModeHighestClearRx).Subscribe(subs, [this](int first, int highest) {
-    btnNext->object().SetActive(highest >= first + TEN * TEN);
-  });
   Progress().infiniteModeHighestClearRx.Subscribe(subs, [this](int highest) {
     localizedBest->SetKeyAndParameters("uitext_runs_best_floor", {highest});
     localizedBest->object().Parent()->SetActive(highest > 0);  // with its cup

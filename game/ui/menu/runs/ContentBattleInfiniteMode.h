@@ -12,8 +12,10 @@ class ContentBattleInfiniteMode : public RunPanel {
          parentWave, templateItemWave, btnNext, btnPrev)
   static constexpr int TEN = 10;  // buttons on a page, and waves from one to the next
 
-  ContentBattleInfiniteMode() : RunPanel(PartType::mode_infinite) {}
+  ContentBattleInfiniteMode() : RunPanel(PartType::mode_infinite, isShowingRewardInfoRx) {}
   void OnStart() override;
+
+  static inline Rx<bool> isShowingRewardInfoRx;  // stays over battles
 
   Ref<Label> txtRewardProgress;
   Ref<Slider> imgRewardProgress;

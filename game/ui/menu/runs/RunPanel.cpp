@@ -53,6 +53,7 @@ void RunPanel::OnStart() {
 }
 
 void RunPanel::BindBoards() {
+  boards->Setup(isShowingRewardInfoRx_);
   btnBoards->object().SetActive(ServerAPIConfig::instance().IsSet());
   btnBoards->onClick.Subscribe(subs, [this] {
     const bool areShown = !boards->object().IsActive();

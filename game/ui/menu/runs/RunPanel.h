@@ -31,7 +31,9 @@ class RunPanel : public BaseContentPresenter {
   Ref<RunBoards> boards;
 
  protected:
-  explicit RunPanel(PartType mode) : mode_(mode) {}
+  /// `isShowingRewardInfoRx`: in place of the leaderboard, what its ranks earn.
+  RunPanel(PartType mode, Rx<bool>& isShowingRewardInfoRx)
+      : mode_(mode), isShowingRewardInfoRx_(isShowingRewardInfoRx) {}
   virtual LeaderboardType Board() const = 0;
   /// Another one than before.
   void BoardChanged() {
@@ -41,4 +43,5 @@ class RunPanel : public BaseContentPresenter {
  private:
   void BindBoards();
   PartType mode_;
+  Rx<bool>& isShowingRewardInfoRx_;
 };
