@@ -41,6 +41,7 @@ void ItemStageEvent::ShowProgress(int next) {
   Image& node = *btnStage->object().Get<Image>();
   node.Load(Location() > next ? "ui/node-locked" : isCurrent ? "ui/node-current" : "ui/node");
   node.grey = StageController::IsStageStarClearedEvent(mode_, Location()) ? 1 : 0;
+  txtStage->object().SetActive(!isCurrent);  // its flag says enough
   for (Ref<Object> effect : vfxObjects) effect->SetActive(isCurrent);
   parentStars->SetActive(Location() <= next);
   const int stars = StageController::GetTotalStarCollectedInStage(mode_, Location());
