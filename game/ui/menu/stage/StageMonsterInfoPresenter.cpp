@@ -58,6 +58,7 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
   for (ClassType type : classes)
     Instantiate<Image>(icon, *parentBossClass).SetPicture(assets->LoadSpriteClassIcon(type));
   objTextDescription->SetActive(elements.empty());
+  btnAreaAttribute->SetInteractable(!elements.empty());
   if (!shown) return;
 
   const auto& enemy = GetRow<UnitEnemyConfig>(shown->enemy_unit_detail_ref);
