@@ -36,14 +36,10 @@ void InfiniteModeAllyController::OnAlliesReturn() {
   for (Ally* ally : GetAllies(true, false)) ally->ReturnHome();
 }
 
-/// They set out in a column: on one spot they would fight, and fall, as one.
 void InfiniteModeAllyController::OnAlliesMove() {
-  constexpr float gap = 0.5f;
-  constexpr int ranks = 8;
   const float home = TowerController::instance->towerAlly->GetFootPosition().x;
-  int place = 0;
   for (Ally* ally : GetAllies(true, false)) {
-    ally->SetCharPosition({home + gap * static_cast<float>(place++ % ranks), ally->GetCharPosition().y});
+    ally->SetCharPosition({home, ally->GetCharPosition().y});
     ally->Idle();
   }
 }
