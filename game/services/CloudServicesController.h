@@ -40,6 +40,21 @@ struct ResourceLog {
   std::string u_play_id, u_achv_id, u_sale_id, u_ad_id;
 };
 
+/// The same for currencies.
+struct MoneyLog {
+  bool isGet = true;
+  ResourceCategoryType category = {};
+  int64_t money_delta = 0, money_hold = 0;
+  std::string reason, reason_detail;
+  std::string u_play_id, u_achv_id, u_sale_id, u_ad_id;
+};
+
+/// A milestone that the player has reached.
+struct AchievementLog {
+  std::string category, subCategory, achieveId, achieveResult, achieveResultDetail;
+  std::string logId;
+};
+
 /// A battle that ended in whatever way.
 struct PlayEndLog {
   PartType mode = PartType::undefined;
@@ -90,6 +105,7 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   /// `parameters` keep their order and their kinds; who the player is and how far he has come goes along. False when
   /// nobody took it: there is no backend, or the player hasn't agreed to the terms yet, or too much waits already.
   static bool LogEvent(const std::string& name, const nlohmann::ordered_json& parameters);
+  static bool LogEvent(const std::string& name);
 
   // Each takes what concerns it: a resource event is for things, a money event for currencies.
   static void LogEventResourceItem(const ItemLog& log);
@@ -97,6 +113,8 @@ class CloudServicesController : public SceneSingleton<CloudServicesController> {
   /// Both, for each of them; `log` holds what they have in common.
   static void LogGains(const Rewards& gains, ItemLog log);
   static void LogEventResource(const ResourceLog& log);
+  static void LogEventMoney(const MoneyLog& log);
+  static bool LogEventAchievement(const AchievementLog& log);
   static void LogEventPlayEnd(const PlayEndLog& log);
   static void LogEventMoneyUse(CurrencyType currencyType, int64_t freeUse, int64_t paidUse, const std::string& reason,
                                const std::string& reason_detail);

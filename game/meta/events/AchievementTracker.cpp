@@ -47,7 +47,7 @@ const Rx<int>& ValueOf(PassType type) {
   return GetPlayerModel<SummonModel>().countRx;
 }
 
-Achievement SlotOf(const std::string& pass, const GrowthPassConfigItem::Attribute& slot) {
+AchievementLog SlotOf(const std::string& pass, const GrowthPassConfigItem::Attribute& slot) {
   auto text = [](int number) { return fmt::format("{}", number); };
   if (slot.requirement_type == PassType::user_attendance)
     return {"AttendancePass", "", pass, text(slot.requirement_unlock_value_integer())};
@@ -85,19 +85,19 @@ void AchievementTracker::InitAchievementLogging() {
   TrackingStars(PartType::event_normal);
 }
 
-bool AchievementTracker::LogEventAchievement(const Achievement& achievement) {
-  return CloudServicesController::LogEvent("achievement", {{"tag", "Achieve"},
-                                                           {"u_achv_id", CloudServicesController::GenerateLogID()},
-                                                           {"achv_category", achievement.category},
-                                                           {"achv_category_sub", achievement.subCategory},
-                                                           {"achv_id", achievement.achieveId},
-                                                           {"achv_result", achievement.achieveResult},
-                                                           {"achv_result_detail", ""}});
+bool CloudServicesController::LogEventAchievement(const AchievementLog& log) {
+  return LogEvent("achievement", {{"tag", "Achieve"},
+                                  {"u_achv_id", IdOr(log.logId)},
+                                  {"achv_category", log.category},
+                                  {"achv_category_sub", log.subCategory},
+                                  {"achv_id", log.achieveId},
+                                  {"achv_result", log.achieveResult},
+                                  {"achv_result_detail", log.achieveResultDetail}});
 }
 
-void AchievementTracker::ReportOnce(const std::string& key, const Achievement& achievement) {
+void AchievementTracker::ReportOnce(const std::string& key, const AchievementLog& achievement) {
   auto& statistics = GetPlayerModel<StatisticModel>();
-  if (statistics.IsAchievementLogged(key) || !LogEventAchievement(achievement)) return;
+  if (statistics.IsAchievementLogged(key) || !CloudServicesController::LogEventAchievement(achievement)) return;
   statistics.AddAchievementLogged(key);
   isUnsaved_ = true;
 }
@@ -245,14 +245,16 @@ void AchievementTracker::TrackingAchievementSummonLevel() {
 
 void AchievementTracker::TrackingAchievementInifinite() {
   GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx.Subscribe(subs, [this] {
-    if (StageController::IsCanClaimInfiniteMode()) LogEventAchievement({"SuperWave", "Reward", "", "1"});
+    if (StageController::IsCanClaimInfiniteMode())
+      CloudServicesController::LogEventAchievement({"SuperWave", "Reward", "", "1"});
     Bound(subs, ReportRanking(LeaderboardType::infinite_mode, "SuperWave"));
   });
 }
 
 void AchievementTracker::TrackingAchievementEndless() {
   StageController::GetObservableCanClaimScoreRewardEndlessMode().Subscribe(subs, [this] {
-    if (StageController::CanClaimScoreRewardEndlessMode()) LogEventAchievement({"Endless", "Reward", "", "1"});
+    if (StageController::CanClaimScoreRewardEndlessMode())
+      CloudServicesController::LogEventAchievement({"Endless", "Reward", "", "1"});
     Bound(subs, ReportRanking(LeaderboardType::endless_mode, "Endless"));
   });
 }
@@ -261,7 +263,7 @@ Task<> AchievementTracker::ReportRanking(LeaderboardType board, std::string cate
   if (!ServerAPIController::IsLoggedIn()) co_return;
   const auto answer = co_await LeaderboardController::GetLeaderboardFromServer(board);
   if (answer && !answer->rank_list.empty() && answer->rank_info)
-    LogEventAchievement({category, "Ranking", "", fmt::format("{}", answer->rank_info->rank)});
+    CloudServicesController::LogEventAchievement({category, "Ranking", "", fmt::format("{}", answer->rank_info->rank)});
 } catch (const std::exception& error) {
   LogWarning("the player's rank for the statistics: {}", error.what());
 }

@@ -4,11 +4,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Task.h"
 #include "game/data/Enums.h"
-
-/// As the event names it.
-struct Achievement {
-  std::string category, subCategory, achieveId, achieveResult;
-};
+#include "game/services/CloudServicesController.h"
 
 /// Tells the makers of each milestone that the player reaches, once. It watches his models from when they are loaded
 /// until the game is loaded anew, so the rules that reach a milestone know nothing of it.
@@ -32,9 +28,8 @@ class AchievementTracker : public Component {
   void TrackingAchievementInifinite();
   void TrackingAchievementEndless();
 
-  static bool LogEventAchievement(const Achievement& achievement);
   /// `key` is remembered when somebody took the event.
-  void ReportOnce(const std::string& key, const Achievement& achievement);
+  void ReportOnce(const std::string& key, const AchievementLog& achievement);
   /// Where the player stands on that board.
   static Task<> ReportRanking(LeaderboardType board, std::string category);
 

@@ -58,3 +58,4 @@ bool CloudServicesController::LogEvent(const std::string& name, const Json& para
                             {"properties", Properties()},
                             {"parameters", parameters}});
 }
+bool CloudServicesController::LogEvent(const std::string& name) { return LogEvent(name, Json::object()); }

@@ -144,16 +144,28 @@ void CloudServicesController::LogEventMoneyItem(const ItemLog& log) {
   const CurrencyType currency = CurrencyTypeExtension::ToCurrencyType(log.item);
   const ResourceCategoryType category = CurrencyTypeExtension::ToMoneyResource(currency, log.isPaid);
   if (category == ResourceCategoryType::none) return;
-  const auto [reason, detail] = ReasonOf(log);
-  LogEvent("money",
-           {{"tag", Tag(log.isGet)},
-            {"u_play_id", log.u_play_id},
-            {"u_achv_id", log.u_achv_id},
-            {"u_sale_id", log.u_sale_id},
-            {"u_ad_id", log.u_ad_id},
-            {"money_category", EnumName(category)},
-            {"money_hold", static_cast<int32_t>(Held(currency, log.isPaid))},  // who reads them expects 32 bits
-            {"money_delta", Delta(log.isGet, log.amount)},
-            {"reason", reason},
-            {"reason_detail", detail}});
+  auto [reason, detail] = ReasonOf(log);
+  LogEventMoney({.isGet = log.isGet,
+                 .category = category,
+                 .money_delta = log.amount,
+                 .money_hold = Held(currency, log.isPaid),
+                 .reason = std::move(reason),
+                 .reason_detail = std::move(detail),
+                 .u_play_id = log.u_play_id,
+                 .u_achv_id = log.u_achv_id,
+                 .u_sale_id = log.u_sale_id,
+                 .u_ad_id = log.u_ad_id});
+}
+
+void CloudServicesController::LogEventMoney(const MoneyLog& log) {
+  LogEvent("money", {{"tag", Tag(log.isGet)},
+                     {"u_play_id", log.u_play_id},
+                     {"u_achv_id", log.u_achv_id},
+                     {"u_sale_id", log.u_sale_id},
+                     {"u_ad_id", log.u_ad_id},
+                     {"money_category", EnumName(log.category)},
+                     {"money_hold", static_cast<int32_t>(log.money_hold)},  // who reads them expects 32 bits
+                     {"money_delta", Delta(log.isGet, log.money_delta)},
+                     {"reason", log.reason},
+                     {"reason_detail", log.reason_detail}});
 }
