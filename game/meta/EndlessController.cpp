@@ -32,7 +32,7 @@ bool HasBegun(const LeaderboardInfo& info) {
   const auto* row = GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::ranking_reward);
   constexpr int64_t hour = 3600;  // clocks differ a little
   return row && row->reset_type == ResetType::weekly &&
-         std::abs(GetPlayerModel<TimeModel>().nextWeekReset.unixSeconds - info.end_time) < hour;
+         std::abs(GetPlayerModel<TimeModel>().nextWeekReset - info.EndTime()) < hour;
 }
 
 /// Its best wave is for good: only what is remembered of the leaderboard follows the rounds.

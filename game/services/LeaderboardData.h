@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/DateTime.h"
 #include "engine/base/JsonRecord.h"
 #include "game/data/Enums.h"
 
@@ -15,6 +16,9 @@ struct LeaderboardInfo {
   int round = 0;
   int64_t start_time = 0, end_time = 0;  // seconds since 1970
   JSON_FIELDS(round, start_time, end_time)
+
+  DateTime StartTime() const { return DateTime::Unix(start_time); }
+  DateTime EndTime() const { return DateTime::Unix(end_time); }
 };
 
 /// What others see of a player beside his score.

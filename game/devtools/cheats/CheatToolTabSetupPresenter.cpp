@@ -106,12 +106,12 @@ void CheatToolRankInput::ClaimReward() const {
 Task<> CheatToolTabSetupPresenter::InitializeTimeRank() {
   const auto tell = [](const std::optional<LeaderboardInfo>& season, const char* name, Ref<Label> begin,
                        Ref<Label> end) {
-    const auto date = [](int64_t seconds) { return FormatDate(DateTime::Unix(seconds), "yyyy-MM-dd HH:mm:ss"); };
-    begin->SetText(season ? fmt::format("[SERVER TIME]Start Date {}: {}", name, date(season->start_time))
+    const auto date = [](DateTime time) { return FormatDate(time, "yyyy-MM-dd HH:mm:ss"); };
+    begin->SetText(season ? fmt::format("[SERVER TIME]Start Date {}: {}", name, date(season->StartTime()))
                           : fmt::format("Start Time {}", name));
-    end->SetText(season ? fmt::format("[SERVER TIME]End Date {}: {}", name, date(season->end_time))
+    end->SetText(season ? fmt::format("[SERVER TIME]End Date {}: {}", name, date(season->EndTime()))
                         : fmt::format("End Time {}", name));
   };
   tell(co_await Season(LeaderboardType::endless_mode), "Endless Mode", txtStartTimeEndlessMode, txtEndTimeEndlessMode);
-  tell(co_await Season(LeaderboardType::endless_mode_wind), "Super Wave", txtStartTimeSuperWave, txtEndTimeSuperWave);
+  tell(co_await Season(LeaderboardType::infinite_mode), "Super Wave", txtStartTimeSuperWave, txtEndTimeSuperWave);
 }
