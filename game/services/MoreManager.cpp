@@ -36,6 +36,13 @@ struct Promotion {
               PACKAGE)
 };
 
+template <class T>
+T Parse(const std::string& text) try {
+  return FromJson<T>(text);
+} catch (const std::exception& error) {
+  throw Error("json parse failed: {}", error.what());
+}
+
 /// Of names with "|" between them.
 bool Lists(const std::string& names, const std::string& name) {
   return !name.empty() && ("|" + names + "|").find("|" + name + "|") != std::string::npos;
@@ -84,11 +91,11 @@ void MoreManager::Init(std::string packageName) {
 }
 
 Task<> MoreManager::Load(std::string packageName) try {
-  const auto catalogue = FromJson<Catalogue>(co_await Download(ServerAPIConfig::instance().moreGames));
+  const auto catalogue = Parse<Catalogue>(co_await Download(ServerAPIConfig::instance().moreGames));
   const std::string* category = catalogue.APPS.Find(packageName);
   const std::string* list = category ? catalogue.CATEGORYS.Find(*category) : nullptr;
   if (!list || category->starts_with("none") || list->starts_with("none")) co_return;
-  const auto promotion = FromJson<Promotion>(co_await Download(*list));
+  const auto promotion = Parse<Promotion>(co_await Download(*list));
   std::vector<Entry> games = promotion.PACKAGE;
   std::erase_if(games, [country = Platform::Country()](const Entry& entry) { return !IsFor(entry, country); });
   if (Lists(promotion.DENY_APPID, packageName) || games.size() < leastGames) co_return;
@@ -110,7 +117,7 @@ Task<> MoreManager::Load(std::string packageName) try {
 
 bool MoreManager::CheckMoreGame() {
   if (std::exchange(isChecked_, true)) return false;  // once in a run, also when the game begins anew
-  const bool isDue = !isFirstRun_ && Preferences::Get(autoShow, 1) == 1 && ShownChance().Chance(viewRate_);
+  const bool isDue = !isFirstRun_ && !GetAutoIgnore() && ShownChance().Chance(viewRate_);
   if (!isDue) page_ = {};
   return !page_.games.empty();
 }
@@ -126,4 +133,6 @@ void MoreManager::Close() {
   page_ = {};
   onClose_();
 }
-void MoreManager::SetAutoIgnore() { Preferences::Set(autoShow, 0); }
+
+bool MoreManager::GetAutoIgnore() { return Preferences::Get(autoShow, 1) == 0; }
+void MoreManager::SetAutoIgnore(bool value) { Preferences::Set(autoShow, value ? 0 : 1); }

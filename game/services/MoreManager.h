@@ -31,7 +31,9 @@ class MoreManager : public SceneSingleton<MoreManager> {
   bool LoadMoreGameScene(Action<> onClose);
   void Close();
   const MorePage& Page() const { return page_; }
-  static void SetAutoIgnore();
+  /// Whether he wants it no more.
+  static bool GetAutoIgnore();
+  static void SetAutoIgnore(bool value);
 
  private:
   Task<> Load(std::string packageName);

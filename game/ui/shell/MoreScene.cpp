@@ -18,7 +18,7 @@ class MoreScene : public Component {
     bind(btnClose, page.close, close);
     bind(btnStart, page.start, close);
     bind(btnGotIt, page.gotIt, [close] {
-      MoreManager::SetAutoIgnore();
+      MoreManager::SetAutoIgnore(true);
       close();
     });
     btnMore->object().Get<Image>()->SetPicture(page.more);
