@@ -1,6 +1,9 @@
 #include "game/meta/SystemNotificationController.h"
 
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "game/app/LocalizationController.h"
+#include "game/data/ContentTypeExtensions.h"
 #include "game/meta/TimeController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
@@ -61,12 +64,18 @@ void SystemNotificationController::CreateSendNotication(PushNotificationType typ
                                                         int amountSend) {
   if (IsNotificationNight(first.Parts().hour) && !GetPlayerModel<SettingModel>().noticeNight.Get()) return;
   std::vector<int64_t> seconds;
-  for (int i = 0; i < amountSend; ++i)
-    if (int64_t after = first.AddDays(i * dayDelay).LocalToUtc() - TimeController::UtcNow(); after > 0)
-      seconds.push_back(after);
+  for (int i = 0; i < amountSend; ++i) {
+    const DateTime local = first.AddDays(i * dayDelay), utc = local.LocalToUtc();
+    const int64_t after = utc - TimeController::UtcNow();
+    if (after <= 0) continue;
+    seconds.push_back(after);
+    const auto date = [](DateTime time) { return FormatDate(time, "yyyy-MM-dd HH:mm:ss"); };
+    LogInfo("[PUSH NOTIFICATION] \"{}\" {} times => time remain send: {}s - time send: {} - time utc send : {}",
+            EnumName(type), i + 1, after, date(local), date(utc));
+  }
   const auto& texts = *LocalizationController::instance;
-  const std::string name = EnumName(type);
   if (!seconds.empty())
-    impl_->SendNotification(name, texts.GetLocalizationText("key_title_notification_" + name),
-                            texts.GetLocalizationText("key_desc_notification_" + name), seconds);
+    impl_->SendNotification(
+        EnumName(type), texts.GetLocalizationText(PushNotificationTypeExt::GetLocalizeKeyTitle(type)),
+        texts.GetLocalizationText(PushNotificationTypeExt::GetLocalizeKeyDescription(type)), seconds);
 }
