@@ -47,6 +47,7 @@ void Write(const std::filesystem::path& file, const std::string& text) {
 }  // namespace
 
 std::string PlayerCode::New() { return Whole(ToLetters(Crypto::Random(secret), secret)); }
+std::string PlayerCode::OfDevice() { return Whole(ToLetters(Crypto::Sha256("device " + Device()), secret)); }
 
 std::optional<std::string> PlayerCode::Read(const std::string& typed) {
   std::string own;

@@ -7,6 +7,8 @@
 namespace PlayerCode {
 
 std::string New();
+/// The same one each time, and another one on each computer.
+std::string OfDevice();
 /// As `New` writes it, or nothing when it can't be one. Small letters, blanks and look-alikes are forgiven.
 std::optional<std::string> Read(const std::string& typed);
 /// What others may know: nobody finds the code from it.
