@@ -31,11 +31,17 @@ std::string Grouped(int64_t value) {
   return text;
 }
 
-void SetOpen(TextInput& field, bool isOpen) {
-  Tint* tint = field.object().Get<Tint>();
-  if (!tint) tint = &field.object().Add<Tint>();
-  tint->touchable = isOpen;
-  tint->grey = isOpen ? 0 : 1;
+/// A row's, or those that fill all of them.
+template <class Row>
+void SetOpen(const Row& row, bool isOpen) {
+  const auto open = [isOpen](Object& widget) {
+    Tint* tint = widget.Get<Tint>();
+    if (!tint) tint = &widget.Add<Tint>();
+    tint->touchable = isOpen;
+    tint->grey = isOpen ? 0 : 1;
+  };
+  for (Ref<TextInput> field : row.listInputModify) open(field->object());
+  for (Ref<Toggle> toggle : row.listToggleModify) open(toggle->object());
 }
 
 }  // namespace
@@ -64,7 +70,9 @@ void CheatToolSetValuePresenter::Hold(TextInput& field, int64_t limit) {
 
 void CheatToolSetValuePresenter::Bind(Button& button, Apply apply) {
   button.onClick.Subscribe(subs, [this, apply = std::move(apply)] {
-    if (HasNumbers()) apply();
+    if (!HasNumbers()) return;
+    apply();
+    OnCompletedSet();
   });
 }
 
@@ -81,22 +89,20 @@ int64_t CheatToolSetValuePresenter::GetValue(size_t idx) const {
   return WholeNumber(listInputModify.at(idx)->Text()).value_or(minVal_);
 }
 
-void CheatToolSetValuePresenter::FollowMassEdit(Toggle& toggleMassEdit, const std::vector<Ref<TextInput>>& fields) {
-  toggleMassEdit.onChange.Subscribe(subs, [this](bool isOn) {
-    for (Ref<TextInput> field : listInputModify) SetOpen(*field, !isOn);
-  });
-  for (size_t i = 0; i < fields.size(); ++i)
-    fields[i]->onChange.Subscribe(subs, [this, i](const std::string& text) {
+void CheatToolSetValuePresenter::FollowMassEdit(const CheatToolMassActionPresenter& all) {
+  all.toggleMassEdit->onChange.Subscribe(subs, [this](bool isOn) { SetOpen(*this, !isOn); });
+  for (size_t i = 0; i < all.listInputModify.size(); ++i)
+    all.listInputModify[i]->onChange.Subscribe(subs, [this, i](const std::string& text) {
       if (WholeNumber(text)) listInputModify.at(i)->SetText(text);
     });
+  for (size_t i = 0; i < all.listToggleModify.size(); ++i)
+    all.listToggleModify[i]->onChange.Subscribe(subs, [this, i](bool isOn) { listToggleModify.at(i)->Set(isOn); });
 }
 
 void CheatToolMassActionPresenter::Set(CheatToolSetValuePresenter::Apply apply) {
-  btnSetAll->onClick.Subscribe(subs, std::move(apply));
+  disposables_.Clear();
+  btnSetAll->onClick.Subscribe(disposables_, std::move(apply));
   if (!toggleMassEdit) return;
-  auto open = [this](bool isOn) {
-    for (Ref<TextInput> field : listInputModify) SetOpen(*field, isOn);
-  };
-  toggleMassEdit->onChange.Subscribe(subs, open);
-  open(toggleMassEdit->isOn);
+  toggleMassEdit->onChange.Subscribe(disposables_, [this](bool isOn) { SetOpen(*this, isOn); });
+  SetOpen(*this, toggleMassEdit->isOn);
 }

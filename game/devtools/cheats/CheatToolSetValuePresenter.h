@@ -4,12 +4,15 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Action.h"
 #include "engine/ui/Widgets.h"
+
+class CheatToolMassActionPresenter;
 
 /// A row of a cheat tab: numbers that one types, and the button that applies them. Numbers are held within their limits
 /// as they are typed. A text that is none is refused at the press.
 class CheatToolSetValuePresenter : public Component {
-  FIELDS(Component, txtItemName, listInputModify, btnSet)
+  FIELDS(Component, txtItemName, listInputModify, listToggleModify, btnSet)
   using Apply = std::function<void()>;
   struct Limits {
     std::vector<int64_t> most;  // of each field, in their order
@@ -20,11 +23,13 @@ class CheatToolSetValuePresenter : public Component {
   virtual void Set(const std::string& itemName, const Limits& limits, Apply apply);
   int64_t GetValue(size_t idx = 0) const;
   int GetInt(size_t idx = 0) const { return static_cast<int>(GetValue(idx)); }
-  /// While somebody types into the fields of all rows at once, this one's own are closed.
-  void FollowMassEdit(Toggle& toggleMassEdit, const std::vector<Ref<TextInput>>& fields);
+  /// While somebody fills all rows at once, this one's own fields and toggles are closed.
+  void FollowMassEdit(const CheatToolMassActionPresenter& all);
+  Action<> OnCompletedSet;  // whatever was pressed, when it went well
 
   Ref<Label> txtItemName;
   std::vector<Ref<TextInput>> listInputModify;
+  std::vector<Ref<Toggle>> listToggleModify;
   Ref<Button> btnSet;
 
  protected:
@@ -43,12 +48,17 @@ class CheatToolSetValueCurrencyPresenter : public CheatToolSetValuePresenter {
   Ref<Button> btnAdd;
 };
 
-/// One button for everything that a tab lists. Where it has a toggle, what is typed here goes into all rows.
+/// One button for everything that a tab lists. Where it has a toggle, what is set here goes into all rows.
 class CheatToolMassActionPresenter : public Component {
-  FIELDS(Component, btnSetAll, toggleMassEdit, listInputModify)
+  FIELDS(Component, btnSetAll, toggleMassEdit, listInputModify, listToggleModify)
+  /// In place of what the button did before.
   void Set(CheatToolSetValuePresenter::Apply apply);
 
   Ref<Button> btnSetAll;
   Maybe<Toggle> toggleMassEdit;
   std::vector<Ref<TextInput>> listInputModify;
+  std::vector<Ref<Toggle>> listToggleModify;
+
+ private:
+  Subscriptions disposables_;
 };

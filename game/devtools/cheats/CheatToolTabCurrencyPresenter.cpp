@@ -46,7 +46,7 @@ void CheatToolTabCurrencyPresenter::OnStart() {
     row.Set(Caption(each.type), {{Most(each.type)}},
             [&row, type = each.type] { CheatToolCurrencyInput{{{type, row.GetValue()}}}.ClaimReward(); });
     row.SetAdd([&row, type = each.type] { CheatToolCurrencyInputAdd{{{type, row.GetValue()}}}.ClaimReward(); });
-    row.FollowMassEdit(*massAllValues->toggleMassEdit, massAllValues->listInputModify);
+    row.FollowMassEdit(*massAllValues);
   }
   massAllValues->Set([] { CheatToolCurrencyInput::CreateAllMaxCurrency().ClaimReward(); });
 }

@@ -17,6 +17,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/SummonLevelConfig.h"
 #include "game/data/TowerBaseLevelConfig.h"
+#include "game/devtools/cheats/CheatToolSetValuePresenter.h"
 #include "game/devtools/cheats/CheatToolTabInfiniteModePresenter.h"
 #include "game/devtools/cheats/CheatToolTabSetupPresenter.h"
 #include "game/devtools/cheats/PopupCheatTool.h"
@@ -177,6 +178,35 @@ TEST_F(CheatsTest, WhatIsNoNumberIsRefusedAndWhatIsTooMuchHeldBack) {
   const std::string most = "2,000,000,000";
   ASSERT_TRUE(world.Play(Type(row, 0, std::string(29, '9')) + "expect " + row + "/listInputModify " + most));
   ASSERT_TRUE(world.Play(Type(currency + "[1]", 0, "-7") + "expect " + currency + "[1]/listInputModify 0"));
+}
+
+TEST_F(CheatsTest, WhatIsSetForAllRowsReachesEachAndClosesItMeanwhile) {
+  const std::string widgets =
+      R"(<use template="devtools/cheats/number"/><use template="ui/toggle" name="listToggleModify"/>)";
+  auto& row = world.Make<CheatToolSetValuePresenter>(
+      R"(<node><CheatToolSetValuePresenter/><use template="devtools/cheats/row">)" + widgets + "</use></node>");
+  auto& all = world.Make<CheatToolMassActionPresenter>(
+      R"(<node><CheatToolMassActionPresenter/><use template="ui/toggle" name="toggleMassEdit"/>)"
+      R"(<use template="ui/button-price" name="btnSetAll" text=""/>)" +
+      widgets + "</node>");
+  std::vector<int64_t> applied;
+  row.Set("", {{100}}, [&] { applied.push_back(row.GetValue()); });
+  row.FollowMassEdit(all);
+  for (int old = -2; old < 0; ++old) all.Set([&applied, old] { applied.push_back(old); });
+  const auto isOpen = [](Ref<Toggle> toggle) { return toggle->object().Get<Tint>()->touchable; };
+
+  all.toggleMassEdit->Set(true);
+  all.listInputModify[0]->SetText("250");
+  all.listToggleModify[0]->Set(true);
+  EXPECT_TRUE(row.listToggleModify[0]->isOn);
+  EXPECT_TRUE(isOpen(all.listToggleModify[0]) && !isOpen(row.listToggleModify[0]));
+  all.toggleMassEdit->Set(false);
+  EXPECT_TRUE(!isOpen(all.listToggleModify[0]) && isOpen(row.listToggleModify[0]));
+
+  row.OnCompletedSet = {&row, [&] { applied.push_back(0); }};
+  row.btnSet->onClick.Raise();
+  all.btnSetAll->onClick.Raise();
+  EXPECT_EQ(applied, (std::vector<int64_t>{100, 0, -1}));
 }
 
 TEST_F(CheatsTest, RanksAreLeftAloneWhereRealPlayersAre) {
