@@ -21,10 +21,13 @@ bool IsInScene() {
 }  // namespace
 
 void ButtonView::OnStart() {
-  if (!overlay_.isThere()) return btnView->SetInteractable(false);
-  overlay_.isOnRx.Subscribe(
-      subs, [this](bool isOn) { txtView->SetText(fmt::format("{}({})", overlay_.name, isOn ? "ON" : "OFF")); });
-  btnView->onClick.Subscribe(subs, [this] { overlay_.isOnRx = !overlay_.isOnRx.Get(); });
+  if (!overlay_.isThere() && !overlay_.mayCome) return btnView->SetInteractable(false);
+  if (overlay_.isThere())
+    overlay_.isOnRx.Subscribe(
+        subs, [this](bool isOn) { txtView->SetText(fmt::format("{}({})", overlay_.name, isOn ? "ON" : "OFF")); });
+  btnView->onClick.Subscribe(subs, [this] {
+    if (overlay_.isThere()) overlay_.isOnRx = !overlay_.isOnRx.Get();
+  });
 }
 
 ButtonBuffView::ButtonBuffView()
@@ -33,6 +36,6 @@ ButtonCollisionView::ButtonCollisionView()
     : ButtonView(
           {"Collision View", CollisionViewerController::isCollisionViewRx, IsInScene<CollisionViewerController>}) {}
 ButtonRewardView::ButtonRewardView()
-    : ButtonView({"Reward View", RewardViewerController::isRewardViewedRx, IsInScene<RewardViewerController>}) {}
+    : ButtonView({"Reward View", RewardViewerController::isRewardViewedRx, IsInScene<RewardViewerController>, true}) {}
 ButtonStatView::ButtonStatView()
     : ButtonView({"Stat View", StatViewerController::isStatViewRx, IsInScene<StatViewerController>}) {}

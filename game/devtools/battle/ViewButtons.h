@@ -2,7 +2,8 @@
 #include "engine/core/Observable.h"
 #include "engine/ui/Widgets.h"
 
-/// Switches an overlay of the battle, and says how it stands. Grey in a scene without that overlay.
+/// Switches an overlay of the battle, and says how it stands. Grey in a scene without that overlay, unless it may still
+/// come.
 class ButtonView : public Component {
   FIELDS(Component, btnView, txtView)
   void OnStart() override;
@@ -15,6 +16,7 @@ class ButtonView : public Component {
     const char* name;
     Rx<bool>& isOnRx;
     bool (*isThere)();
+    bool mayCome = false;
   };
   explicit ButtonView(Overlay overlay) : overlay_(overlay) {}
 
