@@ -115,7 +115,6 @@ void Audio::Close() {
 
 void Audio::PlayMusic(const std::string& address) {
   State& all = All();
-  if (address == all.musicAddress) return;
   const std::string file = FileOf(address);
   if (file.empty()) return;
   StopMusic();

@@ -9,7 +9,7 @@ namespace Audio {
 void Open();
 void Close();
 
-/// One piece at a time, looping; the next replaces it, the same one goes on.
+/// One piece at a time, looping, each from its beginning.
 void PlayMusic(const std::string& address);
 void StopMusic();
 /// At most 32 at once, the oldest gives way. The same one within 50 ms sounds at most twice. `vary` changes the pitch

@@ -1,17 +1,15 @@
 #include "game/app/AudioController.h"
 
 #include "engine/audio/Audio.h"
-#include "game/data/AudioEnums.h"
 
 COMPONENT(AudioController);
 
-void AudioController::PlayMusic(AudioKey key) { Audio::PlayMusic(EnumName(key)); }
+void AudioController::PlayMusic(AudioKey key) { Audio::PlayMusic(audioConfig_->GetClip(key)); }
 void AudioController::StopMusic() { Audio::StopMusic(); }
-void AudioController::PlaySound(AudioKey key) {
-  if (key != AudioKey::none) Audio::PlaySound(EnumName(key));
-}
+void AudioController::PlaySound(AudioKey key) { Audio::PlaySound(audioConfig_->GetClip(key)); }
 
-void AudioController::Follow(const Observable<float>& music, const Observable<float>& sound) {
-  music.Subscribe(subs, Audio::SetMusicVolume);
-  sound.Subscribe(subs, Audio::SetSoundVolume);
+void AudioController::ListenChangeSettingModel(const Observable<float>& musicVolume,
+                                               const Observable<float>& soundVolume) {
+  musicVolume.Subscribe(subs, Audio::SetMusicVolume);
+  soundVolume.Subscribe(subs, Audio::SetSoundVolume);
 }

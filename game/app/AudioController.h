@@ -1,10 +1,9 @@
 #pragma once
 #include "engine/core/Observable.h"
 #include "game/base/SceneSingleton.h"
-#include "game/data/AudioEnums.h"
-#include "game/data/Enums.h"
+#include "game/data/AudioConfig.h"
 
-/// Music and sounds by their names.
+/// Music and sounds by their keys. One without a clip throws.
 class AudioController : public SceneSingleton<AudioController> {
  public:
   /// Takes the place of the piece before.
@@ -12,5 +11,8 @@ class AudioController : public SceneSingleton<AudioController> {
   void StopMusic();
   void PlaySound(AudioKey key);
   /// Both volumes, from now on.
-  void Follow(const Observable<float>& music, const Observable<float>& sound);
+  void ListenChangeSettingModel(const Observable<float>& musicVolume, const Observable<float>& soundVolume);
+
+ private:
+  Asset<AudioConfig> audioConfig_{"sounds"};
 };

@@ -154,7 +154,8 @@ void AbilityController::UsePower(TeamType teamType, const std::string& index_nam
   }
   auto ability = pool->Spawn<AbilityBase>(EnumName(row.skill_type));
   abilities.push_back(ability);
-  AudioController::instance->PlaySound(KindOf(row.skill_type).sound);
+  if (const AudioKey sound = KindOf(row.skill_type).sound; sound != AudioKey::none)
+    AudioController::instance->PlaySound(sound);
   ability->Setup(teamType, row);
   NotifyAbilityChanged();
 }

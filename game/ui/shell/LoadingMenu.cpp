@@ -58,12 +58,12 @@ Task<> LoadingMenu::Run() try { co_await StartAsync(); } catch (const std::excep
 }
 
 Task<> LoadingMenu::StartAsync() {
-  MoreManager::instance->Init("keepwarden");
+  MoreManager::instance->Init(MOREGAME_STORE_ID);
   co_await Frames(1);  // the title is seen before the tables are read
   co_await ConfigManager::instance->LoadAllConfigs();
   if (!co_await LoadSaves()) co_return;
-  AudioController::instance->Follow(GetPlayerModel<SettingModel>().musicVolume,
-                                    GetPlayerModel<SettingModel>().soundVolume);
+  AudioController::instance->ListenChangeSettingModel(GetPlayerModel<SettingModel>().musicVolume,
+                                                      GetPlayerModel<SettingModel>().soundVolume);
   co_await LoadTexts();
   ExpectNextScene();
   if (co_await CheckHasNewUpdate()) co_return;
@@ -172,19 +172,19 @@ Task<> LoadingMenu::LoginForAWhile() {
 
 Task<> LoadingMenu::Login() {
   ServerAPIController& server = *ServerAPIController::instance;
-  auto result = co_await server.Login(true);
+  const LoginResult loginResult = co_await server.Login(true);
   auto& settings = GetPlayerModel<SettingModel>();
   // The deleted account is gone. One that is still there was kept after all, and its player needs his code.
-  if (result.loginStatusCode == ServerAPIResponseStatus::new_login &&
+  if (loginResult.loginStatusCode == ServerAPIResponseStatus::new_login &&
       settings.lastLoginStatus == ServerAPIResponseStatus::deleted_user) {
     settings.needToLogin = false;
     co_await CloudServicesController::instance->DeleteUser();
     co_await server.Logout();
   }
-  settings.lastLoginStatus = result.loginStatusCode;
+  settings.lastLoginStatus = loginResult.loginStatusCode;
   settings.Save();
   isLoginDone_ = true;
-  if (isLoginLate_ && result.loginSuccess && server.LoggedInRx().Get()) co_await FinishSignIn();
+  if (isLoginLate_ && loginResult.loginSuccess && server.LoggedInRx().Get()) co_await FinishSignIn();
 }
 
 /// The game may begin anew with another save then, so nobody must be in a battle.

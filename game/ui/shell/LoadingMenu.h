@@ -17,7 +17,8 @@ class LoadingMenu : public Component {
   Ref<Button> btnRetry, btnQuit;
 
  private:
-  static constexpr double longestLogin = 3;  // seconds that the start waits for the backend
+  static constexpr const char* MOREGAME_STORE_ID = "keepwarden";  // which of the house's games this is
+  static constexpr double longestLogin = 3;                       // seconds that the start waits for the backend
 
   Task<> Run();
   Task<> StartAsync();

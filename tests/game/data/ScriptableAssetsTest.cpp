@@ -4,6 +4,7 @@
 #include "engine/base/Files.h"
 #include "game/battle/view/ScriptableImpact.h"
 #include "game/data/AssetJson.h"
+#include "game/data/AudioConfig.h"
 #include "game/data/EffectAssets.h"
 #include "game/data/ScriptableAssets.h"
 #include "tests/game/app/ContentFolder.h"
@@ -99,4 +100,15 @@ TEST_F(ScriptableAssets, ThoseOfTheGameCanBeRead) {
   EXPECT_FALSE(Asset<ScriptableDynamicSize>("unit-effect-sizes")->datas.empty());
   EXPECT_FALSE(Asset<ScriptableSizeUnitCharacter>("unit-picture-sizes")->attributes.empty());
   EXPECT_FALSE(Asset<ScriptableAnimationFrame>("unit-hit-poses")->attributes.empty());
+}
+
+TEST_F(ScriptableAssets, EverySoundHasItsClip) {
+  Asset<AudioConfig> sounds("sounds");
+  for (const EnumMember& member : EnumMembers<AudioKey>()) {
+    const auto key = static_cast<AudioKey>(member.value);
+    if (key == AudioKey::none)
+      EXPECT_THROW(sounds->GetClip(key), std::exception);
+    else
+      EXPECT_TRUE(std::filesystem::exists(Files::Content() / "audio" / (sounds->GetClip(key) + ".ogg"))) << member.name;
+  }
 }
