@@ -4,6 +4,7 @@
 #include <typeindex>
 
 #include "engine/base/Log.h"
+#include "engine/base/TypeName.h"
 #include "engine/core/Object.h"
 
 namespace {
@@ -68,7 +69,7 @@ const ComponentClass& ComponentClass::Of(const std::type_info& type) {
   const ComponentClass*& found = byType[type];
   for (auto& [name, entry] : Classes())
     if (!found && *entry.type == type) found = &entry;
-  if (!found) throw Error("no COMPONENT line for {}", type.name());
+  if (!found) throw Error("no COMPONENT line for {}", TypeName(type));
   return *found;
 }
 

@@ -1,6 +1,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/TypeName.h"
 #include "game/data/AttendanceConfig.h"
 #include "game/data/BattleSkillLevelConfig.h"
 #include "game/data/BuffShopConfig.h"
@@ -63,7 +64,7 @@ size_t ConfigReadWriteManager::PlaceOf(const std::type_info& type) const {
     const IBaseConfig& table = *listConfigs[i].table;
     if (typeid(table) == type) return i;
   }
-  throw Error("there's no {} in listConfigs", type.name());
+  throw Error("there's no {} in listConfigs", TypeName(type));
 }
 
 void ConfigReadWriteManager::RefuseNoRow(const std::type_info& table, const std::string& key) const {

@@ -1,6 +1,7 @@
 #include "game/state/PlayerModelManager.h"
 
 #include "engine/base/Files.h"
+#include "engine/base/TypeName.h"
 #include "engine/core/Clock.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/AttendanceModel.h"
@@ -76,7 +77,7 @@ size_t PlaceOfPlayerModel(const std::type_info& type) {
     const BasePlayerModel& model = *models[i].model;
     if (typeid(model) == type) return i;
   }
-  throw Error("there's no {} in lModels", type.name());
+  throw Error("there's no {} in lModels", TypeName(type));
 }
 
 PlayerModelManager::Entry* PlayerModelManager::Find(const BasePlayerModel& model) {

@@ -1,0 +1,13 @@
+#include "engine/base/TypeName.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+
+std::string TypeName(const std::type_info& type) {
+  std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                   std::free);
+  std::string whole = name ? name.get() : type.name();
+  return whole.substr(whole.rfind(':') + 1);
+}
