@@ -29,7 +29,7 @@ std::string FileStream_csvReader::Place() const {
 }
 
 const FileStream_csvReader::Column& FileStream_csvReader::CurrentColumn() const {
-  if (currentId_ >= csvData_.size() || currentField_ >= csvData_[currentId_].size())
+  if (currentId_ >= csvData_.size() || currentField_ >= std::min(listHeaders_.size(), csvData_[currentId_].size()))
     throw Error("there is no {}", Place());
   return csvData_[currentId_][currentField_];
 }

@@ -98,6 +98,12 @@ TEST(TableSource, ReadsMapsFromAKeyColumnAndItsRecords) {
   EXPECT_EQ(*map.Find(0), (Level{4, 20}));
 }
 
+TEST(TableSource, ReadsNothingWithoutAHeader) {
+  FileStream_csvReader stream("\na\n");
+  std::string key;
+  EXPECT_THROW(stream.ReadOrWriteString(key), std::exception);
+}
+
 TEST(TableSource, NamesThePlaceOfAnError) {
   struct {
     std::string source, error;
