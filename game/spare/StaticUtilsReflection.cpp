@@ -42,8 +42,15 @@ const StaticUtils::TypeMembers::FieldEntry& StaticUtils::TypeMembers::FindField(
   throw Error("{} has no field {}", name, fieldName);
 }
 
-std::any StaticUtils::TypeMembers::Call(void* target, const std::string& funcName,
-                                        const std::vector<std::any>& parameters) const {
+const StaticUtils::TypeMembers::PropertyEntry& StaticUtils::TypeMembers::FindProperty(
+    const std::string& propertyName) const {
+  for (const PropertyEntry& property : properties)
+    if (property.name == propertyName) return property;
+  throw Error("{} has no property {}", name, propertyName);
+}
+
+std::any StaticUtils::TypeMembers::CallFunction(void* target, const std::string& funcName,
+                                                const std::vector<std::any>& parameters) const {
   for (const FunctionEntry& function : functions) {
     bool fits = std::equal(parameters.begin(), parameters.end(), function.parameters.begin(), function.parameters.end(),
                            [](const std::any& value, std::type_index type) { return type == value.type(); });

@@ -27,6 +27,11 @@ struct TypeMembers {
     std::function<std::any(void* target)> get;
     std::function<void(void* target, const std::any& val)> set;
   };
+  struct PropertyEntry {
+    std::string name;
+    std::function<std::any(void* target)> get;
+    std::function<void(void* target, const std::any& val)> set;
+  };
   struct FunctionEntry {
     std::string name;
     bool isStatic;
@@ -35,11 +40,14 @@ struct TypeMembers {
   };
   std::string name;
   std::vector<FieldEntry> fields;
+  std::vector<PropertyEntry> properties;
   std::vector<FunctionEntry> functions;
 
   /// These throw when there is no such member.
   const FieldEntry& FindField(const std::string& fieldName) const;
-  std::any Call(void* target, const std::string& funcName, const std::vector<std::any>& parameters) const;
+  const PropertyEntry& FindProperty(const std::string& propertyName) const;
+  /// `target` is null for a static function.
+  std::any CallFunction(void* target, const std::string& funcName, const std::vector<std::any>& parameters) const;
 
   template <class T, class V>
   TypeMembers& Field(const std::string& fieldName, V T::* field, std::vector<std::string> marks = {}) {
@@ -47,6 +55,14 @@ struct TypeMembers {
         {fieldName, &typeid(V), std::move(marks),
          [field](void* target) { return std::any(static_cast<T*>(target)->*field); },
          [field](void* target, const std::any& val) { static_cast<T*>(target)->*field = std::any_cast<V>(val); }});
+    return *this;
+  }
+  template <class T, class V, class A>
+  TypeMembers& Property(const std::string& propertyName, V (T::*get)() const, void (T::*set)(A)) {
+    properties.push_back({propertyName, [get](void* target) { return std::any((static_cast<T*>(target)->*get)()); },
+                          [set](void* target, const std::any& val) {
+                            (static_cast<T*>(target)->*set)(std::any_cast<std::decay_t<A>>(val));
+                          }});
     return *this;
   }
   template <class T, class R, class... A>
@@ -89,11 +105,19 @@ TypeMembers& MembersOf(const std::string& name) {
 inline const TypeMembers& GetType(const std::string& typeName) { return TypeMembers::Named(typeName); }
 inline std::any CallStaticFunction(const TypeMembers& type, const std::string& funcName,
                                    const std::vector<std::any>& parameters = {}) {
-  return type.Call(nullptr, funcName, parameters);
+  return type.CallFunction(nullptr, funcName, parameters);
 }
 template <class T>
 std::any CallInstanceFunction(T& target, const std::string& funcName, const std::vector<std::any>& parameters = {}) {
-  return TypeMembers::Of(typeid(target)).Call(&target, funcName, parameters);
+  return TypeMembers::Of(typeid(target)).CallFunction(&target, funcName, parameters);
+}
+template <class T>
+void SetProperty(T& target, const std::string& name, const std::any& val) {
+  TypeMembers::Of(typeid(target)).FindProperty(name).set(&target, val);
+}
+template <class V, class T>
+V GetProperty(T& target, const std::string& name) {
+  return std::any_cast<V>(TypeMembers::Of(typeid(target)).FindProperty(name).get(&target));
 }
 template <class T>
 void SetField(T& target, const std::string& name, const std::any& val) {

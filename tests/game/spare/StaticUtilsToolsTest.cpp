@@ -37,6 +37,8 @@ struct Garden {
   int seeds = 1;
   std::string name;
   int Grow(int by) { return seeds += by; }
+  int Beds() const { return seeds / 10; }
+  void SetBeds(int beds) { seeds = beds * 10; }
   static std::string Kind() { return "herbs"; }
 };
 
@@ -133,16 +135,20 @@ TEST(StaticUtilsReflection, ReachesMembersByName) {
   MembersOf<Garden>("Garden")
       .Field("seeds", &Garden::seeds, {"saved"})
       .Field("name", &Garden::name)
+      .Property("beds", &Garden::Beds, &Garden::SetBeds)
       .Function("Grow", &Garden::Grow)
       .Function("Kind", &Garden::Kind);
   Garden garden;
   SetField(garden, "seeds", 4);
   EXPECT_EQ(std::any_cast<int>(CallInstanceFunction(garden, "Grow", {3})), 7);
   EXPECT_EQ(GetField<int>(garden, "seeds"), 7);
+  SetProperty(garden, "beds", 2);
+  EXPECT_EQ(GetProperty<int>(garden, "beds") + garden.seeds, 22);
   EXPECT_EQ(std::any_cast<std::string>(CallStaticFunction(GetType("Garden"), "Kind")), "herbs");
   EXPECT_THAT(ListFieldName(GetType("Garden"), "saved"), ElementsAre("seeds"));
   EXPECT_THROW(CallInstanceFunction(garden, "Grow", {std::string("3")}), std::exception);
   EXPECT_THROW(SetField(garden, "weeds", 1), std::exception);
+  EXPECT_THROW(SetProperty(garden, "seeds", 1), std::exception) << "it is a field";
   auto error = [](const char* text) { return std::make_exception_ptr(std::runtime_error(text)); };
   EXPECT_EQ(AggregateExceptionToString({error("a"), error("b")}), "exception 1=a exception 2=b");
 }
