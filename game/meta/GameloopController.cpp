@@ -19,6 +19,7 @@
 #include "game/meta/SummonController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/BuffModel.h"
+#include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/state/ShopModel.h"
@@ -90,7 +91,8 @@ void GameloopController::Run() {
 void GameloopController::ResetDaily() {
   Steps({[] { GetPlayerModel<TimeModel>().dayLoggedInRx += 1; }});
   ResetPeriod<ResetType::daily, MissionCategoryType::daily_mission>();
-  Steps({AttendanceController::ResetDaily, SummonController::DailyResetPickupTime, SkillController::RefreshBattleSkill,
+  Steps({ResetInfiniteMode, AttendanceController::ResetDaily, SummonController::DailyResetPickupTime,
+         SkillController::RefreshBattleSkill,
          [] { MissionController::UpdateProgress(MissionType::login_daily, 1, true); }});
 }
 void GameloopController::ResetWeekly() { ResetPeriod<ResetType::weekly, MissionCategoryType::weekly_mission>(); }
@@ -137,4 +139,11 @@ void GameloopController::ResetBuyBattleSpeedLeft(ResetType resetType) {
 void GameloopController::ResetEndlessModeRank(ResetType resetType) {
   for (auto reward : {ModeEndlessRewardType::score_point, ModeEndlessRewardType::ranking_reward})
     EndlessController::ResetRewardType(reward, resetType);
+}
+
+void GameloopController::ResetInfiniteMode() {
+  auto& infinity = GetPlayerModel<GameModeInfinityModel>();
+  infinity.infiniteModeDailyWaveRewardRx = infinity.infiniteModeHighestClearRx.Get();
+  infinity.infiniteModeDailyClaimRewardRx = false;
+  infinity.Save();
 }

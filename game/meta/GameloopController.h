@@ -23,4 +23,6 @@ class GameloopController : public Component {
   static void ResetBuffBooster(ResetType type);
   static void ResetBuyBattleSpeedLeft(ResetType resetType);
   static void ResetEndlessModeRank(ResetType resetType);
+  /// It remembers how far the player had come when the day began.
+  static void ResetInfiniteMode();
 };

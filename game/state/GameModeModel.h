@@ -105,10 +105,10 @@ class GameModeInfinityModel : public GameModeModel {
 
   void SetInfiniteModeEnterCount() { infiniteModeEnterCountRx += 1; }
 
-  Rx<int> infiniteModeHighestClearRx;  // waves
-  Rx<int> infiniteModeEntryRx;         // entries left
-  Rx<int> infiniteModeWaveClearRx;     // waves that count towards the next achievement
-  Rx<int> infiniteModeDailyWaveRewardRx;
+  Rx<int> infiniteModeHighestClearRx;     // waves
+  Rx<int> infiniteModeEntryRx;            // entries left
+  Rx<int> infiniteModeWaveClearRx;        // waves that count towards the next achievement
+  Rx<int> infiniteModeDailyWaveRewardRx;  // the most waves when the day began
   Rx<bool> infiniteModeDailyClaimRewardRx;
   Rx<int> infiniteModeEnterCountRx;  // entries ever made
 };

@@ -79,6 +79,7 @@ TEST_F(Resets, DaysAwayCountOnce) {
   GetPlayerModel<ShopModel>().GetShopItem(19).buyLeftRx = 0;
   GetPlayerModel<SettingModel>().battleSpeedBuyLeftRx = 0;
   StageController::SetEntryValue(PartType::mode_infinite, 1);
+  StageController::SetLocation(PartType::mode_infinite, 12);
   GetPlayerModel<BattleSkillModel>().GetSkillAttribute("battle_skill_sword_01").purchaseIndexRx = 1;
   PassDays(3);
   for (int second = 0; second < 3; ++second) GameloopController::Run();
@@ -89,6 +90,7 @@ TEST_F(Resets, DaysAwayCountOnce) {
   EXPECT_EQ(GetPlayerModel<ShopModel>().GetShopItem(19).buyLeftRx.Get(), 3);
   EXPECT_EQ(GetPlayerModel<SettingModel>().battleSpeedBuyLeftRx.Get(), 3);
   EXPECT_EQ(StageController::GetEntryValue(PartType::mode_infinite), 3) << "refilled up to the limit";
+  EXPECT_EQ(GetPlayerModel<GameModeInfinityModel>().infiniteModeDailyWaveRewardRx.Get(), 12);
   EXPECT_EQ(GetPlayerModel<BattleSkillModel>().GetSkillAttribute("battle_skill_sword_01").purchaseIndexRx.Get(), 0);
 }
 
