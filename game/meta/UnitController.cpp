@@ -33,14 +33,8 @@ auto Concerns(int index_num) {
 /// What hiring takes: so many of each.
 std::vector<std::string> HirePieces(int index_num) {
   std::vector<std::string> pieces;
-  for (const std::string& piece : UnitController::GetAttribute(index_num).levelup_share_use_item_ref) {
-    if (piece == NONE_STR) continue;
-    const auto& item = GetRow<ItemConfig>(piece);
-    if (item.item_type == ItemType::unitpiece)
-      pieces.push_back(piece);
-    else
-      LogError("Has not implemented {} -- {}", item.index_num, item.index_name);
-  }
+  for (const std::string& piece : UnitController::GetAttribute(index_num).levelup_share_use_item_ref)
+    if (piece != NONE_STR) pieces.push_back(piece);
   return pieces;
 }
 
@@ -75,8 +69,14 @@ bool UnitController::AnyUnitEqualValue(const std::function<bool(const UnitModel:
 
 Refusal UnitController::WhyNotUnlock(int index_num) {
   if (IsUnitUnlock(index_num)) return Refusal::Silent();
-  for (const std::string& piece : HirePieces(index_num))
+  for (const std::string& piece : HirePieces(index_num)) {
+    const auto& item = GetRow<ItemConfig>(piece);
+    if (item.item_type != ItemType::unitpiece) {  // a price that hiring doesn't know must not make it free
+      LogError("Has not implemented {} -- {}", item.index_num, item.index_name);
+      return Refusal::Silent();
+    }
     if (Refusal why = ItemController::WhyNotPay(piece, GetTotalPieceCost(index_num))) return why;
+  }
   return {};
 }
 
