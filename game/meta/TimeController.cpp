@@ -41,8 +41,7 @@ void TimeController::OnStart() {
     if (!PlayerModelManager::AreModelsLoaded()) return;
     ShortenWaits();
     for (auto limit : {ShopBuyLimitType::min, ShopBuyLimitType::hour}) ShopResetBuyLimit(limit);
-    for (const auto* offer : SummonController::GetSummonsCanResetPeriodAdvertisement())
-      SummonController::ResetPeriodAdvertisement(*offer);
+    CoolDownSummonSeconds();
   });
   Interval(subs, 60, [] {
     if (PlayerModelManager::AreModelsLoaded()) UpdateMinutePlayTime(1);
@@ -102,6 +101,11 @@ void TimeController::ShortenWaits() {
   if (shopChanged) GetPlayerModel<ShopModel>().Save();
   if (summonsChanged) GetPlayerModel<SummonModel>().Save();
   if (buffsChanged) GetPlayerModel<BuffModel>().Save();
+}
+
+void TimeController::CoolDownSummonSeconds() {
+  for (const auto* offer : SummonController::GetSummonsCanResetPeriodAdvertisement())
+    SummonController::ResetPeriodAdvertisement(*offer);
 }
 
 void TimeController::UpdateMinutePlayTime(int minutes) {

@@ -19,6 +19,8 @@ class TimeController : public SceneSingleton<TimeController> {
   /// What the player began to wait for, or to use up, while the clock was ahead begins now: nothing takes longer than
   /// its own length.
   static void ShortenWaits();
+  /// Adverts for summons come back when their period is over.
+  static void CoolDownSummonSeconds();
   static void UpdateMinutePlayTime(int minutes);
 
   void OnStart() override;

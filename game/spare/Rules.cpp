@@ -7,7 +7,6 @@
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
-#include "game/data/ModeEndlessRewardConfig.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/StageConfig.h"
@@ -36,6 +35,12 @@ GrowthPrice NextPrice(int unit) {
 
 int GemsForPiece(int unit) {
   return GetConfig<GeneralConfig>().GetUnitSharedPiecePerGem(GetRow<ItemConfig>(unit).rank);
+}
+
+/// Of the endless mode, counted from the one that comes next; null beyond the last.
+const ModeEndlessRewardConfigItem::RewardAttribute* ScoreReward(int ahead) {
+  const auto& ladder = *GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::score_point);
+  return ladder.GetAttribute(GetPlayerModel<GameModeEndlessModel>().endlessModeScoreReward.indexRx.Get() + ahead);
 }
 
 }  // namespace
@@ -167,10 +172,12 @@ double StageController::GetProgressTotalStarCollectedInChapter(PartType partType
 }
 
 int StageController::GetRequirementScoreEndlessMode() {
-  const auto& ladder = *GetConfig<ModeEndlessRewardConfig>().GetConfig(ModeEndlessRewardType::score_point);
-  const int next = GetPlayerModel<GameModeEndlessModel>().endlessModeScoreReward.indexRx.Get();
-  if (const auto* step = ladder.GetAttribute(next)) return step->rank_receive_reward_max;
-  throw Error("the endless mode has no reward {}", next);
+  if (const auto* next = ScoreReward(0)) return next->rank_receive_reward_max;
+  throw Error("the endless mode has no rewards for points");
+}
+
+const ModeEndlessRewardConfigItem::RewardAttribute* StageController::TryGetNextScoreRewardEndlessMode() {
+  return ScoreReward(1);
 }
 
 void StageController::ResetBonusRewardInfiniteMode(int location) {
@@ -250,6 +257,11 @@ bool UnitController::ExchangeOnUpgrade(int index_num, int amount) {
 
 bool UnitController::IsUnitNotEnoughPieceToUpgrade(int index_num) {
   return GetRemainingPieceToUpgrade(index_num).missing > 0;
+}
+
+std::pair<int, int> UnitController::GetCostPieceWhenPromote(int index_num_piece, int totalNeed) {
+  const int own = std::min(GetPlayerModel<UnitModel>().GetUnitPieceValue(index_num_piece), totalNeed);
+  return {own, totalNeed - own};
 }
 
 double UnitController::GetHighestCost(int deck) { return GetDescendingCost(deck).at(0); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/data/ModeEndlessRewardConfig.h"
 #include "game/data/SummonItemConfig.h"
 #include "game/meta/RandomBoxController.h"
 #include "game/meta/StageController.h"
@@ -66,6 +67,8 @@ int MinStage(PartType type, int part, int chapter);
 double GetProgressTotalStarCollectedInChapter(PartType partType, int part, int chapter);
 /// The points that the next reward of the endless mode takes.
 int GetRequirementScoreEndlessMode();
+/// The reward after that one, or null.
+const ModeEndlessRewardConfigItem::RewardAttribute* TryGetNextScoreRewardEndlessMode();
 /// Also starts the count of waves anew, and saves.
 void ResetBonusRewardInfiniteMode(int location);
 /// The colour of a part of the story on the map.
@@ -108,6 +111,8 @@ bool ExchangeOnUpgrade(int index_num, int amount);
 inline std::string GetLackingResourceOnUpgradeStar(int index_num, int slot, int statIndex) {
   return WhyNotUpgradePromoStar(index_num, slot, statIndex).lacking;
 }
+/// Of so many pieces, how many are the unit's own and how many are shared ones.
+std::pair<int, int> GetCostPieceWhenPromote(int index_num_piece, int totalNeed);
 /// Of what the deck's units cost.
 double GetHighestCost(int deck);
 double GetLowestCost(int deck);

@@ -112,6 +112,7 @@ TEST_F(Growth, OwnPiecesGoFirstAndSharedOnesHelpOut) {
     SetLevel(squire, 20);
     SetPieces(c.own, c.ofAll);
     EXPECT_EQ(UnitController::GetRemainingPieceToUpgrade(squire), c.need);
+    EXPECT_EQ(UnitController::GetCostPieceWhenPromote(squirePiece, 12).first, c.need.piece);
     EXPECT_EQ(UnitController::UpgradeUnit(squire), c.need.missing == 0);
     EXPECT_EQ(ItemController::GetAmount("item_unit_unitpiece_human_sword_01"), c.ownLeft);
     EXPECT_EQ(ItemController::GetAmount(shared), c.ofAllLeft);

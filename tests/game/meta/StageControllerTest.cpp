@@ -180,9 +180,11 @@ TEST_F(Stages, PointsOfTheEndlessModeAreWorthEveryStepReached) {
   EXPECT_EQ(*StageController::ClaimScoreRewardEndlessMode().Find("item_resource_gem"), 30);
   EXPECT_FALSE(canClaim);
   EXPECT_EQ(StageController::GetRequirementScoreEndlessMode(), 1000);
+  EXPECT_EQ(StageController::TryGetNextScoreRewardEndlessMode()->rank_receive_reward_max, 1600);
 
   Give(CurrencyType::endless_wave_point, 1'000'000);
   EXPECT_EQ(*StageController::ClaimScoreRewardEndlessMode().Find("item_resource_gem"), 120);
   EXPECT_FALSE(canClaim);
+  EXPECT_FALSE(StageController::TryGetNextScoreRewardEndlessMode()) << "that was the last one";
   EXPECT_TRUE(StageController::ClaimScoreRewardEndlessMode().empty());
 }
