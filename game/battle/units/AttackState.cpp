@@ -60,13 +60,13 @@ void AttackState::OnUpdate() {
   if (!unit.isAlive()) return unit.Die();
   if (IsHeld()) return;
   if (unit.hit.isCC() && !plan_.keepsGate) return unit.ChangeState(unit.states.hit);
-  if (!currentSk_) return Finish();
+  if (!currentSk_) return FinishAttackState();
   Attack();
 }
 
 void AttackState::Attack() {
   bool hitsLeft = currentHitIndex_ < durationHits_.size();
-  if (!hitsLeft && currTime_ >= length_) return Finish();
+  if (!hitsLeft && currTime_ >= length_) return FinishAttackState();
   if (!hitsLeft || currTime_ < durationHits_[currentHitIndex_]) return;
   AttackEnemy();
   // A gate keeper's effect comes before its last blow.
@@ -97,7 +97,7 @@ void AttackState::Buff() {
     TargetQueries::ManualBuff(*effect, unit, !TakeAim().empty(), plan_.firstCaster);
 }
 
-void AttackState::Finish() {
+void AttackState::FinishAttackState() {
   if (plan_.keepsGate) return unit.KeepGate();
   if (GameController::partType() != PartType::mode_endless || !currentSk_ || !AttacksAgain()) unit.Move();
 }

@@ -57,7 +57,7 @@ void CombatBuff::AddQuantity() {
   ++lv;
 }
 
-bool CombatBuff::Use() {
+bool CombatBuff::UsePower() {
   bool ran = IsBuffRunning();
   useCountRx -= 1;
   stackBuffCountRx = buyCountRx.Get() - useCountRx.Get() - 1;  // the dearer, the stronger, also after an end

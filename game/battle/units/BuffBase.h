@@ -50,7 +50,7 @@ class CombatBuff : public ShopBuff {
   /// One purchase.
   void AddQuantity();
   /// Uses one up. False when it ran already.
-  bool Use();
+  bool UsePower();
   void OnBuffExpired() override;
   /// As if none had been bought yet.
   void BeginAnew();

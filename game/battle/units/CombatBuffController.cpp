@@ -117,7 +117,7 @@ Task<> CombatBuffController::Buff(const BuffShopConfigItem& cfg) {
     co_return;
   }
   Keep<CombatBuff> buff = &GetCacheCombatBuff(cfg.index_num);
-  bool isFirst = buff->Use();
+  bool isFirst = buff->UsePower();
   for (const auto& special : buff->att->specifics) co_await ApplySpecial(special.specific_type, special.specific_value);
   if (isFirst) StartEnd(*buff);
   ApplyToField(*buff);

@@ -127,7 +127,7 @@ void HitState::OnUpdate() {
   const auto& settings = GetConfig<GeneralConfig>();
   HitBase& hit = unit.hit;
   if (hit.ccKnockback.IsRunning())
-    Slide(hit.ccKnockback.From(), hit.ccKnockback.distance / settings.knockback_duration());
+    UpdateKnockbackPos(hit.ccKnockback.From(), hit.ccKnockback.distance / settings.knockback_duration());
   else if (hit.ccTornado.IsRunning() || hit.ccStun.IsRunning() || hit.ccElectric.IsRunning())
     return;
   else if (hit.ccFreeze.IsRunning() || hit.ccFreeze.time > 0)
@@ -140,10 +140,10 @@ void HitState::Freeze() {
   CCFreeze& ice = unit.hit.ccFreeze;
   CombatVFXController::ShowAura(unit.resource_char, VFXCategoryType::se_freezing,
                                 &unit.GetTransformCharacter(CharacterPartType::foot), disposables, unit.GetVfxSize());
-  Slide(ice.From(), ice.distance / GetConfig<GeneralConfig>().freeze_knockback_time());
+  UpdateKnockbackPos(ice.From(), ice.distance / GetConfig<GeneralConfig>().freeze_knockback_time());
 }
 
-void HitState::Slide(Vec2 from, float speed) {
+void HitState::UpdateKnockbackPos(Vec2 from, float speed) {
   Vec2 way = Normalized(unit.GetCharPosition() - from);
   Vec2 position = unit.GetCharPosition() + way * (speed * GameController::BattleDelta());
   unit.SetCharPosition(GameController::instance->LimitPos(position, true));

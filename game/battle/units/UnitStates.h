@@ -57,7 +57,7 @@ class HitState : public UnitState {
 
  private:
   void Freeze();
-  void Slide(Vec2 from, float speed);
+  void UpdateKnockbackPos(Vec2 from, float speed);
 };
 
 class DieState : public UnitState {
@@ -123,7 +123,7 @@ class AttackState : public UnitState {
   void Attack();
   void AttackEnemy();
   void Buff();
-  void Finish();
+  void FinishAttackState();
   /// Goes on attacking without a step in between, in the endless mode.
   bool AttacksAgain();
 
