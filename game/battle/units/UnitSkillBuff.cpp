@@ -69,12 +69,6 @@ void UnitSkillBuff::Apply(UnitBase& caster) {
       ApplyDamageOverTime(GroupStatType::electric_rate, GroupStatType::electric_resist_rate, 1,
                           DamageLineType::blue_line_electric);
       return ApplyControl([](HitBase& hit) -> CrowdControlBase& { return hit.ccElectric; });
-    case slow:
-      std::erase_if(wearers_, [](const Wearer& one) {
-        const double resist = one.target->GetStatBase().GetFinal(GroupStatType::slow_resist_rate);
-        return resist > 0 && Formula::Happens(resist);
-      });
-      return CasualBuff();
     case burn:
       return ApplyDamageOverTime(GroupStatType::burn_rate, GroupStatType::burn_resist_rate, 0.5f,
                                  DamageLineType::red_line_burn);

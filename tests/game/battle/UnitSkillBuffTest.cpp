@@ -115,14 +115,6 @@ TEST_F(UnitSkillBuffTest, AWeakerOneCutsNothingShort) {
   }
 }
 
-TEST_F(UnitSkillBuffTest, WhoResistsSlownessWalksOn) {
-  att.status_effect_type = Type::slow;
-  att.stats[0] = {stat_skill_mov_spd_dec_per, 25, 0};
-  goblin->stat.UpdateStat(stat_unit_slow_resist_per, 100);
-  Cast({{goblin, 3}});
-  EXPECT_EQ(Speed(*goblin), 2);
-}
-
 TEST_F(UnitSkillBuffTest, AnEffectMayEndWithTheFirstDeathOrWithTheBattle) {
   UnitBase& other = Dummy(Goblin(9));
   att.status_effect_type = Type::stun;
