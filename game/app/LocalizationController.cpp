@@ -52,9 +52,12 @@ std::string LocalizationController::GetLocalizationText(const std::string& key,
                                                         const TextParameters& parameters) const {
   const std::string& text = GetLocalizationText(key);
   if (parameters.empty()) return text;
-  return FormatText(text, [&](size_t index, std::string_view pattern) {
-    if (index >= parameters.size())
-      throw Error("[localize] format string fail, str={} nParams={}", text, parameters.size());
-    return parameters[index].Text(pattern);
-  });
+  try {
+    return FormatText(text, [&](size_t index, std::string_view pattern) {
+      if (index >= parameters.size()) throw Error("there is no parameter {}", index);
+      return parameters[index].Text(pattern);
+    });
+  } catch (const std::exception& error) {
+    throw Error("[localize] format string fail, str={} nParams={}: {}", text, parameters.size(), error.what());
+  }
 }

@@ -58,6 +58,8 @@ TEST_F(LocalizationTest, AWrongKeyOrParameterLeavesTheRestIntact) {
   label.SetKey("gone");
   world.ExpectError("[localize] format string fail, str={0:N0} {1}, {{really}} nParams=1");
   label.SetKeyAndParameters("count", {1});
+  world.ExpectError("str={0:N0} {1}, {{really}} nParams=2: [Localization] there's no key gone");
+  label.SetKeyAndParameters("count", {1, LocalizedParameter{"gone"}});
   EXPECT_EQ(label.label().Text(), "{0}");
 }
 
