@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "engine/text/Counting.h"
-#include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/TimeText.h"
@@ -12,9 +11,9 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
-#include "game/data/UnitAllyConfig.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(SummonPickup);
 
@@ -82,10 +81,8 @@ void SummonPickup::ShowBest(const Entry* unit) {
   const std::string item = unit ? unit->unit_pickup_event_item_ref : NONE_STR;
   objBest->SetActive(item != NONE_STR);
   if (item == NONE_STR) return;
-  const auto& card = GetRow<ItemConfig>(item);
-  iconBestSummon->SetPicture(
-      AssetManager::instance->LoadSpriteClassIcon(GetRow<UnitAllyConfig>(card.ally_unit_detail_ref).class_type));
-  txtBest->SetKey(card.name_text);
+  iconBestSummon->SetPicture(LoadItemIcon(item));
+  txtBest->SetKey(GetRow<ItemConfig>(item).name_text);
   const double ofCall = SummonController::GetProbabilityOfGroup(*offer_, true);  // the others bring pieces
   txtChance->SetText(Counting::Percent(
       100 * ofCall * SummonController::GetProbabilityPerItem(*offer_, unit->item_unitcard_index_ref)));
