@@ -12,6 +12,7 @@
 #include "game/ui/missions/PopupMission.h"
 #include "game/ui/pass/PopupBattlePass.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/shop/ContentShop.h"
 
 namespace {
 
@@ -74,7 +75,8 @@ bool MenuController::OnNavigate(TooltipShortcutType type) {
   for (const Target& target : targets) {
     if (target.type != type) continue;
     if (target.tab != Tab::undefined) SelectContent(target.tab);
-    if (target.subTab >= 0) selectedSubTabIndexRx[target.tab] = SubTabOf(target);
+    if (target.subTab >= 0)
+      (target.tab == Tab::shop ? ContentShop::subtabIndexRx : selectedSubTabIndexRx[target.tab]) = SubTabOf(target);
     if (target.open) target.open();
     return true;
   }

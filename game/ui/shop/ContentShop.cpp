@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
 #include "game/app/TimeText.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Match.h"
@@ -14,7 +15,6 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
 #include "game/ui/menu/RedDotController.h"
-#include "game/ui/shell/MenuController.h"
 #include "game/ui/shop/ItemAdsShop.h"
 #include "game/ui/shop/ItemShopPresenter.h"
 
@@ -22,7 +22,7 @@ COMPONENT(ContentShop);
 
 namespace {
 
-Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[MenuContentType::shop]; }
+const AtGameEnd forget([] { ContentShop::subtabIndexRx = 0; });
 
 struct Period {
   ShopBuyLimitType type;
@@ -56,7 +56,7 @@ void ContentShop::OnStart() {
     tabPackagePresenter->btnSelect[tab]->object().SetActive(!Packages(static_cast<int>(tab)).empty());
   for (size_t tab = 0; tab < redDots.size(); ++tab)
     redDots[tab]->Set(RedDotController::instance->GetShopCategory(static_cast<ShopCategoryType>(tab)));
-  ChosenTab().Subscribe(subs, [this](int index) { tabPresenter->indexRx = Shown(index); });
+  subtabIndexRx.Subscribe(subs, [this](int index) { tabPresenter->indexRx = Shown(index); });
   tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });
   tabPackagePresenter->indexRx.OnChange(subs, [this] { Fill(); });
   Interval(subs, 1, [this] { ShowTimeReset(); });
@@ -64,8 +64,13 @@ void ContentShop::OnStart() {
   btnRestore->onClick.Subscribe(subs, [] { IAPController::instance->RestorePurchase(); });
 }
 
+void ContentShop::OnDestroy() {
+  subs.Clear();
+  subtabIndexRx = 0;
+}
+
 void ContentShop::Open(int tab) {
-  ChosenTab() = tab;
+  subtabIndexRx = tab;
   if (tabPackagePresenter->indexRx.Get() == 0) return Fill();
   tabPackagePresenter->indexRx = 0;  // which fills it
 }
@@ -73,20 +78,26 @@ void ContentShop::Open(int tab) {
 void ContentShop::Fill() {
   const auto goods = Goods();
   parent->DestroyChildren();
-  const bool isFree = Category() == ShopCategoryType::ad;
+  // The first row of the category decides for all of it.
+  const auto ofCategory = ShopController::GetGoods(Category());
+  const auto type = ofCategory.empty() ? ShopSellingType::full : ofCategory.front()->selling_type;
+  objArrows->SetActive(type != ShopSellingType::individual);
   for (const ShopConfigItem* row : goods) {
-    const Template& single = isFree ? cardFree : cardIndividual;
-    const Template& several = row->selling_type == ShopSellingType::middle ? cardMiddle : cardFull;
-    auto& card =
-        Instantiate<ItemShopPresenter>(row->selling_type == ShopSellingType::individual ? single : several, *parent);
+    auto& card = Instantiate<ItemShopPresenter>(CardOf(type), *parent);
     card.Setup(*row);
-    if (isFree) card.object().Get<ItemAdsShop>()->Setup(*row);
+    if (auto* free = card.object().Get<ItemAdsShop>()) free->Setup(*row);
   }
   view->ScrollTo(Vec2{});
   period_ = goods.empty() ? ShopBuyLimitType::none : goods.front()->buy_limit_type;
   tabPackagePresenter->object().SetActive(Category() == ShopCategoryType::package);
   ShowTimeReset();
   objHeader->SetActive(tabPackagePresenter->object().IsActive() || objTimeReset->IsActive());
+}
+
+const Template& ContentShop::CardOf(ShopSellingType type) const {
+  if (type == ShopSellingType::full) return cardFull;
+  if (type == ShopSellingType::middle) return cardMiddle;
+  return Category() == ShopCategoryType::ad ? cardFree : cardIndividual;
 }
 
 std::vector<const ShopConfigItem*> ContentShop::Goods() const {

@@ -13,8 +13,12 @@
 /// be bought.
 class ContentShop : public Component {
   FIELDS(Component, tabPresenter, redDots, objHeader, tabPackagePresenter, objTimeReset, txtTimeReset, view, parent,
-         cardFull, cardMiddle, cardIndividual, cardFree, btnRestore)
+         cardFull, cardMiddle, cardIndividual, cardFree, objArrows, btnRestore)
   void OnStart() override;
+  void OnDestroy() override;
+
+  /// The category on show, which other screens may choose before it is opened.
+  static inline Rx<int> subtabIndexRx;
 
   Ref<MultiTabPresenter> tabPresenter;        // in the order of ShopCategoryType
   std::vector<Ref<RedDotPresenter>> redDots;  // one for each tab
@@ -25,6 +29,7 @@ class ContentShop : public Component {
   Ref<ScrollView> view;
   Ref<Object> parent;
   Template cardFull, cardMiddle, cardIndividual, cardFree;
+  Ref<Object> objArrows;   // not beside cards that sell one thing
   Ref<Button> btnRestore;  // hidden: what was paid comes by itself
 
  private:
@@ -33,6 +38,7 @@ class ContentShop : public Component {
   void ShowTimeReset();
   ShopCategoryType Category() const { return static_cast<ShopCategoryType>(tabPresenter->indexRx.Get()); }
   std::vector<const ShopConfigItem*> Goods() const;
+  const Template& CardOf(ShopSellingType type) const;
 
   ShopBuyLimitType period_ = ShopBuyLimitType::none;  // after which the goods on show can be bought again
 };

@@ -52,30 +52,31 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
   }
   redDotFree->Set(RedDotController::instance->GetShopItem(shopCfg.index_num));
   ShowTag();
-  GetPlayerModel<UnitModel>().notifyNewUnitRx.Subscribe(subs, [this] { ShowRewards(); });
+  GetPlayerModel<UnitModel>().notifyNewUnitRx.Subscribe(subs, [this] { SetupReward(); });
   const auto& store = *IAPController::instance;
   Combine(store.subscriptionsRx, store.CurrencyCode).Subscribe(subs, [this] { ShowPrice(); });
   Combine(static_cast<const Observable<int>&>(GetPlayerModel<StatisticModel>().minutePlayedRx),
           StageController::GetLocation(PartType::mode_story))
-      .Subscribe(subs, [this] { ShowLock(); });
-  RecordOf(shopCfg).buyLeftRx.Subscribe(subs, [this] { ShowPurchasesLeft(); });
+      .Subscribe(subs, [this] { SetupLock(); });
+  RecordOf(shopCfg).buyLeftRx.Subscribe(subs, [this] { SetupBuyLimit(); });
   if (shopCfg.category_type == ShopCategoryType::pass)
-    ItemController::GetAmountRx(shopCfg.item_index_ref).OnChange(subs, [this] { ShowPurchasesLeft(); });
+    ItemController::GetAmountRx(shopCfg.item_index_ref).OnChange(subs, [this] { SetupBuyLimit(); });
   const auto& purse = GetPlayerModel<CurrencyModel>();
   Combine(RecordOf(shopCfg).buyLeftRx, purse.gemRx, purse.goldRx).Subscribe(subs, [this] { ShowWait(); });
   if (shopCfg.purchase_waiting_time > 0) Interval(subs, 1, [this] { ShowWait(); });
-  btnBuy->onClick.Subscribe(subs, [this] { Press(); });
+  btnBuy->onClick.Subscribe(subs, [this] { OnBuyEvent(); });
 }
 
 void ItemShopPresenter::ShowTag() {
+  if (localizedTitleTag) localizedTitleTag->SetKey(LocalizedHelper::GetShopTag(shopCfg_->tag_type));
   const Tag* tag = FirstWhere(tags, [this](const Tag& each) { return each.type == shopCfg_->tag_type; });
-  imgTag->object().SetActive(tag != nullptr);
+  imgTagBackground->object().SetActive(tag != nullptr);
   if (!tag) return;
-  imgTag->SetPicture(tag->picture);
-  localizedTag->SetKey(parentReward ? LocalizedHelper::GetShopTag(tag->type) : tag->key);
+  imgTagBackground->SetPicture(tag->picture);
+  localizedTag->SetKey(tag->key);
 }
 
-void ItemShopPresenter::ShowRewards() {
+void ItemShopPresenter::SetupReward() {
   if (txtAmountReward) txtAmountReward->SetText(FormatNumber(shopCfg_->item_count, "N0"));
   if (!parentReward) return;
   parentReward->DestroyChildren();
@@ -107,14 +108,14 @@ void ItemShopPresenter::ShowPrice() {
   txtPriceBuy->label().SetText(IAPController::instance->GetPrice(shopCfg_->productId()));
 }
 
-void ItemShopPresenter::ShowLock() {
+void ItemShopPresenter::SetupLock() {
   const Refusal why = ShopController::WhyLocked(*shopCfg_);
   objLock->SetActive(bool(why));
   if (why) localizedUnlockDescription->SetKeyAndParameters(why.key, why.parameters);
   ShowWait();
 }
 
-void ItemShopPresenter::ShowPurchasesLeft() {
+void ItemShopPresenter::SetupBuyLimit() {
   const bool isLimited = HasLimit(*shopCfg_), isSoldOut = ShopController::IsSoldOut(*shopCfg_);
   const int left = isSoldOut ? 0 : RecordOf(*shopCfg_).buyLeftRx.Get();
   localizedLimitPurchase->object().SetActive(isLimited);
@@ -127,14 +128,15 @@ void ItemShopPresenter::ShowPurchasesLeft() {
 
 void ItemShopPresenter::ShowWait() {
   const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_);
-  const bool isWaiting = btnBuy->interactable && shopCfg_->purchase_waiting_time > 0 && seconds > 0;
+  const bool isWaiting = btnBuy->interactable && shopCfg_->purchase_waiting_time > 0 && seconds > 0 &&
+                         RecordOf(*shopCfg_).buyLeftRx.Get() < shopCfg_->buy_limit_count;
   objWaitingTime->SetActive(isWaiting);
   if (isWaiting) txtWaitingTime->SetText(TimeText::Left(seconds).Text());
   const bool isReady = shopCfg_->purchase_item == ShopPurchaseType::cash || ShopController::CanBuyShop(*shopCfg_);
   UIGrayscale::Apply(btnBuy->object(), isReady ? 0.f : 1.f);
 }
 
-void ItemShopPresenter::Press() {
+void ItemShopPresenter::OnBuyEvent() {
   if (shopCfg_->product_type == ProductType::subscription) return Subscribe().Detach();
   if (shopCfg_->purchase_item == ShopPurchaseType::cash)
     return IAPController::instance->Purchase(shopCfg_->productId());
@@ -153,7 +155,7 @@ Task<> ItemShopPresenter::Buy(std::string logId) {
 
 Task<> ItemShopPresenter::Subscribe() {
   const BusyGuard busy{btnBuy};
-  const ShopConfigItem& shopCfg = *shopCfg_;
+  const std::string productId = shopCfg_->productId();
   auto popup = co_await PopupManager::instance->OpenPopup<PopupSubscriptionPayment>();
-  popup->SetData(shopCfg);
+  popup->SetData(productId);
 }

@@ -12,10 +12,10 @@
 
 /// Something that the shop sells: what it brings, what it costs, how often and from when on it can be had.
 class ItemShopPresenter : public Component {
-  FIELDS(Component, tags, imgTag, localizedTag, posters, imgPoster, imgIcon, localizedName, txtAmountReward,
-         objMileageReward, txtAmountMileage, parentReward, itemShopRewardPresenter, localizedDescription,
-         localizedLimitPurchase, objWaitingTime, txtWaitingTime, btnBuy, imgPrice, txtPriceBuy, objSoldOut, objLock,
-         localizedUnlockDescription, redDotFree)
+  FIELDS(Component, tags, imgTagBackground, localizedTag, localizedTitleTag, posters, imgPoster, imgIcon, localizedName,
+         txtAmountReward, objMileageReward, txtAmountMileage, parentReward, itemShopRewardPresenter,
+         localizedDescription, localizedLimitPurchase, objWaitingTime, txtWaitingTime, btnBuy, imgPrice, txtPriceBuy,
+         objSoldOut, objLock, localizedUnlockDescription, redDotFree)
   struct Tag {
     RECORD_FIELDS(type, picture, key)
     ShopTagType type = ShopTagType::none;
@@ -26,9 +26,10 @@ class ItemShopPresenter : public Component {
   void Setup(const ShopConfigItem& shopCfg);
 
   std::vector<Tag> tags;
-  Ref<Image> imgTag;
+  Ref<Image> imgTagBackground;
   Ref<LocalizedText> localizedTag;
-  std::vector<Color> posters;  // the cards take them in turn
+  Maybe<LocalizedText> localizedTitleTag;  // on packages, whether or not they have a tag
+  std::vector<Color> posters;              // the cards take them in turn
   Ref<Image> imgPoster, imgIcon;
   Maybe<LocalizedText> localizedName;
   Maybe<Label> txtAmountReward;  // on cards that sell one thing
@@ -49,12 +50,12 @@ class ItemShopPresenter : public Component {
 
  private:
   void ShowTag();
-  void ShowRewards();
+  void SetupReward();
   void ShowPrice();
-  void ShowLock();
-  void ShowPurchasesLeft();
+  void SetupLock();
+  void SetupBuyLimit();
   void ShowWait();
-  void Press();
+  void OnBuyEvent();
   Task<> Buy(std::string logId);
   Task<> Subscribe();
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Action.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/ShopConfig.h"
@@ -6,13 +7,15 @@
 /// What a subscription brings and on which terms, before the store asks for money.
 class PopupSubscriptionPayment : public BasePopup {
   FIELDS(BasePopup, txtTitle, txtDes, txtPrice, txtPolicy, btnBuy, txtBuy)
-  void SetData(const ShopConfigItem& shopCfg);
+  /// `whenBought` runs once the store has been asked, before it has answered.
+  void SetData(const std::string& productId, Action<> whenBought = {});
 
   Ref<LocalizedText> txtTitle, txtDes;
   Ref<LocalizedText> txtPrice;  // with the period, which stands alone while the store names no price
   Ref<LocalizedText> txtPolicy;
   Ref<Button> btnBuy;  // cancels one that runs
   Ref<LocalizedText> txtBuy;
+  Action<> OnEventBuySuccess;
 
  private:
   void ShowPrice(const ShopConfigItem& shopCfg);
