@@ -2,6 +2,6 @@
 
 #include "game/data/Match.h"
 
-bool AttendanceConfigItem::IsLastDay(int32_t currentDay) const {
-  return currentDay == RangeOf(attributes, EnumName(index), std::mem_fn(&Attribute::day)).second;
+int32_t AttendanceConfigItem::LastDay() const {
+  return RangeOf(attributes, EnumName(index), std::mem_fn(&Attribute::day)).second;
 }

@@ -24,7 +24,8 @@ struct AttendanceConfigItem {
     auto found = std::find_if(attributes.begin(), attributes.end(), resultFunc);
     return found == attributes.end() ? nullptr : &*found;
   }
-  bool IsLastDay(int32_t currentDay) const;
+  int32_t LastDay() const;
+  bool IsLastDay(int32_t currentDay) const { return currentDay == LastDay(); }
 };
 
 class AttendanceConfig : public BaseConfig<AttendanceConfigItem> {

@@ -21,8 +21,20 @@ COMPONENT(ItemTabAttendance);
 COMPONENT(ItemContentAttendance);
 COMPONENT(ItemAttendance);
 
+namespace {
+
+void ShowTitle(LocalizedText& title, const AttendanceConfigItem& calendar) {
+  if (calendar.index == AttendanceIndex::regular_attendance_day)
+    title.SetKeyAndParameters("uitext_attendance_daily_login", {calendar.LastDay()});
+  else
+    title.SetKey("uitext_attendance_new_player_login");
+}
+
+}  // namespace
+
 void ItemTabAttendance::OnStart() {
   const auto& calendar = *GetConfig<AttendanceConfig>().GetConfig(index);
+  ShowTitle(*txtTab, calendar);
   redDotPresenter->Set(RedDotController::instance->GetAttendanceState(calendar.index_num));
   object().GetAbove<MultiTabPresenter>()->indexRx.Subscribe(subs, [this](int chosen) {
     const bool isSelected = chosen == static_cast<int>(index);
@@ -31,22 +43,21 @@ void ItemTabAttendance::OnStart() {
 }
 
 void ItemContentAttendance::OnStart() {
-  const bool isRegular = index == AttendanceIndex::regular_attendance_day;
   const auto& calendar = *GetConfig<AttendanceConfig>().GetConfig(index);
-  localizedTitle->SetKeyAndParameters(
-      isRegular ? "uitext_attendance_daily_login" : "uitext_attendance_new_player_login",
-      {static_cast<int>(calendar.attributes.size())});
-  auto tell = [this, isRegular, &calendar] {
-    if (AttendanceController::IsOver(calendar)) return localizedDesc->SetKey("uitext_attendance_all_taken");
-    DateTime now = TimeController::UtcNow();
-    int left = static_cast<int>(StaticUtils::NextDay(now) - now);
-    localizedDesc->SetKeyAndParameters(
-        isRegular ? "uitext_attendance_daily_login_reset_desc" : "uitext_attendance_check_in_desc",
-        {TimeText::Left(left)});
-  };
-  tell();
-  Interval(subs, 1, tell);
+  ShowTitle(*localizedTitle, calendar);
+  UpdateTimeRemaining(calendar);
+  Interval(subs, 1, [this, &calendar] { UpdateTimeRemaining(calendar); });
   for (const auto& day : calendar.attributes) Instantiate<ItemAttendance>(itemAttendance, *parent).Setup(calendar, day);
+}
+
+void ItemContentAttendance::UpdateTimeRemaining(const AttendanceConfigItem& calendar) {
+  if (AttendanceController::IsOver(calendar)) return localizedDesc->SetKey("uitext_attendance_all_taken");
+  const DateTime now = TimeController::UtcNow();
+  const int left = static_cast<int>(StaticUtils::NextDay(now) - now);
+  localizedDesc->SetKeyAndParameters(index == AttendanceIndex::regular_attendance_day
+                                         ? "uitext_attendance_daily_login_reset_desc"
+                                         : "uitext_attendance_check_in_desc",
+                                     {TimeText::Left(left)});
 }
 
 void PopupAttendance::OnStart() {

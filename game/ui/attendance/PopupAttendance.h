@@ -33,6 +33,9 @@ class ItemContentAttendance : public Component {
   Ref<LocalizedText> localizedTitle, localizedDesc;
   Template itemAttendance;
   Ref<Object> parent;
+
+ private:
+  void UpdateTimeRemaining(const AttendanceConfigItem& calendar);
 };
 
 /// The tab of a calendar.

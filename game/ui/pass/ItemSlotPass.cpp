@@ -37,11 +37,13 @@ std::string RequirementText(const GrowthPassConfigItem::Attribute& step) {
 
 }  // namespace
 
-void ItemPassReward::Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, PassReward which) {
+void ItemPassReward::Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, PassReward which,
+                           bool isLast) {
   showing.Clear();
   pass_ = indexPass;
   step_ = &att;
   which_ = which;
+  isLast_ = isLast;
   const auto [item, amount] = GrowthPassController::GetAmountReward(indexPass, att.slot, which);
   cell->object().Get<Image>()->Load("ui/cell");  // without the rank of what the row showed before
   cell->Show(item, amount);
@@ -61,10 +63,9 @@ void ItemPassReward::Show(bool canClaim, bool isClaimed, bool isPassOpen) {
   objClaimed->SetActive(isClaimed);
   objLocked->SetActive(!canClaim && !isClaimed);
   imgLock->SetActive(needsPass);
-  btn->SetInteractable(!isClaimed && !needsPass);
-  constexpr float larger = 18;  // alone in its row it is twice as wide
-  btn->object().SetScale(canClaim ? 1 + larger / btn->object().Size().x : 1.f);
-  btn->object().Get<Image>()->color = scriptableColorStatus->GetColor(canClaim);
+  btn->SetInteractable(which_ == PassReward::free ? !isClaimed : !needsPass);
+  btn->object().SetScale(canClaim ? 1.05f : 1.f);
+  if (!isLast_) btn->object().Get<Image>()->color = scriptableColorStatus->GetColor(canClaim);
 }
 
 void ItemPassReward::Press() {
@@ -72,7 +73,11 @@ void ItemPassReward::Press() {
     if (which_ == PassReward::free) Refuse("text_growth_pass_complete");
     return;
   }
-  if (which_ == PassReward::free || !step_->IsWatchAd()) return Claim(pass_, step_->slot, which_).Detach();
+  if (which_ == PassReward::paid && step_->IsWatchAd()) return OnWatchAds();
+  Claim(pass_, step_->slot, which_).Detach();
+}
+
+void ItemPassReward::OnWatchAds() {
   AdManager::ShowRewarded(
       WatchAdsLocation::BattlePass, {{step_->paid_reward_item, step_->paid_reward_count}},
       {this, [pass = pass_, slot = step_->slot](const std::string&) { Claim(pass, slot, PassReward::paid).Detach(); }});
@@ -81,12 +86,13 @@ void ItemPassReward::Press() {
 void ItemSlotPass::SetData(const SlotPassData& data) {
   showing.Clear();
   const auto& [pass, step, next, isLast, isFirst] = data;
+  imgBGSlot->SetPicture(isFirst ? srFirstPoint : srPointNormal);
   txtProgress->SetText(RequirementText(*step));
   GrowthPassController::GetObservableHasPaidReward(pass, step->slot).Subscribe(showing, [this](bool isThere) {
     paidReward->object().SetActive(isThere);
   });
-  freeReward->Setup(pass, *step, PassReward::free);
-  paidReward->Setup(pass, *step, PassReward::paid);
+  freeReward->Setup(pass, *step, PassReward::free, isLast);
+  paidReward->Setup(pass, *step, PassReward::paid, isLast);
   sliderProgress->object().SetActive(!isFirst && !isLast);
   GrowthPassController::GetProgress(pass, step->slot)
       .Subscribe(showing, [this, indexPass = pass, slot = step->slot](double progress) {

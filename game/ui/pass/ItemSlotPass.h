@@ -11,7 +11,8 @@
 /// One of the two rewards of a step. A press takes it, or says what is missing.
 class ItemPassReward : public Component {
   FIELDS(Component, btn, cell, objCanClaim, objClaimed, objLocked, imgLock, imgWatchAds, redDotPresenter)
-  void Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, PassReward which);
+  /// The last step's rewards keep the colour that they were drawn in.
+  void Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, PassReward which, bool isLast);
 
   Ref<Button> btn;
   Ref<RewardCell> cell;
@@ -24,10 +25,12 @@ class ItemPassReward : public Component {
  private:
   void Show(bool canClaim, bool isClaimed, bool isPassOpen);
   void Press();
+  void OnWatchAds();
 
   std::string pass_;
   const GrowthPassConfigItem::Attribute* step_ = nullptr;
   PassReward which_ = PassReward::free;
+  bool isLast_ = false;
 };
 
 struct SlotPassData {
@@ -39,10 +42,13 @@ struct SlotPassData {
 
 /// A step of a pass: how far one must come for it, the way there, and its rewards.
 class ItemSlotPass : public Component {
-  FIELDS(Component, imgSlot, sliderProgress, sliderNextProgress, txtProgress, freeReward, paidReward)
+  FIELDS(Component, imgSlot, imgBGSlot, srFirstPoint, srPointNormal, sliderProgress, sliderNextProgress, txtProgress,
+         freeReward, paidReward)
   void SetData(const SlotPassData& data);
 
   Ref<Object> imgSlot;  // over its point, once it is reached
+  Ref<Image> imgBGSlot;
+  Picture srFirstPoint, srPointNormal;
   Ref<Slider> sliderProgress, sliderNextProgress;
   Ref<Label> txtProgress;
   Ref<ItemPassReward> freeReward, paidReward;

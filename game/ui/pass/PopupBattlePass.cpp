@@ -67,10 +67,7 @@ void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {
   for (GrowthPassRequirementType requirement : GroupGrowthPassTypeExt::ToRequirementTypes(type))
     for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs(requirement)) passes.push_back(pass);
   auto& selected = MenuController::instance->GetSelectedIndexPassRx(type);
-  auto calls = std::find_if(passes.begin(), passes.end(), [](const auto* pass) {
-    return RedDotController::instance->GetGrowthPassState(pass->index_type).Get();
-  });
-  selected = (calls != passes.end() ? *calls : passes.at(0))->index_type;
+  selected = passes.at(0)->index_type;
   parentSubTab->SetActive(passes.size() > 1);
   for (const auto* pass : passes) Instantiate<ItemTabSubPass>(itemTabSubPass, *parentSubTab).Setup(type, *pass);
   selected.Subscribe(ofGroup_, [this](const std::string& pass) { ShowPass(pass); });
@@ -82,7 +79,11 @@ void PopupBattlePass::ShowPass(const std::string& indexPass) {
   localizedRequire->SetKey(LocalizedHelper::GetKeyGrowthPassRequirementType(pass_->Requirement()));
   iconPassFree->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(pass_->free_icon_resource));
   GrowthPassController::GetObservableHasPaidReward(indexPass, pass_->GetFirstAttribute().slot)
-      .Subscribe(ofPass_, [this](bool hasPaid) { ShowWhatItBrings(hasPaid); });
+      .Subscribe(ofPass_, [this](bool hasPaid) {
+        objPaidPass->SetActive(hasPaid);
+        LoadSpriteTicket(hasPaid);
+        UpdateDescriptionWhenBuyPass(hasPaid);
+      });
   ShowOffer();
   ShowSteps();
   GrowthPassController::GetObservableCanClaimAll(indexPass).Subscribe(ofPass_, [this](bool can) {
@@ -91,15 +92,17 @@ void PopupBattlePass::ShowPass(const std::string& indexPass) {
   });
 }
 
-void PopupBattlePass::ShowWhatItBrings(bool hasPaid) {
-  objPaidPass->SetActive(hasPaid);
+void PopupBattlePass::LoadSpriteTicket(bool hasPaid) {
   const std::string& ticket = hasPaid ? pass_->pass_icon_resource : pass_->free_icon_resource;
   for (Ref<Image> icon : iconPass) icon->SetPicture(AssetManager::instance->LoadSpriteBattlePassIcon(ticket));
-  int gifts = 0;
+}
+
+void PopupBattlePass::UpdateDescriptionWhenBuyPass(bool hasPaid) {
+  int64_t goods = 0;
   for (const auto* step : pass_->lAttributesOutput())
-    gifts += (step->free_reward_count > 0) + ((hasPaid || step->IsWatchAd()) && step->paid_reward_count > 0);
+    goods += step->free_reward_count + (hasPaid || step->IsWatchAd() ? step->paid_reward_count : 0);
   localizedDescription->object().SetActive(!pass_->GetFirstAttribute().IsWatchAd());
-  localizedDescription->SetKeyAndParameters("uitext_battle_pass_stage_description", {gifts});
+  localizedDescription->SetKeyAndParameters("uitext_battle_pass_stage_description", {goods});
 }
 
 /// A pass whose second rewards come with adverts isn't for sale.

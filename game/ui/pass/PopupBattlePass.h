@@ -55,7 +55,8 @@ class PopupBattlePass : public BasePopup {
   void ShowGroup(GroupGrowthPassType type);
   void ShowPass(const std::string& indexPass);
   void ShowOffer();
-  void ShowWhatItBrings(bool hasPaid);
+  void LoadSpriteTicket(bool hasPaid);
+  void UpdateDescriptionWhenBuyPass(bool hasPaid);
   void ShowSteps();
   void Purchase();
   Task<> ClaimAll();

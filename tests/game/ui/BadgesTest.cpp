@@ -41,11 +41,12 @@ TEST_F(MenuBadges, WhatIsStillClosedDoesntCall) {
 TEST_F(MenuBadges, LeadToWhatTheyAnnounce) {
   StageController::SetLocation(PartType::mode_story, 201005);
   world.RunFrames(2);
-  for (int pass = 0; pass < 3; ++pass) {  // the calendar's, and those of two parts
+  const std::string ofStages = "tap ItemTabPass[1]\nwait 0.3\n";
+  for (const std::string& tabs : {std::string(), ofStages, ofStages + "tap ItemTabSubPass[1]\nwait 0.3\n"}) {
     ASSERT_TRUE(Dots().growthPassState.Get());
-    ASSERT_TRUE(
-        world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\ntap PopupBattlePass/btnClaimAll\n"
-                   "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\nkey back\nwait 0.5"));
+    ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\n" + tabs +
+                           "tap PopupBattlePass/btnClaimAll\n"
+                           "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\nkey back\nwait 0.5"));
   }
   EXPECT_FALSE(Dots().growthPassState.Get());
 }
