@@ -29,7 +29,8 @@ void PopupChangeNickName::OnStart() {
   for (Ref<Button> button : {btnFree, btnChange}) button->onClick.Subscribe(subs, [this] { Change().Detach(); });
 }
 
-Task<bool> PopupChangeNickName::IsAccepted(std::string name) {
+Task<bool> PopupChangeNickName::IsCanChangeName(std::string name) {
+  if (Refuse(SettingController::WhyNotBuyNickName(name))) co_return false;
   if (!ServerAPIController::IsLoggedIn()) co_return true;
   auto status = ServerAPIResponseStatus::unknown_error;
   try {
@@ -49,7 +50,7 @@ Task<bool> PopupChangeNickName::IsAccepted(std::string name) {
 /// The player may write on meanwhile: the name that was asked for counts.
 Task<> PopupChangeNickName::Change() {
   const std::string name = txtName->Text();
-  if (IsClosing() || Refuse(SettingController::WhyNotBuyNickName(name))) co_return;
+  if (IsClosing()) co_return;
   const BusyGuard free(btnFree), paid(btnChange);
-  if (co_await IsAccepted(name) && SettingController::BuyNickName(name)) ClosePopup();
+  if (co_await IsCanChangeName(name) && SettingController::BuyNickName(name)) ClosePopup();
 }

@@ -16,6 +16,6 @@ class PopupChangeNickName : public BasePopup {
 
  private:
   /// Where there is a backend, it is asked too. A banner says why not.
-  Task<bool> IsAccepted(std::string name);
+  Task<bool> IsCanChangeName(std::string name);
   Task<> Change();
 };

@@ -5,7 +5,7 @@
 
 COMPONENT(PopupPushNotification);
 
-void PopupPushNotification::ShowChoice(std::string msgKey) {
+void PopupPushNotification::ShowNoticePUSH(std::string msgKey) {
   const DateParts today = TimeController::UtcNow().UtcToLocal().Parts();
   ShowOk(std::move(msgKey),
          {std::to_string(today.year), today.month, today.day, LocalizedParameter{"name_text_app", {}}})

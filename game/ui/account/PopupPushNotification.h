@@ -7,7 +7,7 @@
 class PopupPushNotification : public BasePopup {
   FIELDS(BasePopup, txtMessage)
   /// With the day on which he chose it, and who may send them.
-  static void ShowChoice(std::string msgKey);
+  static void ShowNoticePUSH(std::string msgKey);
   /// Ends when it is open.
   static Task<> ShowOk(std::string msgKey, TextParameters parameters);
 

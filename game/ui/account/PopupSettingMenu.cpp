@@ -21,6 +21,19 @@ void PopupSettingMenu::OnStart() {
   btnGDPR->onClick.Subscribe(subs, [] { AdController::instance->ShowConsentPopup_setting(); });
 }
 
+void PopupSetting::Setup(Action<PopupSetting&> whenHome, Action<PopupSetting&> whenClosed) {
+  disposableSetup_.Clear();
+  OnEventClosePopup = std::move(whenClosed);
+  if (!btnHome) return;
+  btnHome->object().SetActive(static_cast<bool>(whenHome));
+  btnHome->onClick.Subscribe(disposableSetup_, [this, whenHome] { whenHome(*this); });
+}
+
+void PopupSetting::OnClosePopup(bool isRunAnim) {
+  BasePopup::OnClosePopup(isRunAnim);
+  OnEventClosePopup(*this);
+}
+
 void PopupSetting::OnStart() {
   BasePopup::OnStart();
   auto& settings = GetPlayerModel<SettingModel>();
@@ -33,7 +46,7 @@ void PopupSetting::OnStart() {
     toggle.onChange.Subscribe(subs, [&notice, agree, disagree](bool isOn) {
       notice = isOn;
       GetPlayerModel<SettingModel>().Save();
-      PopupPushNotification::ShowChoice(isOn ? agree : disagree);
+      PopupPushNotification::ShowNoticePUSH(isOn ? agree : disagree);
     });
   };
   bind(*tgNotice, settings.notice, "msg_notice_agree", "msg_notice_disagree");

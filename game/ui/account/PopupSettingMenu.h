@@ -1,15 +1,26 @@
 #pragma once
+#include "engine/core/Action.h"
 #include "game/app/BasePopup.h"
 
 /// What the player may choose wherever he is: his name, volumes, language and notices.
 class PopupSetting : public BasePopup {
-  FIELDS(BasePopup, btnChangeNickName, btnLanguage, txtNickName, txtLanguage, tgNotice, tgNoticeNight, objNotices)
+  FIELDS(BasePopup, btnHome, btnChangeNickName, btnLanguage, txtNickName, txtLanguage, tgNotice, tgNoticeNight,
+         objNotices)
   void OnStart() override;
+  void OnClosePopup(bool isRunAnim) override;
+  /// For whoever opens it: what the home button does, and what happens when it closes.
+  void Setup(Action<PopupSetting&> whenHome, Action<PopupSetting&> whenClosed = {});
+
+  Maybe<Button> btnHome;  // hidden until it does something
 
   Ref<Button> btnChangeNickName, btnLanguage;
   Ref<Label> txtNickName, txtLanguage;
   Ref<Toggle> tgNotice, tgNoticeNight;
   std::vector<Ref<Object>> objNotices;  // their lines, gone where nothing can show a notice
+  Action<PopupSetting&> OnEventClosePopup;
+
+ private:
+  Subscriptions disposableSetup_;
 };
 
 /// The settings of the menu, and his account.

@@ -40,11 +40,11 @@ void TermAndConditionView::FollowNotices() {
     toggleNightNotice->interactable = isOn;
     if (!isOn) toggleNightNotice->Set(false);
     enableNotice = isOn;
-    PopupPushNotification::ShowChoice(isOn ? "msg_notice_agree" : "msg_notice_disagree");
+    PopupPushNotification::ShowNoticePUSH(isOn ? "msg_notice_agree" : "msg_notice_disagree");
   });
   toggleNightNotice->onChange.Subscribe(subs, [](bool isOn) {
     enableNightNotice = isOn;
-    PopupPushNotification::ShowChoice(isOn ? "msg_night_notice_agree" : "msg_night_notice_disagree");
+    PopupPushNotification::ShowNoticePUSH(isOn ? "msg_night_notice_agree" : "msg_night_notice_disagree");
   });
 }
 

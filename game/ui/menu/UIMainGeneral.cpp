@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/app/Program.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
@@ -10,10 +9,10 @@
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
-#include "game/app/PopupYesNoOk.h"
 #include "game/data/Match.h"
 #include "game/meta/CollectionController.h"
 #include "game/meta/TutorialController.h"
+#include "game/ui/account/PopupQuitGame.h"
 #include "game/ui/account/PopupSettingMenu.h"
 #include "game/ui/account/ReviewManager.h"
 #include "game/ui/attendance/PopupAttendance.h"
@@ -28,20 +27,9 @@ COMPONENT(UIMainGeneral);
 
 namespace {
 
-void AskToQuit() {
-  PopupYesNoOk::ShowYesNo("uitext_menu_quit_question", [] { Program::Quit(); },
-                          {.yesKey = "uitext_menu_quit", .noKey = "uitext_menu_stay", .isNoBetter = true})
-      .Detach();
-}
-
-/// The badge on its button may speak of another group than the first.
-void OpenPass() {
-  using Group = GroupGrowthPassType;
-  auto calls = [](Group group) { return RedDotController::instance->GetGroupPassState(group).Get(); };
-  auto& chosen = MenuController::instance->selectedGroupGrowthPassTypeRx;
-  for (Group group : {Group::attendance, Group::stage_clear, Group::summon})
-    if (!calls(chosen.Get()) && calls(group)) chosen = group;
-  PopupManager::instance->OpenPopup<PopupBattlePass>().Detach();
+Task<> OpenSettings() {
+  auto settings = co_await PopupManager::instance->OpenPopup<PopupSettingMenu>();
+  settings->Setup([](PopupSetting& popup) { popup.ClosePopup(); });
 }
 
 }  // namespace
@@ -56,7 +44,8 @@ void UIMainGeneral::OnCreate() {
 }
 
 void UIMainGeneral::OnStart() {
-  PopupManager::instance->onClickBtnBack.Subscribe(subs, AskToQuit);
+  PopupManager::instance->onClickBtnBack.Subscribe(subs,
+                                                   [] { PopupManager::instance->OpenPopup<PopupQuitGame>().Detach(); });
   CollectionController::UpdateDataForMonsterFoundCollection(0, false);
   for (int type = 0; type < static_cast<int>(MenuContentType::count); ++type)
     Instantiate<ItemMenuTabContent>(templateItemTabContent, *parentItemTabContent)
@@ -64,9 +53,9 @@ void UIMainGeneral::OnStart() {
   redDotGrowthPassPresenter->Set(RedDotController::instance->growthPassState);
   redDotAttendancePresenter->Set(RedDotController::instance->attendanceState);
   btnGametip->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupGameTip>().Detach(); });
-  btnPass->onClick.Subscribe(subs, [] { OpenPass(); });
+  btnPass->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupBattlePass>().Detach(); });
   btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
-  btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
+  btnSetting->onClick.Subscribe(subs, [] { OpenSettings().Detach(); });
   MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { ShowTab(type); });
   LocalizationController::instance->onLoaded.Subscribe(subs, [this] { MakeTabsAnew(); });
   isInitialized = true;

@@ -81,7 +81,7 @@ TEST_F(Dialogue, SkippingEndsItAndFreesTheMenu) {
 }
 
 TEST_F(Dialogue, WaitsUntilWhatWasOpenIsClosed) {
-  ASSERT_TRUE(world.Play("key back\nuntil PopupYesNoOk"));
+  ASSERT_TRUE(world.Play("key back\nuntil PopupQuitGame"));
   TrySetupTutorial(TutorialOpenContentType::content_chapter);
   ASSERT_TRUE(world.Play("wait 1"));
   EXPECT_FALSE(IsOpen());
