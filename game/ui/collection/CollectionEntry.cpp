@@ -166,7 +166,7 @@ bool CanClaimAny(const std::vector<CollectionGroup>& groups) {
   });
 }
 
-Rewards ClaimAll(CollectionTab tab, const std::vector<CollectionGroup>& groups) {
+Rewards ClaimAllTab(CollectionTab tab, const std::vector<CollectionGroup>& groups) {
   Rewards rewards;
   for (const auto& group : groups)
     for (const auto& entry : group.entries) {

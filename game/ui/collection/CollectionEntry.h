@@ -39,4 +39,4 @@ Observable<bool> GetCollectionChanges(CollectionTab tab);
 
 bool CanClaimAny(const std::vector<CollectionGroup>& groups);
 /// Everything that is ready in these groups of one tab: grants the sum and saves once.
-Rewards ClaimAll(CollectionTab tab, const std::vector<CollectionGroup>& groups);
+Rewards ClaimAllTab(CollectionTab tab, const std::vector<CollectionGroup>& groups);

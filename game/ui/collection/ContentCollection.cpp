@@ -24,18 +24,15 @@ void ItemCollectionPartButtonPresenter::Setup(const StagePartConfigItem& part, R
 }
 
 void ContentCollection::OnStart() {
-  const auto parts = GetConfig<StagePartConfig>().GetConfigs(PartType::mode_story);
-  auto calls = std::find_if(parts.begin(), parts.end(), [](const auto* part) {
-    return CollectionController::CanClaimAnyPartStageCollection(part->index_num);
-  });
-  indexPartSelectedRx_ = (calls != parts.end() ? *calls : parts.front())->Part();
-  for (const auto* part : parts)
+  const auto& parts = GetConfig<StagePartConfig>();
+  indexPartSelectedRx_ = parts.GetMinPart(PartType::mode_story);
+  for (const auto* part : parts.GetConfigs(PartType::mode_story))
     if (ContentController::IsUnlockedFromPartContentIndex(part->Part()))
       Instantiate<ItemCollectionPartButtonPresenter>(partTabTemplate, *parentPartTab)
           .Setup(*part, indexPartSelectedRx_);
   for (CollectionTab tab : collectionTabs) redDotTabs.at(static_cast<size_t>(tab))->Set(GetCollectionBadge(tab));
   btnReceiveAll->onClick.Subscribe(subs, [this] { ReceiveAll().Detach(); });
-  tabPresenter->indexRx.Subscribe(subs, [this] { ShowTab(); });
+  tabPresenter->indexRx.Subscribe(subs, [this] { SwitchToTab(); });
   Combine(tabPresenter->indexRx, filterPresenter->indexRx, indexPartSelectedRx_).Subscribe(subs, [this] {
     ShowList();
   });
@@ -46,7 +43,7 @@ void ContentCollection::OnShow() {
   if (HasStarted() && filterPresenter->indexRx.Get() != 0) ShowList();
 }
 
-void ContentCollection::ShowTab() {
+void ContentCollection::SwitchToTab() {
   const bool isStages = Tab() == CollectionTab::stages;
   filterPresenter->indexRx = 0;
   filterPresenter->object().SetActive(!isStages);
@@ -86,9 +83,14 @@ void ContentCollection::ShowList() {
     const Line& line = lines_[static_cast<size_t>(index)];
     return line.front().title.key.empty() ? cell : cell + title;
   });
+  const Vec2 before = list->scroll->Offset();
   list->SetCount(static_cast<int>(lines_.size()), [this](Object& object, int index) {
     object.Get<CollectionLine>()->SetData(lines_[static_cast<size_t>(index)]);
   });
+  if (Tab() == CollectionTab::stages) {  // another part glides back to its first chapter
+    list->scroll->ScrollTo(before);
+    list->ScrollTo(0, 0.2);
+  }
   objNothing->SetActive(lines_.empty());
 }
 
@@ -107,7 +109,7 @@ void ContentCollection::AddGroup(const CollectionGroup& group) {
 }
 
 Task<> ContentCollection::ReceiveAll() {
-  const Rewards rewards = ClaimAll(Tab(), Claimable());
+  const Rewards rewards = ClaimAllTab(Tab(), Claimable());
   if (rewards.empty()) co_return;
   upload->Touch();
   co_await PopupReceiveReward::Open(rewards);

@@ -47,7 +47,7 @@ class ContentCollection : public Component {
   using Line = std::vector<CollectionPlace>;
   CollectionTab Tab() const { return static_cast<CollectionTab>(tabPresenter->indexRx.Get()); }
   std::vector<CollectionGroup> Claimable() const;
-  void ShowTab();
+  void SwitchToTab();
   void ShowList();
   void AddGroup(const CollectionGroup& group);
   Task<> ReceiveAll();

@@ -23,9 +23,6 @@ std::vector<PopupNotificationContent::NotificationData> PopupNotificationContent
     ContentController::SetContentNotification(fmt::format("{}", set));
   }
   TreasureController::ClearNotificationTreasure();
-  // Whoever comes home after several battles would tap a pile of them away unread. The table names the newest last.
-  constexpr size_t mostAtOnce = 2;
-  if (news.size() > mostAtOnce) news.erase(news.begin(), news.end() - mostAtOnce);
   return news;
 }
 
@@ -45,12 +42,14 @@ void PopupNotificationContent::OnStart() {
   newContents_.insert(newContents_.begin(), news.begin(), news.end());
   if (!isFirst_) PopupManager::instance->GetPopup<PopupNotificationContent>()->ShowButton();
   if (!isFirst_ || newContents_.empty()) return ClosePopup();
-  btnNext->onClick.Subscribe(subs, [this] {
-    if (newContents_.size() < 2) return;
-    newContents_.pop_back();
-    ShowLast();
-  });
-  ShowLast();
+  btnNext->onClick.Subscribe(subs, [this] { NextItem(); });
+  UpdateNotification();
+}
+
+void PopupNotificationContent::NextItem() {
+  if (newContents_.size() < 2) return;
+  newContents_.pop_back();
+  UpdateNotification();
 }
 
 void PopupNotificationContent::OnDestroy() {
@@ -58,7 +57,7 @@ void PopupNotificationContent::OnDestroy() {
   BasePopup::OnDestroy();
 }
 
-void PopupNotificationContent::ShowLast() {
+void PopupNotificationContent::UpdateNotification() {
   shown_.Clear();
   const auto& [type, keyDesc] = newContents_.back();
   const bool hasSign = NotificationTypeExt::IsContent(type);

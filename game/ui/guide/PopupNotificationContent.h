@@ -17,6 +17,7 @@ class PopupNotificationContent : public BasePopup {
   static Task<> TellWhatIsNew();
   /// The player doesn't know all that is new yet.
   static bool IsTelling();
+  void NextItem();
 
   Ref<Image> lockGraphic;  // for what has no sign of its own in the menu
   Ref<Image> iconContent;
@@ -29,7 +30,7 @@ class PopupNotificationContent : public BasePopup {
     std::string keyDesc;
   };
   static std::vector<NotificationData> TakeNews();
-  void ShowLast();
+  void UpdateNotification();
   void ShowButton();
   static inline std::vector<NotificationData> newContents_;  // the last is shown
   bool isFirst_ = false;                                     // it tells them all

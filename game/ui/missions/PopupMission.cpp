@@ -30,10 +30,6 @@ void PopupMission::OnStart() {
     contents[tab]->Setup();
     redDots.at(tab)->Set(RedDotController::instance->GetMissionCategoryState(contents[tab]->type));
   }
-  const auto calls = std::find_if(contents.begin(), contents.end(), [](const auto& content) {
-    return MissionController::CanClaimAllReward(content->type);
-  });
-  if (calls != contents.end()) tabPresenter->indexRx = static_cast<int>(calls - contents.begin());
   tabPresenter->indexRx.Subscribe(subs, [this] {
     disposables_.Clear();
     MissionController::GetObservableNotifyClaimAll(Chosen()).Subscribe(disposables_, [this] {
@@ -105,9 +101,13 @@ void ItemMission::ShowProgress(const MissionConfigItem::Attribute& step, bool is
 Task<> ItemMission::Claim() {
   const auto [item, amount] = MissionController::ClaimReward(cfg_->index, true);
   if (amount == 0) co_return;
+  MoveToLastIfClaimed();
+  co_await PopupReceiveReward::Open(item, static_cast<double>(amount));
+}
+
+void ItemMission::MoveToLastIfClaimed() {
   if (MissionController::IsClaimedToday(cfg_->index))
     object().SetSiblingIndex(static_cast<int>(object().Parent()->Children().size()) - 1);
-  co_await PopupReceiveReward::Open(item, static_cast<double>(amount));
 }
 
 void ItemMission::GoTo() {

@@ -13,6 +13,7 @@ class ItemMission : public Component {
   FIELDS(Component, localizedMissionDesc, txtMissionProgress, txtRewardAmount, imgMission, imgReward, imgProgressFill,
          fxClaimIcon, btnClaim, btnGo, btnInProgress, objClaimed, imgRow, open, done)
   void Setup(const MissionConfigItem& missionCfg);
+  void MoveToLastIfClaimed();
 
   Ref<LocalizedText> localizedMissionDesc;
   Ref<Label> txtMissionProgress, txtRewardAmount;

@@ -101,7 +101,7 @@ TEST_F(CollectionTest, EveryTabIsEmptyAfterAllWasClaimed) {
   for (CollectionTab tab : collectionTabs) {
     const auto groups = GetCollection(tab);
     EXPECT_EQ(GetCollectionBadge(tab).Get(), CanClaimAny(groups));
-    ClaimAll(tab, groups);
+    ClaimAllTab(tab, groups);
     EXPECT_FALSE(GetCollectionBadge(tab).Get()) << "tab " << static_cast<int>(tab);
   }
   EXPECT_FALSE(RedDotController::instance->collectionState.Get());

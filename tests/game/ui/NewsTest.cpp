@@ -6,11 +6,14 @@
 #include "game/ui/menu/ContentController.h"
 #include "tests/game/ui/MenuTest.h"
 
-TEST_F(MenuTest, TheNewestNewsAreToldOnce) {
+TEST_F(MenuTest, AllNewsAreToldOnce) {
   GetPlayerModel<NotificationModel>().collectionContentNotified.Clear();
   StageController::SetLocation(PartType::mode_story, 101007);
-  ASSERT_GT(ContentController::GetNotificationAvailables().size(), 2u);
-  ASSERT_TRUE(world.Play("until PopupNotificationContent\nwait 0.5\ntap btnNext\nwait 0.2\ntap btnDone\nwait 1"));
+  const size_t news = ContentController::GetNotificationAvailables().size();
+  ASSERT_GT(news, 2u);
+  std::string others;
+  for (size_t i = 1; i < news; ++i) others += "tap btnNext\nwait 0.2\n";
+  ASSERT_TRUE(world.Play("until PopupNotificationContent\nwait 0.5\n" + others + "tap btnDone\nwait 1"));
   StageController::SetLocation(PartType::mode_story, 101008);
   world.RunSeconds(1);
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupNotificationContent>()) << "nothing opens there";
