@@ -8,13 +8,15 @@
 #include "game/state/SettingModel.h"
 
 COMPONENT(ItemRankStage);
+COMPONENT(VListStageRanking);
 
 void ItemRankStage::Setup(const LeaderboardPlayerData* data, LeaderboardType type) {
   const bool isTop = data && data->rank > 0 && data->rank <= static_cast<int>(colorsTopRank.size());
-  imgBgRank->SetPicture(isTop ? srBgTopRank : srBgNormalRank);
-  // The first three stand on paper.
-  txtName->SetStyle(TextStyle::Named(isTop ? "label paper" : "label"));
-  localizedRecord->label().SetStyle(TextStyle::Named(isTop ? "small paper-second" : "small second"));
+  // The first three stand on paper, and whoever isn't on the board yet.
+  const bool isOnPaper = isTop || !data;
+  imgBgRank->SetPicture(isOnPaper ? srBgTopRank : srBgNormalRank);
+  txtName->SetStyle(TextStyle::Named(isOnPaper ? "label paper" : "label"));
+  localizedRecord->label().SetStyle(TextStyle::Named(isOnPaper ? "small paper-second" : "small second"));
   imgRankMedal->object().SetActive(isTop);
   if (isTop) imgRankMedal->color = colorsTopRank[static_cast<size_t>(data->rank - 1)];
   txtRankNumber->SetText(data ? fmt::format("{}", data->rank) : "--");

@@ -4,6 +4,12 @@
 #include "game/app/LocalizedText.h"
 #include "game/services/LeaderboardData.h"
 #include "game/ui/units/UnitPortrait.h"
+#include "game/ui/widgets/VListAdapter.h"
+
+struct VListStageRankingData {
+  LeaderboardPlayerData data;
+  LeaderboardType type;
+};
 
 /// A player on a leaderboard: his rank, name and record, and the deck that made it.
 class ItemRankStage : public Component {
@@ -11,6 +17,7 @@ class ItemRankStage : public Component {
          srBgNormalRank, colorsTopRank)
   /// Without data: this player, who isn't on it.
   void Setup(const LeaderboardPlayerData* data, LeaderboardType type);
+  void SetData(const VListStageRankingData& row) { Setup(&row.data, row.type); }
 
   Ref<Image> imgBgRank, imgRankMedal;
   Ref<Label> txtRankNumber, txtName;
@@ -22,3 +29,5 @@ class ItemRankStage : public Component {
  private:
   void ShowRecord(int64_t score, LeaderboardType type);
 };
+
+class VListStageRanking : public VList_BasicGridAdapter<ItemRankStage, VListStageRankingData> {};

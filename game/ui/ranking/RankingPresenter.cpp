@@ -60,13 +60,12 @@ Task<> RankingPresenter::LoadLeaderboard() {
     co_return;
   }
   ShowNotice("");
-  players_ = std::move(board->rank_list);
   myRankPresenter->Setup(board->rank_info ? &*board->rank_info : nullptr, type_);
   myRankPresenter->object().SetActive(true);
   list->object().SetActive(true);
-  list->SetCount(static_cast<int>(players_.size()), [this, type = type_](Object& cell, int index) {
-    cell.Get<ItemRankStage>()->Setup(&players_[static_cast<size_t>(index)], type);
-  });
+  std::vector<VListStageRankingData> rows;
+  for (LeaderboardPlayerData& player : board->rank_list) rows.push_back({std::move(player), type_});
+  list->SetItems(std::move(rows));
   if (board->rank_info) TellOfChangedRank(board->rank_info->rank);
 }
 

@@ -1,8 +1,5 @@
 #pragma once
-#include <vector>
-
 #include "engine/core/Task.h"
-#include "engine/ui/ListView.h"
 #include "game/services/LeaderboardData.h"
 #include "game/ui/ranking/ItemRankStage.h"
 
@@ -13,7 +10,7 @@ class RankingPresenter : public Component {
   void OnStart() override;
   void Setup(LeaderboardType type);
 
-  Ref<ListView> list;
+  Ref<VListStageRanking> list;
   Ref<ItemRankStage> myRankPresenter;
   Ref<LocalizedText> txtNoti;  // in place of a board
   Ref<Button> btnLogin;        // beside it while the player is signed out
@@ -25,6 +22,5 @@ class RankingPresenter : public Component {
   void TellOfChangedRank(int rank);
 
   LeaderboardType type_ = LeaderboardType::undefined;
-  std::vector<LeaderboardPlayerData> players_;
   Latest loading_;
 };

@@ -1,4 +1,4 @@
-#include "game/ui/ranking/RankingRewardPresenter.h"
+#include "game/ui/ranking/RankingRewardInfoPresenter.h"
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -8,7 +8,7 @@
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(RankRewardInfoItemPresenter);
-COMPONENT(RankingRewardPresenter);
+COMPONENT(RankingRewardInfoPresenter);
 
 void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
   constexpr int everybody = 1'000'000;
@@ -29,14 +29,14 @@ void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
   }
 }
 
-void RankingRewardPresenter::OnStart() {
+void RankingRewardInfoPresenter::OnStart() {
   btnYourReward->onClick.Subscribe(subs, [this] { Claim().Detach(); });
   EndlessController::OnNextRound(subs, [this] {
     if (type_ != LeaderboardType::undefined) loading_.Start([this] { return LoadRewardObjectStatus(); });
   });
 }
 
-void RankingRewardPresenter::Setup(LeaderboardType type) {
+void RankingRewardInfoPresenter::Setup(LeaderboardType type) {
   type_ = type;
   parentReward->DestroyChildren();
   for (const RankBand& band : LeaderboardController::GetRankBands(type))
@@ -44,7 +44,7 @@ void RankingRewardPresenter::Setup(LeaderboardType type) {
   loading_.Start([this] { return LoadRewardObjectStatus(); });
 }
 
-Task<std::optional<WaitingReward>> RankingRewardPresenter::AskWhatWaits() {
+Task<std::optional<WaitingReward>> RankingRewardInfoPresenter::AskWhatWaits() {
   const LeaderboardType type = type_;
   try {
     co_await EndlessController::FollowBoardRound(type);  // else a reward that was taken would wait again afterwards
@@ -55,7 +55,7 @@ Task<std::optional<WaitingReward>> RankingRewardPresenter::AskWhatWaits() {
   co_return std::nullopt;
 }
 
-Task<> RankingRewardPresenter::LoadRewardObjectStatus() {
+Task<> RankingRewardInfoPresenter::LoadRewardObjectStatus() {
   yourReward->object().SetActive(false);
   noRewardObj->SetActive(true);
   const auto waiting = co_await AskWhatWaits();
@@ -66,7 +66,7 @@ Task<> RankingRewardPresenter::LoadRewardObjectStatus() {
 }
 
 /// Everything is asked before anything is given: what was given is marked in the same moment.
-Task<> RankingRewardPresenter::Claim() {
+Task<> RankingRewardInfoPresenter::Claim() {
   const BusyGuard busy(btnYourReward);
   const LeaderboardType type = type_;
   const auto waiting = co_await AskWhatWaits();

@@ -18,7 +18,7 @@ class RankRewardInfoItemPresenter : public Component {
 };
 
 /// All rewards of a leaderboard, and the one that waits for this player since the last round.
-class RankingRewardPresenter : public Component {
+class RankingRewardInfoPresenter : public Component {
   FIELDS(Component, parentReward, itemReward, yourReward, btnYourReward, noRewardObj)
   void OnStart() override;
   void Setup(LeaderboardType type);

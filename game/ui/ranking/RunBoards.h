@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Observable.h"
 #include "game/ui/ranking/RankingPresenter.h"
-#include "game/ui/ranking/RankingRewardPresenter.h"
+#include "game/ui/ranking/RankingRewardInfoPresenter.h"
 
 /// The leaderboard of a mode and, in its place, what its ranks earn.
 class RunBoards : public Component {
@@ -11,6 +11,6 @@ class RunBoards : public Component {
   void Show(LeaderboardType type);
 
   Ref<RankingPresenter> rankingPresenter;
-  Ref<RankingRewardPresenter> rankingRewardPresenter;
+  Ref<RankingRewardInfoPresenter> rankingRewardPresenter;
   Ref<Button> btnRewardInfo, btnRanking;
 };
