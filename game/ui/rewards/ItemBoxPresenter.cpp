@@ -29,7 +29,7 @@ void ItemBoxPresenter::ShowOpened(const Item& item) {
 }
 
 void ItemBoxPresenter::ShowOpening(const Item& item) {
-  constexpr double rattle = 0.45;
+  constexpr double rattle = 1;
   KillTweens(imgChest->object());
   btnOpen->object().SetActive(false);
   btnOpenChest->object().SetActive(false);

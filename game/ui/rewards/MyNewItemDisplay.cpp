@@ -43,7 +43,6 @@ void MyNewItemDisplay::ShowLast() {
   page_.Clear();
   parentMain->SetActive(StillContainNewItem());
   if (!StillContainNewItem()) return;
-  btnSkipAll->object().SetActive(newItems.size() > 1);
   const ItemData page = newItems[newItems.size() - 1];
   if (page.type == NotifyType::treasure_buff) return ShowSet(page.index);
 

@@ -22,6 +22,16 @@ void ItemReceiveReward::Setup(const std::string& item, double amount) {
   txtAmount->SetText(FormatNumber(int64_t{std::llrint(amount)}, "N0"));
 }
 
+void PopupBaseReceiveReward::OnClosePopup(bool isRunAnim) {
+  BasePopup::OnClosePopup(isRunAnim);
+  OnEventClosePopup.Raise();
+}
+
+void PopupBaseReceiveReward::Empty(const std::string& titleKey) {
+  parentItem->DestroyChildren();
+  localizedTitle->SetKey(titleKey);
+}
+
 Task<> PopupReceiveReward::Open(Rewards rewards, std::string titleKey) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
   popup->Setup(rewards, titleKey);
@@ -39,14 +49,12 @@ void PopupReceiveReward::OnStart() {
 
 void PopupReceiveReward::OnClosePopup(bool isRunAnim) {
   filling_.Clear();
-  BasePopup::OnClosePopup(isRunAnim);
-  OnEventClosePopup.Raise();
+  PopupBaseReceiveReward::OnClosePopup(isRunAnim);
 }
 
 void PopupReceiveReward::Setup(const Rewards& rewards, const std::string& titleKey) {
   filling_.Clear();
-  parentItem->DestroyChildren();
-  localizedTitle->SetKey(titleKey);
+  Empty(titleKey);
   GiveRoom(static_cast<int>(rewards.size()));
   Bound(filling_, Fill(rewards));
 }

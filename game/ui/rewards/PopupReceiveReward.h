@@ -20,9 +20,25 @@ class ItemReceiveReward : public RewardCell {
   Ref<Object> imgNew;  // on units
 };
 
-/// What every grant of the menu ends in: it shows what the player has got, and grants nothing.
-class PopupReceiveReward : public BasePopup {
+/// Lists what the player has got, and grants nothing.
+class PopupBaseReceiveReward : public BasePopup {
   FIELDS(BasePopup, itemReceiveReward, parentItem, localizedTitle)
+  void OnClosePopup(bool isRunAnim) override;
+
+  Event<> OnEventClosePopup;  // as it begins to close
+
+  Template itemReceiveReward;
+  Ref<Object> parentItem;
+  Ref<LocalizedText> localizedTitle;
+
+ protected:
+  /// For another list.
+  void Empty(const std::string& titleKey);
+};
+
+/// What every grant of the menu ends in.
+class PopupReceiveReward : public PopupBaseReceiveReward {
+ public:
   void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
 
@@ -33,12 +49,6 @@ class PopupReceiveReward : public BasePopup {
   void Setup(const Rewards& rewards, const std::string& titleKey = "name_text_title_new_reward");
   /// One more.
   void Setup(const std::string& item, double amount);
-
-  Event<> OnEventClosePopup;  // as it begins to close
-
-  Template itemReceiveReward;
-  Ref<Object> parentItem;
-  Ref<LocalizedText> localizedTitle;
 
  private:
   Task<> Fill(Rewards rewards);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
+#include "engine/ui/Layout.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -84,16 +85,17 @@ void PopupReceiveRewardSummon::DealCards() {
   const size_t cards = result_.rewards.size();
   const Deal& deal = *FirstWhere(deals, [cards](const Deal& each) { return cards <= each.upTo; });
   parentRewards->SetActive(true);
-  parentItem->object().DestroyChildren();
-  parentItem->columns = deal.columns;
-  parentItem->SetCell(deal.cell);
+  Empty("name_text_title_new_reward");
+  Grid& grid = *parentItem->Get<Grid>();
+  grid.columns = deal.columns;
+  grid.SetCell(deal.cell);
   const auto lines = static_cast<float>((static_cast<int>(cards) + deal.columns - 1) / deal.columns);
-  const float room = parentItem->object().Parent()->Size().y - lines * deal.cell.y;
-  parentItem->padding = {0, std::max(margin, room / 2), 0, 0};
+  const float room = parentItem->Parent()->Size().y - lines * deal.cell.y;
+  grid.padding = {0, std::max(margin, room / 2), 0, 0};
   const double between = std::min(0.08, 0.8 / static_cast<double>(cards));
   int place = 0;
   for (const auto& [item, data] : result_.rewards) {
-    auto& card = Instantiate<ItemReceiveRewardSummon>(itemReceiveReward, parentItem->object());
+    auto& card = Instantiate<ItemReceiveRewardSummon>(itemReceiveReward, *parentItem);
     card.object().SetScale(deal.scale);
     card.Setup(item, data);
     card.TurnOver(between * place++);
@@ -135,7 +137,7 @@ bool PopupReceiveRewardSummon::TakesBack() {
 void PopupReceiveRewardSummon::OnQuit() { PlayerModelManager::instance->UploadPlayerData().Detach(); }
 
 void PopupReceiveRewardSummon::OnClosePopup(bool isRunAnim) {
-  BasePopup::OnClosePopup(isRunAnim);
+  PopupBaseReceiveReward::OnClosePopup(isRunAnim);
   disposable_.Clear();
   if (settings_) settings_->repeats = false;
   PlayerModelManager::instance->UploadPlayerData().Detach();

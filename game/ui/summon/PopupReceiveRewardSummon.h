@@ -3,16 +3,15 @@
 
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
-#include "engine/ui/Layout.h"
-#include "game/app/BasePopup.h"
 #include "game/ui/rewards/MyNewItemDisplay.h"
+#include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/summon/MyBoxDisplay.h"
 #include "game/ui/summon/SummonWidgets.h"
 
 /// What a summon gave: its box, then each new unit, then all of it as cards. From here the player summons again, or it
 /// goes on by itself; the same popup shows that too.
-class PopupReceiveRewardSummon : public BasePopup {
-  FIELDS(BasePopup, newItemDisplay, myBoxDisplay, parentRewards, parentItem, itemReceiveReward, parentSummonButton,
+class PopupReceiveRewardSummon : public PopupBaseReceiveReward {
+  FIELDS(PopupBaseReceiveReward, newItemDisplay, myBoxDisplay, parentRewards, parentSummonButton,
          itemSummonButtonPresenter, toggles, purse)
   /// In the popup that is open, else in a new one. Values: it waits for the popup.
   static Task<> Show(SummonOrder order, Keep<SummonSettings> settings, SummonController::SummonResult result);
@@ -25,8 +24,6 @@ class PopupReceiveRewardSummon : public BasePopup {
   Ref<MyNewItemDisplay> newItemDisplay;
   Ref<MyBoxDisplay> myBoxDisplay;
   Ref<Object> parentRewards;
-  Ref<Grid> parentItem;
-  Template itemReceiveReward;
   Ref<Object> parentSummonButton;
   Template itemSummonButtonPresenter;
   Ref<SummonToggles> toggles;
