@@ -7,14 +7,12 @@
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
 #include "game/data/UnitLevelConfig.h"
-#include "game/ui/units/ItemSelectUnitPresenter.h"
+#include "game/ui/units/ItemInfoUnitSelectPresenter.h"
 #include "game/ui/units/UnitStats.h"
 
 COMPONENT(PopupInfoUnit);
 
-namespace {
-
-Color ColorOf(RankType rank) {
+Color PopupInfoUnit::ColorOf(RankType rank) {
   return Match<RankType, Color>(rank,
                                 {{RankType::common, {1, 1, 1, 1}},
                                  {RankType::rare, {0, 1, 0, 1}},
@@ -23,13 +21,17 @@ Color ColorOf(RankType rank) {
                                 {0, 0, 0, 1});
 }
 
-}  // namespace
-
 void PopupInfoUnit::Setup(const std::vector<const ItemConfigItem*>& listUnits) {
-  selectedRx_ = listUnits.at(0);
+  selectedRx = listUnits.at(0);
   for (const ItemConfigItem* unit : listUnits)
-    Instantiate<ItemSelectUnitPresenter>(templatePresenter, *parent).Setup(*unit, selectedRx_, *unit);
-  selectedRx_.Subscribe(subs, [this](const ItemConfigItem* unit) { Show(*unit); });
+    Instantiate<ItemInfoUnitSelectPresenter>(templatePresenter, *parent).Setup(*unit);
+  selectedRx.Subscribe(subs, [this](const ItemConfigItem* unit) { Show(*unit); });
+}
+
+void PopupInfoUnit::OnDestroy() {
+  subs.Clear();
+  selectedRx = nullptr;
+  BasePopup::OnDestroy();
 }
 
 void PopupInfoUnit::Show(const ItemConfigItem& unit) {

@@ -15,6 +15,11 @@ class PopupInfoUnit : public BasePopup {
   FIELDS(BasePopup, txtLevel, txtRank, txtName, txtDescription, parent, templatePresenter, upgradeStatInfoListPresenter)
   /// At least one.
   void Setup(const std::vector<const ItemConfigItem*>& listUnits);
+  void OnDestroy() override;
+
+  /// Null while it isn't open.
+  static inline Rx<const ItemConfigItem*> selectedRx;
+  static Color ColorOf(RankType rank);
 
   Ref<LocalizedText> txtLevel, txtRank, txtName, txtDescription;
   Ref<Object> parent;
@@ -23,7 +28,6 @@ class PopupInfoUnit : public BasePopup {
 
  private:
   void Show(const ItemConfigItem& unit);
-  Rx<const ItemConfigItem*> selectedRx_;
 };
 
 Task<> OpenInfoUnit(std::vector<const ItemConfigItem*> units);

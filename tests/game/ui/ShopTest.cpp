@@ -194,8 +194,8 @@ TEST_F(ShopTab, UnitsInAPackageCanBeLookedAt) {
   ASSERT_TRUE(
       world.Play("wait 0.1\ntap ItemShopRewardPresenter/btnSelect\nuntil PopupInfoUnit\nwait 0.5\n"
                  "expect PopupInfoUnit/txtName Squire\nexpect PopupInfoUnit/txtLevel Lv. 100\n"
-                 "tap ItemSelectUnitPresenter[1]\nwait 0.1\nexpect PopupInfoUnit/txtRank Superlegend"));
-  EXPECT_EQ(FindShown("PopupInfoUnit/objSelecteds").size(), 1u);
+                 "tap ItemInfoUnitSelectPresenter[1]\nwait 0.1\nexpect PopupInfoUnit/txtRank Superlegend"));
+  EXPECT_EQ(FindShown("PopupInfoUnit/imgNotSelect").size() + 1, FindShown("ItemInfoUnitSelectPresenter").size());
 }
 
 TEST_F(ShopTab, ACellThatShowsSomethingElseLosesTheFrameOfARank) {
