@@ -234,6 +234,19 @@ const TutorialConfigItem::Attribute* TutorialController::TryGetPreviousAttribute
   return step ? GetRow<TutorialConfig>(tutorialIndexRx.Get()).GetAttributeByStep(step->main.step - 1) : nullptr;
 }
 
+void TutorialController::SetCurrentContentType(TutorialOpenContentType type) {
+  if (currentContentTypeRx.Get() == type) return;
+  currentContentTypeRx = type;
+  NotifyManual();
+}
+
+bool TutorialController::TrySetupProgress(TutorialScriptOpenType openType, Subscriptions& disposable,
+                                          const std::function<void(Subscriptions&)>& onSetupProgress) {
+  if (!IsTutorialUnfinished(openType)) return false;
+  onSetupProgress(disposable);
+  return true;
+}
+
 bool UnitController::CanExchangeOnUpgrade(int index_num) {
   return IsUnitNotEnoughPieceToUpgrade(index_num) &&
          GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem) >= GemsForPiece(index_num);

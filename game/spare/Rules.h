@@ -93,6 +93,12 @@ namespace TutorialController {
 bool IsSameType(TutorialScriptOpenType type);
 /// The one before it; null for the first.
 const TutorialConfigItem::Attribute* TryGetPreviousAttributeStep();
+/// The place that the menu shows. Whoever follows the tutorial hears of another one.
+inline Rx<TutorialOpenContentType> currentContentTypeRx;
+void SetCurrentContentType(TutorialOpenContentType type);
+/// Has the event watched, with that group, while the current step waits for it. False when it doesn't.
+bool TrySetupProgress(TutorialScriptOpenType openType, Subscriptions& disposable,
+                      const std::function<void(Subscriptions&)>& onSetupProgress);
 }  // namespace TutorialController
 
 namespace UnitController {

@@ -1,5 +1,6 @@
 #include "game/tutorial/ButtonDeckItemTutorial.h"
 
+#include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/meta/TutorialController.h"
 
@@ -11,6 +12,13 @@ void ButtonDeckItemTutorial::OnStart() {
     const auto* line = TutorialController::TryGetCurrentLine();
     isExplained_ |= line && line->target_ui_name_type == TutorialTargetNameType::button_battle_unit_slot;
   });
+}
+
+/// Without a word when it isn't ready, and not while the tutorial speaks of something else.
+void ButtonDeckItemTutorial::CastSkill() {
+  const auto* line = TutorialController::TryGetCurrentLine();
+  if (line && line->target_ui_name_type != TutorialTargetNameType::button_battle_unit_active_skill) return;
+  if (card() && AllyController::instance->CanCastSkill(*card())) ButtonDeckItem::CastSkill();
 }
 
 int ButtonDeckItemTutorial::Level(int index_num) const {

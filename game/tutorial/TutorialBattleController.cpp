@@ -74,6 +74,7 @@ int KilledBosses() {
 }  // namespace
 
 void TutorialBattleController::OnStart() {
+  TutorialWatcher::OnStart();
   GameController::OnEventLoadStage.Subscribe(subs, [this] {
     isLoaded_ = false;
     EndTutorial();

@@ -12,6 +12,7 @@ COMPONENT(TutorialMenuController);
 
 /// What a step still waits for in a battle can't come here: later tutorials must not wait behind it.
 void TutorialMenuController::OnStart() {
+  TutorialWatcher::OnStart();
   if (TutorialController::InTutorial() &&
       TutorialOpenContentTypeExt::IsInBattle(TutorialController::GetCurrentAttributeStep().open_content_type))
     TutorialController::CompleteTutorial();

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "game/data/TutorialConfig.h"
-#include "game/meta/TutorialStep.h"
 
 /// Carries the tutorial through a scene: opens the dialogue when there is something to say, and looks out for the event
 /// that the current step waits for.
 class TutorialWatcher : public Component {
  public:
+  void OnStart() override;
   void OnUpdate() override;
 
  protected:
@@ -20,6 +20,5 @@ class TutorialWatcher : public Component {
   virtual float Delta() const = 0;
 
  private:
-  Keep<TutorialController::Step> step_;
   double waited_ = 0;
 };

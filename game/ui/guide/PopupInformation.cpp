@@ -29,6 +29,7 @@ Task<> ShowChancesOfCalls() {
 void InformationLinkItemPresenter::Setup(LinkButtonType linkButtonType) {
   txtContentName->SetKey(LocalizedHelper::GetKeyInformationLink(linkButtonType));
   if (linkButtonType == LinkButtonType::drop_item) return Pages::Bind(btnGo, Page::dropChances);
+  if (Pages::Has(Page::summonChances)) return Pages::Bind(btnGo, Page::summonChances);
   btnGo->onClick.Subscribe(subs, [] { ShowChancesOfCalls().Detach(); });
 }
 

@@ -75,6 +75,22 @@ TEST_F(Tutorials, OnlyWhatItWaitsForCounts) {
   EXPECT_TRUE(IsTutorialComplete());
 }
 
+TEST_F(Tutorials, TellOfAnotherPlaceAndOfWhatTheyWaitFor) {
+  AddTutorial();
+  ASSERT_TRUE(TrySetupTutorial(Place::achievement_popup));
+  int told = 0, watched = 0;
+  SubscribeTutorialNotify(subs, [&told] { ++told; });
+  const int before = told;
+  for (const Place place : {Place::content_upgrade, Place::content_upgrade, Place::first_battle})
+    SetCurrentContentType(place);
+  EXPECT_EQ(told, before + 2);
+  Subscriptions watcher;
+  const auto watch = [&watched](Subscriptions&) { ++watched; };
+  EXPECT_FALSE(TrySetupProgress(OpenType::user_click, watcher, watch));
+  EXPECT_TRUE(TrySetupProgress(OpenType::wait_time, watcher, watch));
+  EXPECT_EQ(watched, 1);
+}
+
 TEST_F(Tutorials, BeginWhereTheyBelong) {
   struct Case {
     Place place;

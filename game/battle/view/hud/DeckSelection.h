@@ -32,13 +32,14 @@ class ButtonDeckItem : public Component {
   virtual int SelectedDeck() const;
   virtual int Level(int index_num) const;
   virtual bool Answers() const { return true; }  // to a tap
+  virtual void CastSkill();
+  const ItemConfigItem* card() const { return card_; }
 
  private:
   void Produce();
   void Setup();
   void Show(int index_num);
   bool IsRefused() const;  // a banner says why
-  void CastSkill();
 
   const ItemConfigItem* card_ = nullptr;
   Subscriptions stage_, item_;
