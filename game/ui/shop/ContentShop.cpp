@@ -77,13 +77,14 @@ void ContentShop::Open(int tab) {
 
 void ContentShop::Fill() {
   const auto goods = Goods();
-  parent->DestroyChildren();
+  for (const Ref<Object>& parent : parents) parent->DestroyChildren();
   // The first row of the category decides for all of it.
   const auto ofCategory = ShopController::GetGoods(Category());
   const auto type = ofCategory.empty() ? ShopSellingType::full : ofCategory.front()->selling_type;
   objArrows->SetActive(type != ShopSellingType::individual);
+  size_t place = 0;
   for (const ShopConfigItem* row : goods) {
-    auto& card = Instantiate<ItemShopPresenter>(CardOf(type), *parent);
+    auto& card = Instantiate<ItemShopPresenter>(CardOf(type), *parents.at(place++ % parents.size()));
     card.Setup(*row);
     if (auto* free = card.object().Get<ItemAdsShop>()) free->Setup(*row);
   }

@@ -12,7 +12,7 @@
 /// The shop tab: the goods of one category side by side. The packages have a second row of tabs, by how often each can
 /// be bought.
 class ContentShop : public Component {
-  FIELDS(Component, tabPresenter, redDots, objHeader, tabPackagePresenter, objTimeReset, txtTimeReset, view, parent,
+  FIELDS(Component, tabPresenter, redDots, objHeader, tabPackagePresenter, objTimeReset, txtTimeReset, view, parents,
          cardFull, cardMiddle, cardIndividual, cardFree, objArrows, btnRestore)
   void OnStart() override;
   void OnDestroy() override;
@@ -27,7 +27,7 @@ class ContentShop : public Component {
   Ref<Object> objTimeReset;
   Ref<LocalizedText> txtTimeReset;
   Ref<ScrollView> view;
-  Ref<Object> parent;
+  std::vector<Ref<Object>> parents;  // the cards lie in them in turn
   Template cardFull, cardMiddle, cardIndividual, cardFree;
   Ref<Object> objArrows;   // not beside cards that sell one thing
   Ref<Button> btnRestore;  // hidden: what was paid comes by itself
