@@ -182,7 +182,9 @@ void TutorialController::CompleteTutorial(const std::string& which) {
   NotifyManual();
 }
 
-void TutorialController::ResetTutorial() {
+void TutorialController::ResetTutorial(const std::function<bool(const TutorialConfigItem&)>& onSpecificCondition) {
+  const TutorialConfigItem* row = onSpecificCondition ? RunningRow() : nullptr;
+  if (row && onSpecificCondition(*row)) return;
   if (std::exchange(stepCollection, {}).empty()) return;
   NotifyManual();
 }

@@ -82,8 +82,8 @@ void NotifyManual();
 
 /// Ends the one that runs, or remembers another one as seen. One that sets up a deck leaves it to the player.
 void CompleteTutorial(const std::string& index = "");
-/// Drops the steps.
-void ResetTutorial();
+/// Drops the steps, unless the row that they are of passes the test.
+void ResetTutorial(const std::function<bool(const TutorialConfigItem&)>& onSpecificCondition = {});
 /// As if there had been none.
 void RemoveTutorial();
 
