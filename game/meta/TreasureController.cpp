@@ -143,6 +143,12 @@ const Tier* TreasureController::GetBuffAttributeByItem(const std::string& indexI
 }
 const Tier* TreasureController::GetBuffAttribute(int indexBuff) { return Sets().GetAttribute(indexBuff); }
 
+double TreasureController::GetTotalStatValue(const Tier& tier) {
+  double sum = 0;
+  for (const auto& slot : tier.items)
+    if (slot.item_ref != NONE_STR && IsTreasureItemCollected(slot.item_ref)) sum += slot.item_stat_value;
+  return sum;
+}
 double TreasureController::GetTotalStatValueNoNeedCollected(const Tier& tier) {
   double sum = 0;
   for (const auto& slot : tier.items) sum += slot.item_stat_value;

@@ -36,7 +36,8 @@ std::optional<int> IsBuffActivatedByItem(int indexNum);
 const Tier* GetBuffAttributeByItem(const std::string& indexItem);
 const Tier* GetBuffAttribute(int indexBuff);
 
-/// Of the treasures that were found.
+/// Of the treasures that were found, and of all.
+double GetTotalStatValue(const Tier& tier);
 double GetTotalStatValueNoNeedCollected(const Tier& tier);
 /// "Units’ health +3%".
 LocalizedParameter GetGain(const Tier& tier);

@@ -217,13 +217,6 @@ bool SummonController::TryGetItems(const Offer& cfg, RankType rankType,
   });
 }
 
-double TreasureController::GetTotalStatValue(const Tier& tier) {
-  double sum = 0;
-  for (const auto& slot : tier.items)
-    if (slot.item_ref != NONE_STR && IsTreasureItemCollected(slot.item_ref)) sum += slot.item_stat_value;
-  return sum;
-}
-
 bool TutorialController::IsSameType(TutorialScriptOpenType type) {
   Keep<Step> step = TryGetCurrentStep();
   return step && step->main.type == type;

@@ -83,11 +83,6 @@ bool IsPickUpUnitGroup(const SummonItemConfigItem& summonItemCfg);
 bool TryGetItems(const Offer& cfg, RankType rankType, const std::function<bool(const ItemConfigItem&)>& onFuncItem);
 }  // namespace SummonController
 
-namespace TreasureController {
-/// Of the treasures that were found.
-double GetTotalStatValue(const Tier& tier);
-}  // namespace TreasureController
-
 namespace TutorialController {
 /// The current step begins with that event, whether or not it has come.
 bool IsSameType(TutorialScriptOpenType type);

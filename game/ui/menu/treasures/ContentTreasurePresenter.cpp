@@ -33,6 +33,15 @@ Rx<int>& SelectedPage() { return MenuController::instance->treasurePageSelectRx;
 Rx<int>& SelectedItem() { return MenuController::instance->treasureItemSelectRx; }
 const RxList<int>& Found() { return GetPlayerModel<TreasureModel>().listItemTreasure; }
 
+/// "+3%", or "+2/3%" while a treasure is missing.
+std::string ValueText(const TreasureController::Tier& tier) {
+  auto text = [](double value) { return StringHelper::FormatRoundPreciseValue(value, "0.00", 2, true); };
+  std::string value = text(TreasureController::GetTotalStatValueNoNeedCollected(tier));
+  if (!TreasureController::IsBuffCollected(tier))
+    value = text(TreasureController::GetTotalStatValue(tier)) + "/" + value;
+  return "+" + Counting::WithUnit(value, NumberTypeExt::ToNumberTypeStr(tier.numberType));
+}
+
 }  // namespace
 
 // ---- The sets
@@ -113,10 +122,6 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
   tier_ = &tier;
   localizedLocation->SetKeyAndParameters("name_text_part_chapter", {tier.part, tier.chapter});
   localizedRank->SetKey(LocalizedHelper::GetKeyRank(tier.rankType));
-  txtTotalValue->SetText(
-      "+" + Counting::WithUnit(StringHelper::FormatRoundPreciseValue(
-                                   TreasureController::GetTotalStatValueNoNeedCollected(tier), "0.00", 2, true),
-                               NumberTypeExt::ToNumberTypeStr(tier.numberType)));
   imgReward->SetPicture(LoadItemIcon(tier.gallery_reward_item_ref));
   txtReward->SetText(ShortAmountText(tier.gallery_reward_item_value));
   redDotPresenter->Set(RedDotController::instance->GetNotifyTreasure(tier.buff_index_num));
@@ -131,6 +136,7 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
   }
   Combine(Found().Items(), GetPlayerModel<TreasureModel>().listRewardClaimed.Items()).Subscribe(disposables_, [this] {
     const bool isComplete = TreasureController::IsBuffCollected(*tier_);
+    txtTotalValue->SetText(ValueText(*tier_));
     const bool isRewarded = TreasureController::IsTreasureItemCollectionRewarded(tier_->buff_index_num);
     objLocks->SetActive(!isComplete);
     objChecked->SetActive(isRewarded);
