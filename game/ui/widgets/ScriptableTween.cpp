@@ -17,7 +17,7 @@ void from_json(const Json& json, TweenGoal<T>& goal) {
 ASSET_FIELDS(ScriptableTween, duration, interval, ease, loop, loopType, scale, rotation, color, fade, fill, move,
              randomMove, returnMove)
 ASSET_FIELDS(ScriptableSequenceTween::SequenceStepConfigs, tweens, delay)
-ASSET(ScriptableSequenceTween, nameTween, steps, resetAll, resetPos)
+ASSET(ScriptableSequenceTween, nameTween, sequenceStepConfigs, resetAll, resetPos)
 ASSET(ScriptableEffects, effects)
 
 const ScriptableSequenceTween& ScriptableEffects::GetSequence(const std::string& name) const {
@@ -93,7 +93,7 @@ Tween ScriptableTween::DoTween(Subscriptions& group, Object& object, Vec2 oldPos
 
 double ScriptableSequenceTween::TotalDuration() const {
   double seconds = 0;
-  for (const SequenceStepConfigs& step : steps) {
+  for (const SequenceStepConfigs& step : sequenceStepConfigs) {
     seconds += step.delay;
     for (const ScriptableTween& tween : step.tweens)
       seconds += tween.interval +
@@ -105,7 +105,7 @@ double ScriptableSequenceTween::TotalDuration() const {
 Tween ScriptableSequenceTween::Run(Subscriptions& group, Object& object, Action<> whenFinish) const {
   const Vec2 start = object.Position();
   Tween sequence = Tween::Sequence(group);
-  for (const SequenceStepConfigs& step : steps) {
+  for (const SequenceStepConfigs& step : sequenceStepConfigs) {
     for (size_t i = 0; i < step.tweens.size(); ++i) {
       Tween tween = step.tweens[i].DoTween(group, object, start);
       i == 0 ? sequence.Append(tween) : sequence.Join(tween);

@@ -41,7 +41,7 @@ struct ScriptableSequenceTween {
     double delay = 0;
   };
   std::string nameTween;
-  std::vector<SequenceStepConfigs> steps;
+  std::vector<SequenceStepConfigs> sequenceStepConfigs;
   bool resetAll = false;  // at the end every value goes back to what it was
   bool resetPos = false;  // at the end the object goes back to where it was
 

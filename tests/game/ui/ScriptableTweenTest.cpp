@@ -26,7 +26,7 @@ class DesignedTweens : public testing::Test {
 
 TEST_F(DesignedTweens, StepsFollowEachOtherAndTheirPartsGoTogether) {
   ScriptableTween fade{.duration = 0.2, .ease = Ease::linear, .fade = {true, 0}};
-  Run({.steps = {{{ScaleTo(2, 0.1), fade}, 0}, {{ScaleTo(1, 0.1)}, 0.1}}});
+  Run({.sequenceStepConfigs = {{{ScaleTo(2, 0.1), fade}, 0}, {{ScaleTo(1, 0.1)}, 0.1}}});
   world.RunSeconds(0.1);
   EXPECT_NEAR(object.Scale().x, 2, 0.2);
   EXPECT_NEAR(image.color.a, 0.5f, 0.1f);
@@ -38,7 +38,8 @@ TEST_F(DesignedTweens, StepsFollowEachOtherAndTheirPartsGoTogether) {
 }
 
 TEST_F(DesignedTweens, AHoldKeepsTheNextStepWaiting) {
-  const ScriptableSequenceTween sequence{.steps = {{{{.duration = 0, .interval = 0.2}}, 0.1}, {{ScaleTo(2, 0.1)}, 0}}};
+  const ScriptableSequenceTween sequence{
+      .sequenceStepConfigs = {{{{.duration = 0, .interval = 0.2}}, 0.1}, {{ScaleTo(2, 0.1)}, 0}}};
   EXPECT_NEAR(sequence.TotalDuration(), 0.4, 0.001);
   Run(sequence);
   world.RunSeconds(0.28);
@@ -51,20 +52,21 @@ TEST_F(DesignedTweens, AHoldKeepsTheNextStepWaiting) {
 TEST_F(DesignedTweens, PutBackWhatTheyMoved) {
   object.SetWorldPosition({30, 40});
   ScriptableTween away{.duration = 0.2, .move = {true, {50, 0}}, .randomMove = {true, {90, 20}}};
-  Run({.steps = {{{away}, 0}}, .resetPos = true});
+  Run({.sequenceStepConfigs = {{{away}, 0}}, .resetPos = true});
   world.RunSeconds(0.15);
   EXPECT_GT(object.WorldPosition().x, 60);
   world.RunSeconds(0.1);
   EXPECT_NEAR(object.WorldPosition().x, 30, 0.01);
 
-  Run({.steps = {{{ScaleTo(3, 0.1)}, 0}}, .resetAll = true});
+  Run({.sequenceStepConfigs = {{{ScaleTo(3, 0.1)}, 0}}, .resetAll = true});
   world.RunSeconds(0.2);
   EXPECT_FLOAT_EQ(object.Scale().x, 1);
   EXPECT_EQ(ends, 2);
 }
 
 TEST_F(DesignedTweens, AReturnGoesWhereTheObjectStoodAtFirst) {
-  Run({.steps = {{{{.duration = 0.1, .move = {true, {50, 0}}}}, 0}, {{{.duration = 0.1, .returnMove = true}}, 0}}});
+  Run({.sequenceStepConfigs = {{{{.duration = 0.1, .move = {true, {50, 0}}}}, 0},
+                               {{{.duration = 0.1, .returnMove = true}}, 0}}});
   world.RunSeconds(0.1);
   EXPECT_GT(object.WorldPosition().x, 40);
   world.RunSeconds(0.15);
