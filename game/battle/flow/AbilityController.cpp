@@ -63,10 +63,14 @@ AbilityData& AbilityController::AddAbility(const SkillRow& row) {
   return skill;
 }
 
+void AbilityController::LoadSkillGroup() {
+  for (const SkillRow* row : SkillController::SkillsOf(TowerController::instance->IndexTower())) AddAbility(*row);
+}
+
 void AbilityController::LoadSpecialAbility() {
   ClearField();
   if (allySkillAbilities.empty())
-    for (const SkillRow* row : SkillController::SkillsOf(TowerController::instance->IndexTower())) AddAbility(*row);
+    LoadSkillGroup();
   else
     for (auto& skill : allySkillAbilities) skill->Begin(Castle());
   NotifyAbilityChanged();
@@ -80,7 +84,11 @@ void AbilityController::LoadSpecialAbility() {
 void AbilityController::ClearField() {
   abilities.clear();
   pool->DespawnAll();
-  if (const SkillRow* storage = GetBattleSkill(SkillType::food_storage)) lvCapacityRx = storage->level_min;
+  ResetCapacity();
+}
+
+void AbilityController::ResetCapacity() {
+  if (const SkillRow* storage = GetBattleSkill(SkillType::food_storage)) SetCapacityLevel(storage->level_min);
 }
 
 void AbilityController::ResetAbility() {

@@ -90,6 +90,8 @@ class AbilityController : public SceneSingleton<AbilityController> {
 
  private:
   AbilityData& AddAbility(const SkillRow& row);
+  void LoadSkillGroup();
+  void ResetCapacity();
   void ClearField();
   void NotifyAbilityChanged() { notifyAbilityChangeRx.Notify(); }
 

@@ -53,7 +53,7 @@ Task<> EndlessGameController::LogDataAnalytics(PlayEnd playEnd) {
   return GameController::LogDataAnalytics(std::move(playEnd));
 }
 
-void EndlessGameController::SaveRun() {
+void EndlessGameController::SaveHighScore() {
   StopAuto();
   // The waves with which the run began belong to last week's leaderboard when it ends in the next one.
   const DateTime week = GetPlayerModel<TimeModel>().nextWeekReset;

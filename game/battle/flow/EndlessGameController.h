@@ -18,7 +18,7 @@ class EndlessGameController : public WaveModeGameController {
 
  protected:
   Task<> OnGameModeLoaded() override;
-  void SaveRun() override;
+  void SaveHighScore() override;
   Task<> ShowResult() override;
 
  private:

@@ -62,7 +62,7 @@ Task<> InfiniteModeGameController::LogDataAnalytics(PlayEnd playEnd) {
   return GameController::LogDataAnalytics(std::move(playEnd));
 }
 
-void InfiniteModeGameController::SaveRun() {
+void InfiniteModeGameController::SaveHighScore() {
   auto& model = GetPlayerModel<GameModeInfinityModel>();
   const int reached = GetWaveReached();
   isNewRecord_ = model.infiniteModeHighestClearRx.Get() < reached;

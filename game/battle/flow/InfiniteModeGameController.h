@@ -22,7 +22,7 @@ class InfiniteModeGameController : public WaveModeGameController {
   Task<> OnGameModeLoaded() override;
   void OnAutoBattle() override;
   int WaveReached() const override { return GetWaveReached(); }
-  void SaveRun() override;
+  void SaveHighScore() override;
   Task<> ShowResult() override;
 
  private:

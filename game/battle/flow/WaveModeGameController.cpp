@@ -19,7 +19,7 @@ Task<> WaveModeGameController::OnLoseGameMode() {
 }
 
 void WaveModeGameController::StoreRun() {
-  SaveRun();
+  SaveHighScore();
   SaveModel();
   PlayerModelManager::instance->UploadPlayerData().Detach();
 }

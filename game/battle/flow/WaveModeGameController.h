@@ -12,7 +12,7 @@ class WaveModeGameController : public GameController {
   Task<> OnLoseGameMode() override;
 
   /// Remembers and posts what he reached.
-  virtual void SaveRun() = 0;
+  virtual void SaveHighScore() = 0;
   virtual Task<> ShowResult() = 0;
 
  private:
