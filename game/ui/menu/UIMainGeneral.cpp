@@ -22,6 +22,7 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/pass/PopupBattlePass.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/shop/ContentShop.h"
 
 COMPONENT(UIMainGeneral);
 
@@ -86,8 +87,10 @@ void UIMainGeneral::ShowTab(MenuContentType type) {
 /// Words follow another language by themselves, but numbers are written as they were.
 void UIMainGeneral::MakeTabsAnew() {
   if (TutorialController::InTutorial()) return;  // it points at something there
+  const int category = ContentShop::subtabIndexRx.Get();
   for (auto& [tab, panel] : cacheContents_) panel->Destroy();
   cacheContents_ = {};
+  ContentShop::subtabIndexRx = category;  // the shop's end has set it back
   MenuController::nextLocationStoryModeRx = MenuController::locationClearedStoryMode = 0;  // that has been told
   ShowTab(shownTab_);
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Script.h"
+#include "game/app/LocalizationController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
@@ -13,6 +14,7 @@
 #include "game/state/TimeModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/menu/RedDotController.h"
+#include "game/ui/shop/ContentShop.h"
 #include "game/ui/shop/ItemShopRewardPresenter.h"
 #include "tests/game/ui/MenuTest.h"
 
@@ -50,6 +52,16 @@ TEST_F(ShopTab, APriceIsPaidOnceHoweverOftenItIsPressed) {
   PressManyTimes("ItemShopPresenter[1]/btnBuy");
   EXPECT_EQ(Purse().gemRx.Get(), 1000 - 50);
   EXPECT_EQ(Purse().goldRx.Get(), 11000);
+}
+
+TEST_F(ShopTab, StaysAtItsCategoryInAnotherLanguage) {
+  Open(TooltipShortcutType::shop);
+  ASSERT_TRUE(world.Play(gold));
+  for (const Language language : {Language::German, Language::English}) {
+    LocalizationController::instance->LoadLocalizationData(language).Detach();
+    world.RunSeconds(0.5);
+    EXPECT_EQ(ContentShop::subtabIndexRx.Get(), static_cast<int>(ShopCategoryType::gold));
+  }
 }
 
 TEST_F(ShopTab, WhatCannotBePaidSaysSoAndCostsNothing) {
