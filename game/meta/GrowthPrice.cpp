@@ -63,7 +63,6 @@ PieceNeed GrowthPrice::Need() const {
 GrowthPrice::Payment GrowthPrice::Pay(const std::string& reason, const std::string& reason_detail) const {
   Payment payment;
   auto pay = [&](const std::string& item, int64_t amount) {
-    if (amount <= 0) return;
     ItemController::Cost(item, amount, reason, reason_detail);
     payment.spent[item] += amount;
   };

@@ -12,6 +12,7 @@
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
@@ -20,6 +21,7 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/SkillController.h"
+#include "game/meta/UnitController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/EventOutbox.h"
@@ -220,6 +222,15 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
   ASSERT_TRUE(SkillController::BuyBattleSkill("battle_skill_sword_01", "12"));
   EXPECT_THAT(Told(News(), "resource", {"tag", "resource_category", "resource_result", "reason", "reason_detail"}),
               ElementsAre("Get HolySword Buy SkipAdsReward Stage_12"));
+
+  // The shared pieces weren't needed.
+  const int sword = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01").index_num;
+  GetPlayerModel<UnitModel>().GetUnitGrowth(sword).levelRx = 20;
+  RewardController::Reward("item_unit_unitpiece_human_sword_01", 12);
+  ASSERT_TRUE(UnitController::UpgradeUnit(sword));
+  EXPECT_THAT(Told(News(), "resource", {"resource_name", "resource_delta", "resource_level_before", "reason_detail"}),
+              ElementsAre("item_unit_unitpiece_human_sword_01 -12 20 UpgradeUnit_item_unit_unitcard_human_sword_01",
+                          "item_share_unitpiece_common -0 20 UpgradeUnit_item_unit_unitcard_human_sword_01"));
 
   const auto& booster = *GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop).at(0);
   ASSERT_TRUE(BuffController::BuyBooster(booster.index_num, 0));
