@@ -151,7 +151,6 @@ Rewards GrowthPassController::ClaimAll(const std::string& index_pass) {
         auto [item, amount] = MarkClaimed(index_pass, slot->slot, which, false);
         rewards[item] += amount;
       }
-  if (rewards.empty()) return rewards;
   RewardController::Reward(rewards);
   Passes().notifyRx.Notify();
   SaveAndUpload();

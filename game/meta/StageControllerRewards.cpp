@@ -139,16 +139,14 @@ bool StageController::CanClaimScoreRewardEndlessMode(int elementIndex) {
 Rewards StageController::ClaimScoreRewardEndlessMode() {
   Rewards rewards;
   auto& position = LadderPosition();
-  int index = position.indexRx.Get();
-  bool isLast = false;
-  while (!isLast && CanClaimScoreRewardEndlessMode(index)) {
+  while (CanClaimScoreRewardEndlessMode()) {
+    const int index = position.indexRx.Get();
     for (const auto& [item, amount] : Ladder().GetAttribute(index)->GetRewards()) rewards[item] += amount;
-    isLast = !Ladder().GetAttribute(index + 1);
-    if (!isLast) ++index;
+    if (Ladder().GetAttribute(index + 1))
+      position.indexRx = index + 1;
+    else
+      position.isClaimedRx = true;
   }
-  if (rewards.empty()) return rewards;
-  position.isClaimedRx = isLast;
-  position.indexRx = index;
   RewardController::Reward(rewards);
   GetPlayerModel<GameModeEndlessModel>().Save();
   return rewards;
