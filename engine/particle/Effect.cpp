@@ -81,10 +81,15 @@ void ReadPart(Layer& layer, const std::string& name, const Json& value) {
   } else if (name == "colour") {
     ReadKeys(value, layer.colours);
   } else if (name == "clip") {
-    layer.clip = Skeleton::Load("effects").GetData()->Find(value);
-    if (!layer.clip) throw Error("the effects have no movement {}", value.dump());
+    layer.life = {};
+    ForEach(value, [&](const Json& one) {
+      const Rig::Animation* clip = Skeleton::Load("effects").GetData()->Find(one);
+      if (!clip) throw Error("the effects have no movement {}", one.dump());
+      layer.clips.push_back(clip);
+      layer.life.to = std::max(layer.life.to, clip->length);
+    });
+    layer.life.from = layer.life.to;
     layer.kind = Kind::clip;
-    layer.life = {layer.clip->length, layer.clip->length};
   } else {
     throw Error("nobody knows what that is");
   }

@@ -42,7 +42,7 @@ struct Effect::Data {
     std::vector<Key<Vec2>> grow;      // by the share of its life
     std::vector<Key<Color>> colours;  // the same; of a trail and a fan from near to far
 
-    const Rig::Animation* clip = nullptr;
+    std::vector<const Rig::Animation*> clips;  // one of them each; its length is their life
 
     const SkeletonArt::Piece& Piece(size_t picture) const;
 

@@ -23,11 +23,13 @@ struct Particle {
   Transform frame;  // of its birth; of one that follows, its size alone
   Vec2 start, push;
   float born, life, turn, spin, size;
+  float playback = 1;
   Color tint;
   size_t picture;
   size_t depth;  // its layer's place in the effect
   bool follows;
 
+  float AgeAt(float time) const { return (time - born) * playback; }
   Vec2 PlaceAt(float age) const {
     Vec2 place = start + Way(age);
     if (layer->orbit != 0) place = Transform::Of({}, layer->orbit * age, {1, 1}) * place;
@@ -69,7 +71,7 @@ const Loop::Movement moving([] { Emitter::StepAll(Clock::Delta()); });
 struct Emitter::Run {
   const Effect::Data* effect;  // the emitter may get another one meanwhile
   float began;
-  float size = 1;
+  float size = 1, playback = 1;
   bool atEmitter = true;  // else at `place`
   Vec2 place;
   std::vector<int> sent;  // of each layer
@@ -115,15 +117,17 @@ Particle Born(const Layer& layer, int index, int count) {
   Random& chance = ShownChance();
   Vec2 inArea = layer.area * Vec2{chance.Float(-0.5f, 0.5f), chance.Float(-0.5f, 0.5f)};
   auto any = [&](size_t size) { return size > 1 ? static_cast<size_t>(chance.Int(0, static_cast<int>(size))) : 0; };
-  return {.layer = &layer,
-          .start = layer.offset + inArea + Direction(way) * (layer.kind == Kind::fan ? 0 : layer.radius),
-          .push = Direction(way) * layer.push.Draw(),
-          .life = layer.life.Draw(),
-          .turn = layer.turn.Draw(),
-          .spin = layer.spin.Draw(),
-          .size = layer.size.Draw(),
-          .tint = layer.tints.empty() ? Color() : layer.tints[any(layer.tints.size())],
-          .picture = any(layer.pictures.size())};
+  Particle born{.layer = &layer,
+                .start = layer.offset + inArea + Direction(way) * (layer.kind == Kind::fan ? 0 : layer.radius),
+                .push = Direction(way) * layer.push.Draw(),
+                .life = layer.life.Draw(),
+                .turn = layer.turn.Draw(),
+                .spin = layer.spin.Draw(),
+                .size = layer.size.Draw(),
+                .tint = layer.tints.empty() ? Color() : layer.tints[any(layer.tints.size())],
+                .picture = any(std::max(layer.pictures.size(), layer.clips.size()))};
+  if (!layer.clips.empty()) born.life = layer.clips[born.picture]->length;
+  return born;
 }
 
 }  // namespace
@@ -143,10 +147,11 @@ void Emitter::Play() {
   if (effect) state_->runs.emplace_back(effect, state_->time);
 }
 
-void Emitter::Emit(int count, Vec2 worldPosition, float size) {
+void Emitter::Emit(int count, Vec2 worldPosition, float size, float playback) {
   if (!effect) return;
   Run run(effect, state_->time);
   run.size = size;
+  run.playback = playback;
   run.atEmitter = false;
   run.place = worldPosition;
   state_->runs.insert(state_->runs.end(), static_cast<size_t>(std::max(count, 0)), run);
@@ -176,7 +181,7 @@ void Emitter::Step(float seconds) {
   state.time += seconds;
   const Layer* trail = nullptr;
   std::erase_if(state.runs, [&](Run& run) {
-    float time = state.time - run.began;
+    float time = (state.time - run.began) * run.playback;
     bool over = true;
     for (size_t i = 0; i < run.sent.size(); ++i) {
       const Layer& layer = run.effect->layers[i];
@@ -187,7 +192,7 @@ void Emitter::Step(float seconds) {
     return over;
   });
   std::erase_if(state.particles,
-                [&](const Particle& one) { return one.life > 0 && state.time - one.born >= one.life; });
+                [&](const Particle& one) { return one.life > 0 && one.AgeAt(state.time) >= one.life; });
   if (trail) {
     state.trailLayer = trail;
     state.trail.push_back({object().WorldPosition(), state.time});
@@ -202,6 +207,7 @@ void Emitter::Send(const Run& run, size_t depth, int index, int count) {
   Particle one = Born(layer, index, count);
   one.depth = depth;
   one.born = state_->time;
+  one.playback = run.playback;
   one.follows = layer.follows && run.atEmitter;  // who was sent elsewhere stays there
   if (one.follows)
     one.frame = Transform::Of({}, 0, {run.size, run.size});
@@ -247,7 +253,7 @@ void DrawFan(Painter& painter, const Layer& layer, const Transform& place, const
 
 void DrawParticle(Painter& painter, const Particle& one, const Transform& frame, const Color& color, float time) {
   const Layer& layer = *one.layer;
-  float age = time - one.born, share = one.life > 0 ? age / one.life : 0;
+  float age = one.AgeAt(time), share = one.life > 0 ? age / one.life : 0;
   Vec2 grown = layer.grow.empty() ? Vec2{1, 1} : ValueAt(layer.grow, share);
   float turn = one.turn + one.spin * age;
   if (layer.along) {
@@ -259,13 +265,14 @@ void DrawParticle(Painter& painter, const Particle& one, const Transform& frame,
   if (layer.kind == Kind::fan) return DrawFan(painter, layer, place, tint);
   if (!layer.colours.empty()) tint = tint * ValueAt(layer.colours, share);
   Look look{.color = tint, .additive = layer.light};
-  if (layer.clip) {
+  if (!layer.clips.empty()) {
+    const Rig::Animation* clip = layer.clips[one.picture];
     const Skeleton::Data& effects = *Skeleton::Load("effects").GetData();
     static std::vector<Transform> bones;
     std::vector<Rig::Local> locals(effects.rig->bones.size());
-    layer.clip->Pose(age, locals.data());
+    clip->Pose(age, locals.data());
     effects.rig->Place(locals.data(), bones);
-    SkeletonArt::Of(effects, "").Draw(painter, layer.clip, age, bones, {place.xAxis, -place.yAxis, place.origin}, look);
+    SkeletonArt::Of(effects, "").Draw(painter, clip, age, bones, {place.xAxis, -place.yAxis, place.origin}, look);
   } else if (!layer.pictures.empty()) {
     const SkeletonArt::Piece& piece = layer.Piece(one.picture);
     painter.Draw(piece.picture, {place.xAxis, place.yAxis, place * Vec2{piece.middle.x, -piece.middle.y}}, look);

@@ -43,8 +43,8 @@ class Emitter : public Component {
   /// None is left, nor a trail.
   void Clear();
   bool IsAlive() const;
-  /// The whole effect, that many times, from a place of its own.
-  void Emit(int count, Vec2 worldPosition, float size = 1);
+  /// The whole effect, that many times, from a place of its own and that much faster than the emitter.
+  void Emit(int count, Vec2 worldPosition, float size = 1, float playback = 1);
   /// Steps all emitters.
   static void StepAll(float seconds);
 

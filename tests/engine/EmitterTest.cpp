@@ -91,6 +91,18 @@ TEST(Emitter, PlaysWhenShownAndAtItsOwnSpeed) {
   EXPECT_FALSE(emitter.IsAlive());
 }
 
+TEST(Emitter, WhatIsSentFasterIsGoneSooner) {
+  TestWorld world;
+  auto& emitter = world.Add<Emitter>();
+  emitter.effect = Effect::Load("hit");
+  emitter.Emit(1, {1000, 0}, 1, 4);
+  emitter.Emit(1, {-1000, 0});
+  world.RunSeconds(emitter.effect.Length() / 4 + 0.05);
+  const std::vector<Vec2> seen = Seen(emitter);
+  EXPECT_FALSE(seen.empty());
+  for (Vec2 one : seen) EXPECT_LT(one.x, 0);
+}
+
 TEST(Emitter, WhatIsSeenChangesNoDecision) {
   TestWorld world;
   Random before = Chance();

@@ -327,11 +327,10 @@ void AllyController::SpawnVFXSkillAnticipation(const std::vector<Ally*>& casters
     Vec2 foot = ally->GetPositionCharacter(CharacterPartType::foot);
     if (std::any_of(shown.begin(), shown.end(), [&](float x) { return std::abs(foot.x - x) < reach; })) continue;
     shown.push_back(foot.x);
-    float speed = ally->GetDuration(AnimationType::active_skill) / ally->stat.timePerHit();
     CombatVFXController::ShowCustomized(ally->resource_char, VFXCategoryType::skill_anticipation,
                                         {.pos = foot,
                                          .flipValue = ally->ObjectFlipValue(),
-                                         .speed = speed * GameController::instance->SpeedFactor(),
+                                         .hurries = true,
                                          .disposable = &ally->Disposables()});
   }
 }

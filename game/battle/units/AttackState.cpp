@@ -40,6 +40,7 @@ void AttackState::ShowEffects() {
                                         {.pos = unit.GetPositionCharacter(part) + RankShift(unit),
                                          .flipValue = unit.ObjectFlipValue(),
                                          .speed = plan_.timeScaleAnimation,
+                                         .hurries = true,
                                          .disposable = &disposables});
   };
   if (plan_.attackType == AnimationType::active_skill)

@@ -147,7 +147,7 @@ void BulletBase::ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool 
       .pos = hitPoint,
       .size = caster_->GetVfxSize(),
       .flipValue = caster_->ObjectFlipValue(),
-      .speed = Speed()};
+      .hurries = true};
   if (CombatVFXController::ContainCategoryType(who, category))
     CombatVFXController::ShowCustomized(who, category, impact);
   else

@@ -9,6 +9,7 @@
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/HealthBarController.h"
+#include "game/battle/view/Ranks.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/EffectEnums.h"
@@ -146,9 +147,9 @@ void UnitBase::OnHealth() {
 void UnitBase::OnDeath() {
   AudioController::instance->PlaySound(AudioKey::kill_enemy);
   bool ours = stat.teamType == TeamType::team;
-  CombatVFXController::ShowSkeleton(
+  CombatVFXController::ShowParticle(
       {.vfxType = ours ? VFXType::vfx_skeleton_ally_soul : VFXType::vfx_skeleton_enemy_soul,
-       .target = &GetTransformCharacter(CharacterPartType::body)});
+       .pos = GetPositionCharacter(CharacterPartType::body) + RankShift(*this)});
   Bound(showing, DestroyCharacter(1000));
 }
 

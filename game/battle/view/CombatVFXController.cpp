@@ -33,8 +33,11 @@ class Worn : public GroupItem {
   Ref<Object> object_;
 };
 
-/// Effects hurry with a fast battle, and hang in the air while it is held.
-float Speed() { return GameController::instance ? GameController::instance->EffectSpeed() : 1; }
+/// Effects hang in the air in a pause. Those of blows and shots also hurry with a fast battle.
+float Speed(bool hurries = true) {
+  const float speed = GameController::instance ? GameController::instance->EffectSpeed() : 1;
+  return hurries ? speed : std::min(speed, 1.0f);
+}
 
 Task<> Run(float seconds, std::function<void()> f) {
   co_await Until([seconds]() mutable { return (seconds -= Clock::Delta() * Speed()) <= 0; });
@@ -49,59 +52,63 @@ void Later(Subscriptions& group, float seconds, std::function<void()> f) { Bound
 // ---- At a place
 
 void CombatVFXController::OnUpdate() {
-  const float speed = Speed();
-  now_ += Clock::Delta() * speed;
-  for (auto& [look, sender] : senders_) sender->speed = speed;
+  now_ += Clock::Delta() * Speed(false);
+  for (auto& [key, sender] : senders_) sender->speed = Speed(key.hurries);
+  std::erase_if(worn_, [](const Ref<Emitter>& effect) { return !effect; });
+  for (Ref<Emitter> effect : worn_) effect->speed = Speed(false);
 }
 
 void CombatVFXController::Show(const Particle& particle, float delay) {
   if (!instance) return;
   const Look* look = instance->looks->Find(EnumName(particle.vfxType));
-  if (!look || !instance->TakePlace(particle.vfxType, look->effect.Length())) return;
+  if (!look || instance->IsOvercappedVfx(particle.vfxType)) return;
+  instance->AddIfOvercapVFX(particle.vfxType, look->effect.Length() / particle.speed);
   if (delay <= 0) return instance->Emit(*look, particle);
   Later(particle.disposable ? *particle.disposable : instance->stage_, delay / particle.speed, [look, particle] {
     if (instance) instance->Emit(*look, particle);
   });
 }
 
-bool CombatVFXController::TakePlace(VFXType type, float seconds) {
-  int limit = overcapVFX->Limit(type);
-  if (limit == INT_MAX) return true;
+bool CombatVFXController::IsOvercappedVfx(VFXType type) {
   std::vector<double>& ends = ends_[type];
   std::erase_if(ends, [this](double end) { return end <= now_; });
-  if (std::ssize(ends) >= limit) return false;
-  ends.push_back(now_ + seconds);
-  return true;
+  return std::ssize(ends) >= dataOvercapVFX->Limit(type);
+}
+
+void CombatVFXController::AddIfOvercapVFX(VFXType type, float seconds) {
+  if (dataOvercapVFX->Limit(type) < INT_MAX) ends_[type].push_back(now_ + seconds);
 }
 
 void CombatVFXController::Emit(const Look& look, const Particle& particle) {
   Vec2 offset{particle.offset.x * particle.flipValue, particle.offset.y};
-  Sender(look, particle.flipValue < 0, particle.z).Emit(1, particle.pos + offset, particle.size * look.size);
+  Sender(look, particle).Emit(1, particle.pos + offset, particle.size * look.size, particle.speed);
 }
 
-Emitter& CombatVFXController::Sender(const Look& look, bool mirrored, float z) {
-  Ref<Emitter>& sender = senders_[{z, &look, mirrored}];
+Emitter& CombatVFXController::Sender(const Look& look, const Particle& particle) {
+  const SenderKey wanted{particle.z, &look, particle.flipValue < 0, particle.hurries};
+  Ref<Emitter>& sender = senders_[wanted];
   if (!sender) {
     sender = &Instantiate<Emitter>(wornEffect, object());
     for (const auto& [key, other] : senders_)
-      if (std::get<float>(key) > z && other->object().SiblingIndex() < sender->object().SiblingIndex())
+      if (key.z > wanted.z && other->object().SiblingIndex() < sender->object().SiblingIndex())
         sender->object().SetSiblingIndex(other->object().SiblingIndex());
     sender->effect = look.effect;
     sender->color = look.tint;
-    if (mirrored) sender->object().SetScale(sender->object().Scale() * Vec2{-1, 1});
+    if (wanted.mirrored) sender->object().SetScale(sender->object().Scale() * Vec2{-1, 1});
   }
   return *sender;
 }
 
 // ---- Of a character's own
 
-bool CombatVFXController::ContainCategoryType(const std::string& resource_char, VFXCategoryType category) {
-  return instance && instance->customizeVFX->Find(resource_char, category);
+const ScriptableVFXType* CombatVFXController::GetCustomizeVFX(const std::string& resource_char,
+                                                              VFXCategoryType category) {
+  return instance ? instance->dataCustomizeVFX->Find(resource_char, category) : nullptr;
 }
 
 void CombatVFXController::ShowCustomized(const std::string& resource_char, VFXCategoryType category,
                                          const Particle& particle) {
-  const auto* own = instance ? instance->customizeVFX->Find(resource_char, category) : nullptr;
+  const auto* own = GetCustomizeVFX(resource_char, category);
   if (!own) return;
   Particle customized = particle;
   customized.vfxType = own->vfxType;
@@ -117,7 +124,8 @@ void CombatVFXController::ShowSkeleton(const Skeleton& skeleton) {
     return ShowParticle({.vfxType = skeleton.vfxType,
                          .pos = skeleton.target->WorldPosition() + RankShift(*skeleton.target),
                          .size = skeleton.size,
-                         .flipValue = skeleton.flipValue});
+                         .flipValue = skeleton.flipValue,
+                         .hurries = true});
   instance->Wear(skeleton.vfxType, skeleton.target.Get(), Vec2{skeleton.flipValue, 1} * skeleton.size,
                  skeleton.disposable ? *skeleton.disposable : instance->stage_);
 }
@@ -134,6 +142,7 @@ Keep<GroupItem> CombatVFXController::Wear(const std::string& name, Object* part,
   emitter.object().SetScale(emitter.object().Scale() * scale * look->size);
   emitter.object().SetPosition(RankShift(*part));  // from then on it is moved with who wears it
   emitter.Play();
+  worn_.emplace_back(&emitter);
   Keep<GroupItem> worn(new Worn(emitter.object()));
   group.Add(*worn);
   return worn;
@@ -142,7 +151,7 @@ Keep<GroupItem> CombatVFXController::Wear(const std::string& name, Object* part,
 void CombatVFXController::ShowAura(const std::string& resource_char, VFXCategoryType category, Ref<Object> part,
                                    Subscriptions& group, float size) {
   if (!instance || !part) return;
-  const auto* own = instance->customizeVFX->Find(resource_char, category);
+  const auto* own = GetCustomizeVFX(resource_char, category);
   const std::string name = own ? EnumName(own->vfxType) : EnumName(category);
   if (part->FindBelow(name)) return;
   if (own) size *= own->size;
@@ -195,7 +204,7 @@ void CombatVFXController::Glowing(std::vector<Glow>& glows, const std::vector<IO
 void CombatVFXController::ShowProjectile(Object& bullet, const std::string& resource_vfx,
                                          const std::string& resource_char, bool flipped) {
   const auto* look = instance ? instance->looks->FindProjectile(resource_vfx + "_" + resource_char) : nullptr;
-  if (!look || instance->flying_[resource_vfx] >= instance->overcapVFX->Limit(resource_vfx)) return;
+  if (!look || instance->flying_[resource_vfx] >= instance->dataOvercapVFX->Limit(resource_vfx)) return;
   auto* shown = bullet.Children().empty() ? nullptr : bullet.Children().front()->Get<VFXProjectile>();
   if (!shown) shown = &Instantiate<VFXProjectile>(instance->projectile, bullet);
   shown->Setup(resource_vfx, *look, flipped);
@@ -269,7 +278,8 @@ void CombatVFXController::ShowArrows(TeamType caster, float from, float to) {
     x = x > right - 1 ? left : x + step;
     Particle shown{.vfxType = KindOf(SkillType::basic_range_attack).LookOf(caster),
                    .pos = place,
-                   .flipValue = ours ? 1.0f : -1.0f};
+                   .flipValue = ours ? 1.0f : -1.0f,
+                   .hurries = true};
     Later(instance->stage_, chance.Float(0, pause), [shown] { ShowParticle(shown); });
   }
 }
@@ -279,8 +289,10 @@ void CombatVFXController::ShowSword(TeamType caster, Vec2 pos, float range) {
   bool ours = caster == TeamType::team;
   instance->Mark(ours ? VFXType::tower_range_sword_attack_range : VFXType::tower_range_sword_attack_range_enemy, pos,
                  range, 0.8f);
-  ShowParticle(
-      {.vfxType = KindOf(SkillType::super_range_attack).LookOf(caster), .pos = pos, .flipValue = ours ? 1.0f : -1.0f});
+  ShowParticle({.vfxType = KindOf(SkillType::super_range_attack).LookOf(caster),
+                .pos = pos,
+                .flipValue = ours ? 1.0f : -1.0f,
+                .hurries = true});
 }
 
 void CombatVFXController::ShowPlacement(const Rect& area, Subscriptions& group) {
@@ -304,7 +316,7 @@ void CombatVFXController::Mark(VFXType type, Vec2 center, float width, float sec
 void CombatVFXController::ResetData() {
   if (!instance) return;
   instance->stage_.Clear();
-  for (auto& [look, sender] : instance->senders_) sender->Clear();
+  for (auto& [key, sender] : instance->senders_) sender->Clear();
   instance->ends_.clear();
   instance->buffed_.clear();
   instance->weakened_.clear();

@@ -16,7 +16,7 @@ class UnitBase;
 /// The effects of a battle. Whoever fights asks for them and goes on: nothing that happens waits for what is seen or
 /// depends on it, so they may also be missing.
 class CombatVFXController : public SceneSingleton<CombatVFXController> {
-  FIELDS(SceneSingleton, looks, customizeVFX, overcapVFX, wornEffect, projectile)
+  FIELDS(SceneSingleton, looks, dataCustomizeVFX, dataOvercapVFX, wornEffect, projectile)
   void OnUpdate() override;
 
   struct Particle {
@@ -25,14 +25,18 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
     Vec2 offset;  // mirrored with flipValue
     float z = 0;  // lies over those with a lower one
     float size = 1;
-    float flipValue = 1;  // -1: mirrored
-    float speed = 1;
+    float flipValue = 1;                  // -1: mirrored
+    float speed = 1;                      // of its playing
+    bool hurries = false;                 // plays even faster in a fast battle
     Subscriptions* disposable = nullptr;  // when that group ends before it began, it doesn't come
   };
   /// Nothing while too many of its kind are seen.
   static void ShowParticle(const Particle& particle) { Show(particle, 0); }
-  /// Whether a character has an effect of its own in place of the usual one, or on top of it.
-  static bool ContainCategoryType(const std::string& resource_char, VFXCategoryType category);
+  /// A character's own effect, in place of the usual one or on top of it. Null when it has none.
+  static const ScriptableVFXType* GetCustomizeVFX(const std::string& resource_char, VFXCategoryType category);
+  static bool ContainCategoryType(const std::string& resource_char, VFXCategoryType category) {
+    return GetCustomizeVFX(resource_char, category);
+  }
   /// That effect, with its own place and size on top of the given ones. Nothing where he has none.
   static void ShowCustomized(const std::string& resource_char, VFXCategoryType category, const Particle& particle);
   /// Hangs the picture of what flies on it, until the copy returns to its pool: the caster's own, or that of his skill.
@@ -70,8 +74,8 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   static void LoadUnitBuffVFX();
 
   Asset<ScriptableEffectLooks> looks{"battle-effects"};
-  Asset<ScriptableCustomizeVFX> customizeVFX{"unit-effects"};
-  Asset<ScriptableVFXOvercap> overcapVFX{"effect-caps"};
+  Asset<ScriptableCustomizeVFX> dataCustomizeVFX{"unit-effects"};
+  Asset<ScriptableVFXOvercap> dataOvercapVFX{"effect-caps"};
   Template wornEffect, projectile;
 
  private:
@@ -83,9 +87,11 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
 
   static void Show(const Particle& particle, float delay);
   void Emit(const Look& look, const Particle& particle);
-  Emitter& Sender(const Look& look, bool mirrored, float z);
-  /// A place among those of its type for as long as it is seen.
-  bool TakePlace(VFXType type, float seconds);
+  Emitter& Sender(const Look& look, const Particle& particle);
+  /// As many of a limited type are seen as may be.
+  bool IsOvercappedVfx(VFXType type);
+  /// Counts one for as long as it is seen.
+  void AddIfOvercapVFX(VFXType type, float seconds);
   /// Null when the look or the part is missing. It ends with the group or the answer.
   Keep<GroupItem> Wear(const std::string& look, Object* part, Vec2 scale, Subscriptions& group);
   Keep<GroupItem> Wear(VFXType type, Object* part, Vec2 scale, Subscriptions& group) {
@@ -98,10 +104,17 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
   void FollowBuffs();
   void Glowing(std::vector<Glow>& glows, const std::vector<IObjectBase*>& units, bool any, VFXType type);
 
-  // One for all of a look at that z, and one for the mirrored.
-  std::map<std::tuple<float, const Look*, bool>, Ref<Emitter>> senders_;
-  double now_ = 0;                               // battle time
+  /// One for all of a look at that z, one for the mirrored, and the same for those that hurry.
+  struct SenderKey {
+    float z;
+    const Look* look;
+    bool mirrored, hurries;
+    auto operator<=>(const SenderKey&) const = default;
+  };
+  std::map<SenderKey, Ref<Emitter>> senders_;
+  double now_ = 0;                               // frame time without pauses
   std::map<VFXType, std::vector<double>> ends_;  // when those of a limited type will have gone
+  std::vector<Ref<Emitter>> worn_;
   friend class VFXProjectile;
   std::map<std::string, int> flying_;  // by the skill's name of them
   std::vector<Glow> buffed_, weakened_;

@@ -126,12 +126,13 @@ void ToolConfigureCustomizeVFX::Play() {
 void ToolConfigureCustomizeVFX::ShowEffect(float speed) {
   const auto effect = std::ranges::find(effects_, categories[categoryRx_.Get()], &ScriptableVFXType::type);
   if (effect == effects_.end()) return;
-  After(preview_, effect->delay / speed, [this, shown = *effect] {
+  After(preview_, effect->delay / speed, [this, speed, shown = *effect] {
     CombatVFXController::ShowParticle({.vfxType = shown.vfxType,
                                        .pos = PlaceOf(shown),
                                        .z = shown.z,
                                        .size = shown.size,
-                                       .flipValue = skeletonScale->Scale().x < 0 ? -1.0f : 1.0f});
+                                       .flipValue = skeletonScale->Scale().x < 0 ? -1.0f : 1.0f,
+                                       .speed = speed});
   });
 }
 

@@ -240,6 +240,27 @@ TEST(ShownEffectsTest, TheHigherOneLiesInFrontWhicheverCameFirst) {
                                                look(VFXType::vfx_captain_blow)));
 }
 
+TEST(ShownEffectsTest, AFastBattleHurriesBlowsAndNoExplosions) {
+  TestBattle battle;
+  battle.Enter(101001);
+  WaveController::instance->StopWave();
+  battle.game().SetGameSpeed(GameSpeedType::very_fast);
+  auto& effects = *CombatVFXController::instance;
+  auto look = [&](VFXType type) { return effects.looks->Find(EnumName(type))->effect; };
+  auto isSeen = [&](VFXType type) {
+    std::vector<Emitter*> all = effects.object().GetBelow<Emitter>();
+    return std::any_of(all.begin(), all.end(), [&](const Emitter* emitter) {
+      return emitter->IsAlive() && emitter->effect.GetData() == look(type).GetData();
+    });
+  };
+  CombatVFXController::ShowParticle({.vfxType = VFXType::hit_explosion});
+  CombatVFXController::ShowParticle({.vfxType = VFXType::vfx_skeleton_hit_tower_01, .hurries = true});
+  battle.RunSeconds(look(VFXType::vfx_skeleton_hit_tower_01).Length() / 3 + 0.05);
+  EXPECT_FALSE(isSeen(VFXType::vfx_skeleton_hit_tower_01));
+  battle.RunSeconds(look(VFXType::hit_explosion).Length() / 3);
+  EXPECT_TRUE(isSeen(VFXType::hit_explosion));
+}
+
 TEST(ShownEffectsTest, NoMoreOfAKindFliesThanItsLimit) {
   Asset<ScriptableVFXOvercap> caps("effect-caps");
   for (auto& cap : caps->dataProjectiles) cap.maxCapacity = 2;
@@ -346,6 +367,8 @@ TEST(ShownEffectsTest, APauseStopsTheWholePicture) {
   battle.RunSeconds(3);
   UnitBase& fallen = *MonsterController::instance->GetMonstersAsBase(true).front();
   fallen.stat.TakeDamage(1e9);
+  Subscriptions worn;
+  CombatVFXController::ShowAura("", VFXCategoryType::se_stun, &TowerController::instance->towerAlly->object(), worn);
   battle.RunSeconds(0.8);
   Subscriptions pause;
   battle.game().Pause(pause);
