@@ -1,5 +1,6 @@
 #include "game/battle/view/UIMainGameplay.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
@@ -65,24 +66,33 @@ Task<> UIMainGameplay::Pause() {
 
 // ---- Banners
 
-Task<> UIMainGameplay::Pass(Ref<Object> banner, double seconds) {
-  auto isLast = [this, mine = ++banners_] { return mine == banners_; };
+void UIMainGameplay::DisableBanner() {
+  ++banners_;
   for (Ref<Object> each : {imgBanner, startBanner}) {
     CompleteTweens(*each);
-    each->SetActive(each == banner);
+    each->SetActive(false);
   }
+}
+
+Task<bool> UIMainGameplay::Pass(Ref<Object> banner, double seconds) {
+  constexpr double comes = 0.25, goes = 0.2;
+  DisableBanner();
+  auto isCut = [this, mine = banners_] { return mine != banners_; };
+  banner->SetActive(true);
   banner->SetScale({1, 0});
-  co_await TweenScale(*banner, {1, 1}, 0.25).SetEase(Ease::outBack).Done();
-  co_await Seconds(seconds);
-  if (isLast()) co_await TweenScale(*banner, {1, 0}, 0.2).SetEase(Ease::inQuad).Done();
-  if (isLast() && banner) banner->SetActive(false);
+  const double leaves = Clock::Now() + seconds - goes;
+  TweenScale(*banner, {1, 1}, comes).SetEase(Ease::outBack);
+  co_await Until([isCut, leaves] { return isCut() || Clock::Now() >= leaves; });
+  if (!isCut()) co_await TweenScale(*banner, {1, 0}, goes).SetEase(Ease::inQuad).Done();
+  const bool isWhole = !isCut();
+  if (isWhole && banner) banner->SetActive(false);
   co_await Until([this] { return !imgBanner || !(imgBanner->IsActive() || startBanner->IsActive()); });
+  co_return isWhole;
 }
 
 Task<> UIMainGameplay::ShowBanner(std::string msgKey, TextParameters parameters, bool showStartBanner) {
   localizedBanner->SetKeyAndParameters(msgKey, parameters);
-  co_await Pass(imgBanner, 1.2);
-  if (showStartBanner) co_await ManualStartBanner();
+  if (co_await Pass(imgBanner, 1.65) && showStartBanner) co_await ManualStartBanner();
 }
 
-Task<> UIMainGameplay::ManualStartBanner() { co_await Pass(startBanner, 0.8); }
+Task<> UIMainGameplay::ManualStartBanner() { co_await Pass(startBanner, 2); }

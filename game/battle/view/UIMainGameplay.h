@@ -20,6 +20,8 @@ class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
   Task<> ShowBanner(std::string msgKey, TextParameters parameters, bool showStartBanner);
   /// The call to battle alone.
   Task<> ManualStartBanner();
+  /// Whichever is seen goes at once, and whoever waits for it goes on.
+  void DisableBanner();
   /// As if the player had pressed the pause button.
   void OnClickBtnBack() { btnPause->Click(); }
 
@@ -33,7 +35,8 @@ class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
  private:
   Task<> Pause();
   bool MayPause() const;
-  /// Slides in, stays and leaves. The next one cuts it short; both tasks end when the last has gone.
-  Task<> Pass(Ref<Object> banner, double seconds);
-  int banners_ = 0;  // shown so far
+  /// Slides in, stays and leaves. The next one cuts it short; both tasks end when the last has gone. False when it was
+  /// cut short.
+  Task<bool> Pass(Ref<Object> banner, double seconds);
+  int banners_ = 0;  // begun or ended so far
 };

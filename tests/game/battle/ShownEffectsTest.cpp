@@ -17,6 +17,7 @@
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/DamageLineController.h"
 #include "game/battle/view/HealthBarController.h"
+#include "game/battle/view/UIMainGameplay.h"
 #include "game/battle/view/debug/BuffViewerController.h"
 #include "game/battle/view/debug/CollisionViewerController.h"
 #include "game/battle/view/debug/RewardViewerController.h"
@@ -303,6 +304,32 @@ TEST(BattleDisplayTest, TheRoadStandsAboveTheButtonsAndBothCastlesStayInReach) {
     }
   }
   Stage::SetWindowSize(1920, 1080);
+}
+
+TEST(BattleDisplayTest, ABannerPassesUnlessItIsTakenAway) {
+  TestBattle battle;
+  battle.Enter(101001);
+  UIMainGameplay& display = *UIMainGameplay::instance;
+  bool isOver = false;
+  auto call = [&]() -> Task<> {
+    isOver = false;
+    co_await display.ShowBanner("text_max_common", {}, true);
+    isOver = true;
+  };
+  call().Detach();
+  ASSERT_TRUE(battle.RunUntil([] { return Shown("startBanner") > 0; }));
+  battle.RunSeconds(1.9);
+  EXPECT_EQ(Shown("startBanner"), 1u);
+  battle.RunSeconds(0.2);
+  EXPECT_TRUE(isOver);
+
+  call().Detach();
+  battle.RunSeconds(0.5);
+  EXPECT_EQ(Shown("imgBanner"), 1u);
+  display.DisableBanner();
+  battle.RunSeconds(0.1);
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(Shown("imgBanner") + Shown("startBanner"), 0u);
 }
 
 TEST(BattleDisplayTest, NothingOfItStaysBehindTheResult) {

@@ -79,7 +79,7 @@ TEST(Offers, TheCastleStandsUpAgainAfterADefeat) {
   TestBattle battle;
   battle.Enter(101001);
   battle.HitTower(TeamType::team);
-  ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 1\ntap ItemBuffRetry[0]/btnItem\nwait 3"));
+  ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 1\ntap ItemBuffRetry[0]/btnItem\nwait 4"));
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupLoseStage>());
   EXPECT_EQ(CurrentScene(), "5-story-mode");
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
