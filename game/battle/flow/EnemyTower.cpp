@@ -30,7 +30,7 @@ void EnemyTower::SetupTowerVisualSkill() {
   Vec2 place = TowerController::instance->enemyHealthBar ? towerBattleSkillTransform->WorldPosition()
                                                          : hpBarTransform->WorldPosition() + Vec2{half, 0};
   for (auto& ability : abilities) {
-    TowerController::instance->SpawnAbilitySkill(CameraController::instance->canvasWorld())->Setup(ability, place);
+    TowerController::instance->SpawnAbilitySkill(CameraController::instance->GetCanvasWorld())->Setup(ability, place);
     place.x -= distance;
   }
 }

@@ -101,7 +101,7 @@ void MonsterController::RemoveEnemy(Enemy& enemy) {
 
 Ref<UnitSkillIcon> MonsterController::SpawnUnitSkillIcon() {
   auto icon = pool->Spawn<UnitSkillIcon>("enemy_skill_icon");
-  icon->object().SetParent(CameraController::instance->canvasWorld());
+  icon->object().SetParent(CameraController::instance->GetCanvasWorld());
   return icon;
 }
 

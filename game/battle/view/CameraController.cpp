@@ -138,8 +138,13 @@ void CameraController::FollowAllies() {
 }
 
 void CameraController::InitDragging() {
-  lockCameraMove_ = isAimed_ = false;
+  lockCameraMove_ = false;
   max_x_ = offsetMaxX + static_cast<float>(GameController::stageCfg().enemy_ally_tower_distance);
+  ResetPan();
+}
+
+void CameraController::ResetPan() {
+  isAimed_ = false;
   Place(Limited(min_x));
   OnCameraMove.Raise(Position(), Position());
 }

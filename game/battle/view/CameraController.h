@@ -20,8 +20,10 @@ class CameraController : public SceneSingleton<CameraController> {
   static inline Event<Vec2, Vec2> OnCameraMove;
 
   Vec2 Position() const { return camera->object().Position(); }
-  /// Back to the player's castle: a stage begins.
+  /// A stage begins: its road is as long as it says, and the view is at the player's castle.
   void InitDragging();
+  /// Back to where the stage began.
+  void ResetPan();
   void SetZoom(ZoomType type);
   void AutoZoom();
   /// Neither the player nor auto battle moves it until a scripted move has ended.
@@ -45,7 +47,7 @@ class CameraController : public SceneSingleton<CameraController> {
   /// How large it shows a picture of the field, once a zoom has come to rest.
   float ScaleOfPictures() const;
   /// Holds what follows units and castles, in the field's own units.
-  Object& canvasWorld() const { return *canvasWorldRoot; }
+  Object& GetCanvasWorld() const { return *canvasWorldRoot; }
 
   Ref<Camera> camera;
   Ref<Object> parentCamera;  // moved up and down by the zoom and the window's shape

@@ -21,8 +21,8 @@ class HPBar : public Component {
   Maybe<Label> txtHP;    // of a castle: how much of how much
 
  private:
-  void ApplyHP(const HealthBarController::Bar& bar);
-  void ApplyShield(const HealthBarController::Bar& bar);
+  void ApplyBarHP(const HealthBarController::Bar& bar);
+  void ApplyBarShield(const HealthBarController::Bar& bar);
   void Follow();
 
   Subscriptions binding_, grayHp_, grayDefense_;

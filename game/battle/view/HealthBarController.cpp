@@ -34,8 +34,8 @@ void HPBar::Apply(const HealthBarController::Bar& bar) {
   remaining_ = bar.duration_display;
   binding_.Clear();
   slider->fill->SetPicture(bar.teamType == TeamType::team ? ours : theirs);
-  ApplyHP(bar);
-  ApplyShield(bar);
+  ApplyBarHP(bar);
+  ApplyBarShield(bar);
   if (imgElemental) {
     bool shown = bar.elementalType > ElementalType::none;
     imgElemental->object().SetActive(shown);
@@ -47,7 +47,7 @@ void HPBar::Apply(const HealthBarController::Bar& bar) {
 namespace {
 
 /// The pale bar behind comes after.
-void Trail(Subscriptions& group, Ref<Slider> gray, double to, double seconds) {
+void DoSliderValue(Subscriptions& group, Ref<Slider> gray, double to, double seconds) {
   group.Clear();
   float from = gray->Value(), end = static_cast<float>(to);
   ShownTime::Animate(group, seconds, Ease::linear,
@@ -59,18 +59,18 @@ std::string Whole(double value) { return FormatNumber(value, "#,0"); }
 
 }  // namespace
 
-void HPBar::ApplyHP(const HealthBarController::Bar& bar) {
+void HPBar::ApplyBarHP(const HealthBarController::Bar& bar) {
   Combine(bar.hpRx, bar.hpMaxRx).Subscribe(binding_, [this](double hp, double most) {
     slider->SetRange(0, static_cast<float>(most));
     sliderHpGray->SetRange(0, static_cast<float>(most));
     slider->SetValueSilently(static_cast<float>(hp));
-    Trail(grayHp_, sliderHpGray, hp, 0.22);
+    DoSliderValue(grayHp_, sliderHpGray, hp, 0.22);
     if (hp <= 0 && !IsOfUnit()) remaining_ = std::min(remaining_, 1.f);  // an empty bar stood behind the result's stars
     if (txtHP) WriteText(*txtHP, [hp, most] { return fmt::format("{}/{}", Whole(hp), Whole(most)); });
   });
 }
 
-void HPBar::ApplyShield(const HealthBarController::Bar& bar) {
+void HPBar::ApplyBarShield(const HealthBarController::Bar& bar) {
   if (!parentDefense) return;
   parentDefense->SetActive(false);
   if (!bar.shieldRx || !bar.max_shieldRx) return;
@@ -80,7 +80,7 @@ void HPBar::ApplyShield(const HealthBarController::Bar& bar) {
     sliderDefense->SetRange(0, full);
     sliderDefenseGray->SetRange(0, full);
     sliderDefense->SetValueSilently(static_cast<float>(shield));
-    Trail(grayDefense_, sliderDefenseGray, shield, 0.1);
+    DoSliderValue(grayDefense_, sliderDefenseGray, shield, 0.1);
   });
 }
 
