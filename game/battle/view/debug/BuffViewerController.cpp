@@ -41,7 +41,8 @@ void BuffViewerController::ShowRows(IObjectBase& unit) {
     ++count;
   };
   CombatBuffController& buffs = *CombatBuffController::instance;
-  for (const CombatBuff* buff : buffs.GetBuffs(BuffType::buy_buff_shop)) show(*buff, buff->stackBuffCountRx.Get(), 1);
+  for (BuffType type : {BuffType::buy_buff_shop, BuffType::buy_buff})
+    for (const CombatBuff* buff : buffs.GetBuffs(type)) show(*buff, buff->stackBuffCountRx.Get(), 1);
   for (const BoosterBuff* buff : buffs.GetBoosterBuffs()) show(*buff, buff->lv, -1);
 }
 

@@ -1,5 +1,6 @@
 #include "game/battle/view/debug/StatViewerController.h"
 
+#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/battle/flow/EnemyTower.h"
@@ -46,6 +47,6 @@ void ItemStatView::Setup(GroupStatType groupType, const Observable<double>& stat
                          CharacterPartType part, Vec2 offset) {
   localizedName->SetKey(LocalizedHelper::GetKeyStat(groupType));
   iconStat->SetPicture(AssetManager::instance->LoadSpriteStat(groupType));
-  statRx.Subscribe(showing, [this](double value) { txtStatValue->SetText(fmt::format("{:g}", value)); });
+  statRx.Subscribe(showing, [this](double value) { txtStatValue->SetText(NumberText(value)); });
   Follow(owner, part, offset);
 }
