@@ -103,8 +103,9 @@ void ButtonMercenaryItem::Summon() {
   auto allies = AllyController::instance;
   if (GameController::instance->IsOver()) return;
   if (allies->IsSetPlacement() && Refuse("uitext_common_place_unit_used")) return;
+  const bool isLeft = mercenary->cardUsedRx.Get() > 0;
+  if (isLeft && !mercenary->HasRoomForMercenary() && Refuse(AllyController::noRoom)) return;
   if (!mercenary->CanSpawnMercenary()) return ShowHint();
-  if (!mercenary->HasRoomForMercenary() && Refuse(AllyController::noRoom)) return;
   mercenary->SpawnMercenary();
   Bound(stage_, Rest());
 }
