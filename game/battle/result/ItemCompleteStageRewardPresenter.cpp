@@ -29,13 +29,13 @@ bool IsLucky(const CombatRewardImprove& reward) {
 }
 
 /// What the tutorial calls such a reward.
-std::vector<TutorialTargetNameType> TutorialNamesOf(const ItemConfigItem* item) {
+std::vector<TutorialTargetNameType> TutorialNamesOf(const ItemConfigItem* item, bool isAdsReward) {
   if (!item) return {};
   if (item->item_type == ItemType::treasure_item) return {TutorialTargetNameType::button_clear_page_treasure_item};
   const CurrencyType currency = CurrencyTypeExtension::ToCurrencyType(item->index_name);
   const bool isStarShard =
       currency >= CurrencyType::star_piece_common && currency <= CurrencyType::star_piece_superlegend;
-  if (isStarShard) return {TutorialTargetNameType::starpiece_reward_icon};
+  if (isStarShard && !isAdsReward) return {TutorialTargetNameType::starpiece_reward_icon};
   return {};
 }
 
@@ -44,7 +44,7 @@ std::vector<TutorialTargetNameType> TutorialNamesOf(const ItemConfigItem* item) 
 void ItemCompleteStageRewardPresenter::Setup(const CombatRewardImprove& reward) {
   const ItemConfigItem* item = ShowIcon(reward.key);
   txtAmount->SetText(AmountText(item, reward.value));
-  TutorialItemPresenter::Name(object(), TutorialNamesOf(reward.IsAdsReward() ? nullptr : item));
+  TutorialItemPresenter::Name(object(), TutorialNamesOf(item, reward.IsAdsReward()));
   ShowMark(objFirstClear, reward.IsRewardFirstClear() && !reward.IsAdsReward());
   ShowMark(objWatchAds, reward.IsAdsReward());
   ShowMark(objFound, reward.IsRewardSpecial() && reward.IsRewardClaimed());

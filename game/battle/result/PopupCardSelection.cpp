@@ -29,7 +29,7 @@ void PopupCardSelection::ShowPage() {
 Task<> PopupCardSelection::Pick(Ref<ItemCard> chosen, const ModeInfinityConfigItem* row) {
   for (Object* each : parentCard->Children()) each->Get<ItemCard>()->btn->SetInteractable(false);
   chosen->fx_select->Play();
-  co_await Seconds(0.6);
+  co_await Seconds(1);
   auto cards = InfinityCardController::instance;
   if (cards && !IsClosing()) cards->PickCard(*row);
 }
