@@ -26,7 +26,7 @@ void PopupBuffCombat::Setup(BuffType buffType, const std::vector<ConditionType>&
   restarts_ = buffType == BuffType::buy_buff;
   localizedDesc->SetKey(restarts_ ? "uitext_lose_popup_guideline_desc_01" : "uitext_select_booster_guideline_desc");
   for (const auto* row : BuffsOnOffer(buffType, conditionTypes)) {
-    auto& card = Instantiate<ItemBuffInBattle>(restarts_ ? itemBuffRetry : itemBuffShop, *tfParent);
+    auto& card = Instantiate<ItemBuffInBattle>(restarts_ ? itemBuy_buff : itemBuy_buff_shop, *tfParent);
     card.Setup(*row);
     if (!restarts_) continue;
     card.OnEventUseCard.Subscribe(subs, [this] {

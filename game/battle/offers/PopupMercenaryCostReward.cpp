@@ -33,11 +33,11 @@ void PopupMercenaryCostReward::OnStart() {
   const auto [item, price] = mercenary->GetPrice();
   if (item == NONE_STR) {
     imgCost->Load("ui/advert");
-    txtCost->SetKey("uitext_offer_free");
+    localizedCost->SetKey("uitext_offer_free");
     return;
   }
   imgCost->SetPicture(AssetManager::instance->LoadSpriteCurrency(CurrencyTypeExtension::ToCurrencyType(item)));
-  txtCost->label().SetText(FormatNumber(price, "N0"));
+  localizedCost->label().SetText(FormatNumber(price, "N0"));
   btnWatch->object().Get<Image>()->grey = mercenary->WhyNotPay() ? 1 : 0;
 }
 

@@ -4,7 +4,7 @@
 
 /// Hires the stage's unit: for an advert, gems or gold. The battle waits.
 class PopupMercenaryCostReward : public BasePopup {
-  FIELDS(BasePopup, txtCardUsed, btnWatch, imgIcon, imgCost, txtCost)
+  FIELDS(BasePopup, txtCardUsed, btnWatch, imgIcon, imgCost, localizedCost)
   void OnCreate() override;
   void OnStart() override;
   static void Open();
@@ -12,7 +12,7 @@ class PopupMercenaryCostReward : public BasePopup {
   Ref<Label> txtCardUsed;  // how often he comes
   Ref<Button> btnWatch;
   Ref<Image> imgIcon, imgCost;
-  Ref<LocalizedText> txtCost;
+  Ref<LocalizedText> localizedCost;
 
  private:
   void Pay();

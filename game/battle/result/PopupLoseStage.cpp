@@ -34,7 +34,7 @@ ConditionType PopupLoseStage::Condition() {
 
 void PopupLoseStage::OfferToGoOn() {
   for (const auto* row : BuffsOnOffer(BuffType::buy_buff, {Condition()})) {
-    auto& card = Instantiate<ItemBuffRetry>(itemBuffRetry, *parentBuff);
+    auto& card = Instantiate<ItemBuffRetry>(itemBuy_buff, *tfParent);
     card.Setup(*row);
     card.OnEventUseCard.Subscribe(subs, [this] { StayInBattle(); });
   }

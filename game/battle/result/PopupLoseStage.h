@@ -6,7 +6,7 @@
 
 /// The player's castle has fallen: another try, or home, where he can grow stronger. The battle stands still meanwhile.
 class PopupLoseStage : public BattleEndPopup {
-  FIELDS(BattleEndPopup, localizedStage, parentBuff, itemBuffRetry)
+  FIELDS(BattleEndPopup, localizedStage, tfParent, itemBuy_buff)
   void OnCreate() override;
   void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
@@ -16,8 +16,8 @@ class PopupLoseStage : public BattleEndPopup {
   void BackToHome(ContentIndex content);
 
   Ref<LocalizedText> localizedStage;
-  Ref<Object> parentBuff;  // ways to go on in this very battle
-  Template itemBuffRetry;
+  Ref<Object> tfParent;  // ways to go on in this very battle
+  Template itemBuy_buff;
 
   /// Under which ways to go on are offered after a defeat in this mode.
   static ConditionType Condition();

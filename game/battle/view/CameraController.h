@@ -11,7 +11,7 @@
 /// battle, or by a script, which locks it meanwhile. In windows of every shape and at every zoom the road stands above
 /// the buttons.
 class CameraController : public SceneSingleton<CameraController> {
-  FIELDS(SceneSingleton, camera, parentCamera, canvasWorldRoot, min_x, offsetMaxX, shakeDuration, shakeStrength)
+  FIELDS(SceneSingleton, camera, parentCamera, canvasWorld, min_x, offsetMaxX, shakeDuration, shakeStrength)
   void OnStart() override;
   void OnUpdate() override;
 
@@ -47,11 +47,11 @@ class CameraController : public SceneSingleton<CameraController> {
   /// How large it shows a picture of the field, once a zoom has come to rest.
   float ScaleOfPictures() const;
   /// Holds what follows units and castles, in the field's own units.
-  Object& GetCanvasWorld() const { return *canvasWorldRoot; }
+  Object& GetCanvasWorld() const { return *canvasWorld; }
 
   Ref<Camera> camera;
   Ref<Object> parentCamera;  // moved up and down by the zoom and the window's shape
-  Ref<Object> canvasWorldRoot;
+  Ref<Object> canvasWorld;
   float min_x = 0, offsetMaxX = 0;
   float shakeDuration = 0.5f, shakeStrength = 2;  // seconds, degrees
   Rx<ZoomType> zoomRx{ZoomType::normal};

@@ -24,7 +24,7 @@ void PopupBuffBooster::OnStart() {
   constexpr int taught = 1;  // it is free
   int place = 0;
   for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {
-    auto& offer = Instantiate<ItemBuffBooster>(itemBuffBooster, *parentBuff);
+    auto& offer = Instantiate<ItemBuffBooster>(itemBuy_buff_adshop, *parentBuff);
     offer.Setup(*row);
     TutorialItemPresenter::NameIf(offer.btnItem->object(), place++ == taught,
                                   TutorialTargetNameType::button_select_booster_02);

@@ -5,12 +5,12 @@
 
 /// The boosters on offer today.
 class PopupBuffBooster : public BasePopup {
-  FIELDS(BasePopup, parentBuff, itemBuffBooster, btnRefresh, txtRefreshTime, localizedDailyLimit)
+  FIELDS(BasePopup, parentBuff, itemBuy_buff_adshop, btnRefresh, txtRefreshTime, localizedDailyLimit)
   void OnStart() override;
   static void Open();
 
   Ref<Object> parentBuff;
-  Template itemBuffBooster;
+  Template itemBuy_buff_adshop;
   Ref<Button> btnRefresh;
   Ref<LocalizedText> txtRefreshTime, localizedDailyLimit;
 };
