@@ -54,16 +54,19 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
                              : GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level();
   auto assets = AssetManager::instance;
   imgBGRarity->SetPicture(assets->LoadSpriteFrameBoardRarityUnit(unit.rank));
+  imgOutlineRarity->SetPicture(assets->LoadSpriteFrameOutlineRarityUnit(unit.rank));
   imgIcon->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   imgClass->object().SetActive(true);
   imgClass->SetPicture(assets->LoadSpriteClassIcon(nature.class_type));
   imgElement->object().SetActive(nature.elemental_type > ElementalType::none);
   if (nature.elemental_type > ElementalType::none)
     imgElement->SetPicture(assets->LoadSpriteIconElement(nature.elemental_type));
-  if (isPlaced)
+  if (isPlaced) {
     txtAcquiredAmount->SetKeyAndParameters("uitext_common_lv", {level + (isUpgrade ? 1 : 0)});
-  else
+  } else {
     ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
+    imgFlag->SetPicture(assets->LoadSpriteBannerLevel(level, false));
+  }
   objCosts->SetActive(!isPlaced);  // who is placed costs nothing
   txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0.#"));
   txtUnitCost->SetText(fmt::format("{}", nature.unit_limit_cost));

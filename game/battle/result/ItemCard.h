@@ -7,13 +7,14 @@
 
 /// A card of an infinite run: who would come and how he fights, or what there is to gain.
 class ItemCard : public Component {
-  FIELDS(Component, btn, imgBGRarity, imgIcon, imgClass, imgElement, localizedHeader, localizedTitle,
-         localizedDescription, txtAcquiredAmount, objCosts, txtFood, txtUnitCost, parentDescription, templateStatInfo,
-         fx_select)
+  FIELDS(Component, btn, imgBGRarity, imgOutlineRarity, imgIcon, imgClass, imgElement, imgFlag, localizedHeader,
+         localizedTitle, localizedDescription, txtAcquiredAmount, objCosts, txtFood, txtUnitCost, parentDescription,
+         templateStatInfo, fx_select)
   void Setup(const ModeInfinityConfigItem& card);
 
   Ref<Button> btn;
-  Ref<Image> imgBGRarity, imgIcon, imgClass, imgElement;
+  Ref<Image> imgBGRarity, imgOutlineRarity, imgIcon, imgClass, imgElement;
+  Ref<Image> imgFlag;  // behind the level
   Ref<LocalizedText> localizedHeader, localizedTitle, localizedDescription;
   Ref<LocalizedText> txtAcquiredAmount;  // or the level
   Ref<Object> objCosts;

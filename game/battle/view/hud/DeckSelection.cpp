@@ -68,8 +68,8 @@ void ButtonDeckItem::Setup() {
 void ButtonDeckItem::Show(int index_num) {
   item_.Clear();
   card_ = index_num ? GetConfig<ItemConfig>().GetConfig(index_num) : nullptr;
-  for (Object* part :
-       {&imgUnit->object(), &imgClass->object(), &imgElement->object(), &*foodParent, &localizedLevel->object()})
+  for (Object* part : {&imgUnit->object(), &imgOutlineRarity->object(), &imgClass->object(), &imgElement->object(),
+                       &*foodParent, &bgLevel->object()})
     part->SetActive(card_);
   imgPlus->SetActive(!card_);
   btnSkill->object().SetActive(false);
@@ -88,8 +88,10 @@ void ButtonDeckItem::Show(int index_num) {
     localizedLevel->SetKeyAndParameters("uitext_common_level_short", {level});
 
   auto assets = AssetManager::instance;
+  bgLevel->SetPicture(assets->LoadSpriteBannerLevel(level, false));
   imgUnit->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(index_num).resource_icon));
   imgBgUnit->SetPicture(assets->LoadSpriteFrameBoardRarityUnit(card_->rank));
+  imgOutlineRarity->SetPicture(assets->LoadSpriteFrameOutlineRarityUnit(card_->rank));
   if (const UnitAllyConfigItem* nature = Nature(*card_)) {
     imgClass->SetPicture(assets->LoadSpriteClassIcon(nature->class_type));
     imgElement->object().SetActive(nature->elemental_type > ElementalType::none);

@@ -7,7 +7,7 @@
 /// A card of the deck: a tap produces its unit, or asks for a place on the field; a small button casts its skill.
 class ButtonDeckItem : public Component {
   FIELDS(Component, btnSpawn, btnSkill, imgSkill, imgSkillCooldown, imgLock, txtCd, objHighlight, look, imgUnit,
-         imgBgUnit, imgClass, imgElement, imgPlus, foodParent, txtFood, localizedLevel)
+         imgBgUnit, imgOutlineRarity, imgClass, imgElement, imgPlus, foodParent, txtFood, bgLevel, localizedLevel)
   void OnCreate() override;
   void OnStart() override;
   void OnUpdate() override;
@@ -22,10 +22,11 @@ class ButtonDeckItem : public Component {
   Ref<Label> txtCd;
   Ref<Object> objHighlight;
   Ref<class Tint> look;  // grey while it can't be produced
-  Ref<Image> imgUnit, imgBgUnit, imgClass, imgElement;
+  Ref<Image> imgUnit, imgBgUnit, imgOutlineRarity, imgClass, imgElement;
   Ref<Object> imgPlus;  // in an empty slot
   Ref<Object> foodParent;
   Ref<Label> txtFood;
+  Ref<Image> bgLevel;
   Ref<LocalizedText> localizedLevel;
 
  protected:
