@@ -86,10 +86,11 @@ LocalizedParameter PopupCompleteNormalMode::StageName() const {
 bool PopupCompleteNormalMode::CanGoOn(int location, int next) const { return next != location && IsOpen(next); }
 
 void PopupCompleteNormalMode::ShowConditions() {
-  int star = 0;
-  for (const auto& condition :
-       StageController::GetChapterAttribute(GameController::partType(), GameController::location())->stageAchieves)
-    Instantiate<ItemStarCondition>(itemStar, *parentConditionStar).Setup(star++, condition);
+  const auto& conditions =
+      StageController::GetChapterAttribute(GameController::partType(), GameController::location())->stageAchieves;
+  for (int star = 0; const auto& condition : conditions)
+    Instantiate<ItemStarCondition>(itemStar, *parentConditionStar)
+        .Setup(star++, condition, static_cast<int>(conditions.size()));
 }
 
 void PopupCompleteNormalMode::ShowRewards(const CombatRewards& rewards, int location) {

@@ -22,20 +22,22 @@ void ButtonStarAchievement::LoadAchievement() {
   int location = GameController::location();
   const auto* stage = StageController::GetChapterAttribute(mode, location);
   if (!stage) return;
-  int stars = 0;
-  for (const auto& condition : stage->stageAchieves) {
-    if (condition.stage_achieve_condition > StageAchieveConditionType::none)
-      Instantiate<ItemStarCondition>(itemStar, *parentConditionStar).Setup(stars, condition);
-    ++stars;
-  }
+  const auto stars = static_cast<int>(stage->stageAchieves.size());
+  for (int star = 0; const auto& condition : stage->stageAchieves)
+    Instantiate<ItemStarCondition>(itemStar, *parentConditionStar).Setup(star++, condition, stars);
   const auto* earned = StageController::GetStageAchievementObject(mode, location);
   sProgress->SetRange(0, static_cast<float>(stars));
   sProgress->SetValueSilently(earned ? static_cast<float>(earned->size()) : 0);
 }
 
-void ItemStarCondition::Setup(int indexStar, const Condition& att) {
+void ItemStarCondition::Setup(int indexStar, const Condition& att, int length) {
   condition_ = &att;
   star_ = indexStar;
+  const bool isLast = indexStar == length - 1;
+  if (imgBackground) {
+    imgBackground->SetPicture(indexStar == 0 ? srBackgroundFirst : isLast ? srBackgroundLast : srBackgroundMiddle);
+    imgBackground->object().SetScale({1, isLast ? -1.0f : 1.0f});
+  }
   localizedCondition->SetKeyAndParameters("name_text_stage_achieve_condition_" + EnumName(att.stage_achieve_condition),
                                           {att.stage_achieve_condition_value});
   GameController::instance->notifyAchievementUpdateRx.Subscribe(subs, [this](StageAchieveConditionType type) {

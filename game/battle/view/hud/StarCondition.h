@@ -7,15 +7,19 @@
 
 /// What one star of the stage asks for, and how far it is.
 class ItemStarCondition : public Component {
-  FIELDS(Component, starSelected, localizedCondition, txtAmount, sliderProgress, progressColor, missedColor)
+  FIELDS(Component, starSelected, localizedCondition, txtAmount, sliderProgress, imgBackground, srBackgroundFirst,
+         srBackgroundMiddle, srBackgroundLast, progressColor, missedColor)
   using Condition = StageChapterConfigItem::StageAchieveAttribute;
-  void Setup(int indexStar, const Condition& att);
+  /// Of `length` in one list.
+  void Setup(int indexStar, const Condition& att, int length);
   void OnUpdate() override;
 
   Ref<Object> starSelected;
   Ref<LocalizedText> localizedCondition;
   Ref<Label> txtAmount;
   Maybe<Slider> sliderProgress;
+  Maybe<Image> imgBackground;  // the last one's is upside down
+  Picture srBackgroundFirst, srBackgroundMiddle, srBackgroundLast;
   std::string progressColor = "#FFAC4F", missedColor = progressColor;  // the latter while the star isn't earned
 
  private:
