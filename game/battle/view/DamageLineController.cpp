@@ -48,9 +48,7 @@ void DamageLineController::Show(Vec2 position, DamageLineType type, double damag
   Ref<DamageLine> line = instance->pool->Spawn<DamageLine>(EnumName(type));
   if (!line) return;
   ++instance->count_;
-  constexpr double large = 100;  // from there on a tenth only makes the crowd of numbers wider
-  bool whole = damage >= large || std::fmod(damage, 1) == 0;
-  line->Show(position, FormatNumber(damage, whole ? "#,0" : "0.0"), [line] {
+  line->Show(position, FormatNumber(damage, std::fmod(damage, 1) == 0 ? "#,0" : "#,0.0"), [line] {
     ObjectPool::Despawn(line->object());
     if (instance) --instance->count_;
   });

@@ -54,8 +54,12 @@ void DoSliderValue(Subscriptions& group, Ref<Slider> gray, double to, double sec
                      [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
 }
 
-/// Both in the same way: a whole castle has 6,000/6,000 and not 5,999/6,000.
-std::string Whole(double value) { return FormatNumber(value, "#,0"); }
+/// What is left counts in whole points.
+std::string HealthText(double hp, double most) {
+  constexpr double roundingError = 1e-6;  // a whole castle lacks nothing
+  return fmt::format("{}/{}", FormatNumber(static_cast<int64_t>(hp + roundingError), "#,0"),
+                     FormatNumber(most, "#,0.#"));
+}
 
 }  // namespace
 
@@ -66,7 +70,7 @@ void HPBar::ApplyBarHP(const HealthBarController::Bar& bar) {
     slider->SetValueSilently(static_cast<float>(hp));
     DoSliderValue(grayHp_, sliderHpGray, hp, 0.22);
     if (hp <= 0 && !IsOfUnit()) remaining_ = std::min(remaining_, 1.f);  // an empty bar stood behind the result's stars
-    if (txtHP) WriteText(*txtHP, [hp, most] { return fmt::format("{}/{}", Whole(hp), Whole(most)); });
+    if (txtHP) WriteText(*txtHP, [hp, most] { return HealthText(hp, most); });
   });
 }
 
