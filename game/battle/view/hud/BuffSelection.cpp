@@ -6,6 +6,7 @@
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/offers/PopupBuffCombat.h"
 #include "game/battle/units/CombatBuffController.h"
@@ -43,7 +44,7 @@ bool BuffSelection::IsRunning(const BuffShopConfigItem& row) const {
   if (row.buff_type != buffType) return false;
   if (buffType != BuffType::buy_buff_adshop) return CombatBuffController::instance->IsBuffRunning(row.index_num);
   const BoosterBuff* booster = CombatBuffController::instance->GetCacheBoosterBuff(row.index_num);
-  return booster && booster->IsBuffRunning() && !BuffController::IsExpired(row.index_num);
+  return booster && booster->IsBuffRunning();
 }
 
 void BuffSelection::Refresh() {
@@ -55,6 +56,7 @@ void BuffSelection::Refresh() {
   for (const auto& row : GetConfig<BuffShopConfig>()) {
     auto isIts = [&](const Ref<ItemBuffIcon>& icon) { return icon->Number() == row.index_num; };
     if (!IsRunning(row) || std::any_of(icons_.begin(), icons_.end(), isIts)) continue;
+    if (buffType == BuffType::buy_buff_adshop && BuffController::IsExpired(row.index_num)) continue;
     icons_.emplace_back(&Instantiate<ItemBuffIcon>(templateItemBuffIcon, *parentBuff))->Setup(row);
   }
   parentBuff->SetActive(!icons_.empty());
@@ -108,14 +110,12 @@ void ItemBuffIcon::Refresh() {
 void ItemBuffIcon::OnUpdate() {
   auto buffs = CombatBuffController::instance;
   if (LastsTheBattle()) {
-    imgDurationBooster->fill = 0;
+    imgDurationBooster->fill = buffs->IsBuffRunning(Number()) ? 1 : 0;
   } else {
     const ShopBuff* buff = IsBooster() ? static_cast<const ShopBuff*>(buffs->GetCacheBoosterBuff(Number()))
                                        : &buffs->GetCacheCombatBuff(Number());
-    if (buff) imgDurationBooster->fill = 1 - buff->duration() / static_cast<float>(att_->GetDurationTime(buff->lv));
+    if (buff) imgDurationBooster->fill = buff->duration() / static_cast<float>(att_->GetDurationTime(buff->lv));
   }
-  if (!IsBooster()) return txtTime->SetText("");
-  int64_t left = BuffController::GetBuffTimeLeft(Number());
-  const std::string hours = left >= 3600 ? fmt::format("{:02}:", left / 3600) : "";
-  txtTime->SetText(left > 0 ? hours + fmt::format("{:02}:{:02}", left / 60 % 60, left % 60) : "");
+  const int64_t left = IsBooster() ? BuffController::GetBuffTimeLeft(Number()) : 0;
+  txtTime->SetText(left > 0 ? StringHelper::FormatTime(left) : "");
 }
