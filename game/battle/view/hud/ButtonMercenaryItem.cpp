@@ -13,6 +13,8 @@
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
+#include "game/state/PlayerModel.h"
+#include "game/state/UnitModel.h"
 
 COMPONENT(ButtonMercenaryItem);
 
@@ -49,8 +51,9 @@ void ButtonMercenaryItem::Setup() {
   if (!card_) return;
 
   const auto* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(card_->index_name);
+  const int ownLevel = GetPlayerModel<UnitModel>().GetUnitGrowth(card_->index_num).Level();  // skills go by that
   bool hasSkill = skills && skills->GetUnitActiveSkill() != NONE_STR &&
-                  SkillController::IsSkillUnitUnlocked(skills->GetUnitActiveSkill(), row->level_applied);
+                  SkillController::IsSkillUnitUnlocked(skills->GetUnitActiveSkill(), ownLevel);
   btnSkill->object().SetActive(hasSkill);
   if (hasSkill)
     AllyController::instance->WatchCanCastSkill(stage_, card_->index_num, [this](bool can, ICoolDown* cooldown) {
@@ -118,8 +121,7 @@ Task<> ButtonMercenaryItem::Rest() {
 
 void ButtonMercenaryItem::ShowHint() {
   const auto* mission = MercenaryController::instance->TryGetMercenaryAttribute();
-  if (!mission || MercenaryController::instance->IsCompletedMission())
-    return;  // there is nothing left that he could do
+  if (!mission) return;
   auto tell = [&](const char* key) {
     UIMainGameplay::instance->ShowBanner(key, {mission->condition_value}, false).Detach();
   };
