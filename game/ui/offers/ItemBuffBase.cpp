@@ -102,8 +102,8 @@ void ItemBuffBooster::ShowState() {
   const bool stays = Option().IsBuffFixed() || runs;
   imgIconRefresh->object().SetActive(stays);
   imgIconTimeLimit->object().SetActive(!stays);
-  localizedDurationAdd->object().SetActive(isLeft);  // what another one adds
-  localizedEffectiveDuration->object().SetActive(runs);
+  localizedDurationAdd->object().SetActive(!isMaxed);  // what another one adds
+  localizedEffectiveDuration->object().SetActive(runs && !isMaxed);
   localizedEffectiveDuration->SetKeyAndParameters("uitext_common_effective_with_duration",
                                                   {TimeText::Left(BuffController::GetBuffTimeLeft(number))});
 }
