@@ -23,14 +23,21 @@ void BattleEndPopup::OnClosePopup(bool isRunAnim) {
   if (isRunAnim && forceHome_) GoHome();  // whoever closes all popups at once goes on by himself
 }
 
-void BattleEndPopup::GoHome() {
+void BattleEndPopup::OnClickHome() {
+  ReturnToEvent();
+  ClosePopup();
+}
+
+void BattleEndPopup::ReturnToEvent() {
   const PartType mode = GameController::partType();
-  if (mode == PartType::event_normal || mode == PartType::event_frozen) {
-    const int location = GameController::location();
-    ContentBattleEvent::returnMode = mode;
-    ContentBattleEvent::SelectedChapter(mode) = StageUtils::GetChapter(location);  // he may have gone on into the next
-    ContentBattleEvent::returnLocation = StageController::IsStageStarClearedEvent(mode, location) ? -1 : location;
-  }
+  if (mode != PartType::event_normal && mode != PartType::event_frozen) return;
+  const int location = GameController::location();
+  ContentBattleEvent::returnMode = mode;
+  ContentBattleEvent::SelectedChapter(mode) = StageUtils::GetChapter(location);  // he may have gone on into the next
+  ContentBattleEvent::returnLocation = StageController::IsStageStarClearedEvent(mode, location) ? -1 : location;
+}
+
+void BattleEndPopup::GoHome() {
   GameController::ExitGameMode();
   LoadScene("4-menu");
 }

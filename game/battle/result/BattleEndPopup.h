@@ -21,7 +21,9 @@ class BattleEndPopup : public BasePopup {
   void ShowHeroes(const std::string& animation);
   /// In the same scene.
   void PlayNext();
-  virtual void OnClickHome() { ClosePopup(); }
+  virtual void OnClickHome();
+  /// The menu then opens where an event's battle was chosen. Whoever just closes the popup comes to its first page.
+  static void ReturnToEvent();
   /// What follows when the player doesn't play on here.
   virtual void GoHome();
   virtual void PlayAgain();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Format.h"
+#include "game/app/RichTextHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
 #include "game/services/LeaderboardData.h"
@@ -28,4 +29,11 @@ void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
     break;
   }
   ShowRanking(LeaderboardType::infinite_mode).Detach();
+}
+
+/// Only a fall is worth its arrows.
+std::string PopupCompleteInfiniteMode::LocalRankText(int now, int before) const {
+  if (before == 0 || now <= before) return RunEndPopup::LocalRankText(now, now);
+  static const std::string arrow = RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG);
+  return fmt::format("{} {} {} ({} {})", before, arrow, now, arrow, now - before);
 }

@@ -12,4 +12,7 @@ class PopupCompleteInfiniteMode : public RunEndPopup {
   Ref<Label> txtRewardProgressBox;
   Ref<Slider> imgRewardProgress;
   Ref<Object> objNewRecord;
+
+ protected:
+  std::string LocalRankText(int now, int before) const override;
 };

@@ -51,10 +51,9 @@ void PopupLoseStage::UpdateLocalizeLocationText() {
 
 void PopupLoseStage::BackToHome(ContentIndex content) {
   if (IsClosing()) return;
-  if (CombatBuffController::instance->AnyBuffCombatRunning())
-    AskFirst(content).Detach();
-  else
-    Leave(content);
+  if (CombatBuffController::instance->AnyBuffCombatRunning()) return AskFirst(content).Detach();
+  ReturnToEvent();
+  Leave(content);
 }
 
 void PopupLoseStage::Leave(ContentIndex content) {

@@ -46,9 +46,11 @@ void RunEndPopup::OnStart() {
   if (!currency.empty()) imgFlag->SetPicture(AssetManager::instance->LoadSpriteFlag(currency));
 }
 
+std::string RunEndPopup::LocalRankText(int now, int before) const { return RankText(now, before); }
+
 Task<> RunEndPopup::ShowRanking(LeaderboardType type) {
   const auto& record = LeaderboardController::GetMyLeaderboardLocal(type);
-  auto showLocal = [&] { txtLocalRanking->SetText(RankText(record.myRankRx.Get(), record.lastRankRx.Get())); };
+  auto showLocal = [&] { txtLocalRanking->SetText(LocalRankText(record.myRankRx.Get(), record.lastRankRx.Get())); };
   txtWorldRanking->SetText(RankText(0, 0));
   showLocal();
   const auto mine = co_await AskForRank(type);

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/ui/Widgets.h"
 #include "game/battle/result/BattleEndPopup.h"
 #include "game/data/Enums.h"
@@ -16,4 +18,6 @@ class RunEndPopup : public BattleEndPopup {
  protected:
   /// With the change since the rank before. Without an answer only the one that is remembered here.
   Task<> ShowRanking(LeaderboardType type);
+  /// Of the one that is remembered here.
+  virtual std::string LocalRankText(int now, int before) const;
 };

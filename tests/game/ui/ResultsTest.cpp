@@ -1,9 +1,12 @@
+#include <gmock/gmock.h>
+
 #include <algorithm>
 
 #include "engine/app/Script.h"
 #include "engine/core/Loop.h"
 #include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
+#include "game/battle/result/PopupCompleteInfiniteMode.h"
 #include "game/battle/result/PopupCompleteNormalMode.h"
 #include "game/battle/result/PopupLoseStage.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -14,6 +17,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/LeaderboardModel.h"
 #include "game/state/SettingModel.h"
 #include "game/state/TutorialModel.h"
 #include "game/ui/rewards/MyNewItemDisplay.h"
@@ -32,6 +36,16 @@ constexpr int firstStage = 101001;
 template <class T>
 Ref<T> Popup() {
   return PopupManager::instance->GetPopup<T>();
+}
+
+/// As the result of a run in the tower shows it.
+std::string LocalRank() {
+  auto& popup = Instantiate<PopupCompleteInfiniteMode>(LoadTemplate("popups/PopupCompleteInfiniteMode"),
+                                                       World::Root(Lifetime::scene));
+  popup.Setup(1, false);
+  const std::string text = popup.txtLocalRanking->Text();
+  popup.object().Destroy();
+  return text;
 }
 
 class Results : public testing::Test {
@@ -95,6 +109,9 @@ TEST_F(Results, WhatAStarCountedHasRoom) {
   };
   battle.world.Play("tap btnStar\nwait 0.5");
   EXPECT_TRUE(isWhole());
+  std::vector<float> bars;  // full where a condition is met
+  for (const Object* bar : FindShown("ItemStarCondition/sliderProgress")) bars.push_back(bar->Get<Slider>()->Share());
+  EXPECT_EQ(bars, (std::vector<float>{0, 1, 0}));
   battle.HitTower(TeamType::enemy);
   battle.world.Play("until btnNextStage\nwait 1");
   EXPECT_TRUE(isWhole());
@@ -231,6 +248,28 @@ TEST_F(Results, ABattleOfAnEventLeadsBackToItsMap) {
           << "nothing is left to win there";
     }
   }
+}
+
+TEST_F(Results, ClosingAnEventsResultLeadsToTheMenusFirstPage) {
+  battle.Enter(StageController::GetFirstLocation(PartType::event_normal), PartType::event_normal);
+  battle.HitTower(TeamType::enemy);
+  ASSERT_TRUE(battle.world.Play("until PopupCompleteEventNormalMode 12\nwait 1\nkey back"));
+  ASSERT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
+  battle.RunSeconds(1);
+  EXPECT_FALSE(World::Root(Lifetime::scene).FindBelow("contentEventNormal")->IsShown());
+}
+
+TEST_F(Results, OfTheRankInTheTowerThatIsKeptHereOnlyAFallIsTold) {
+  battle.Enter(firstStage, PartType::mode_infinite);
+  auto& record = GetPlayerModel<LeaderboardModel>().GetItem(LeaderboardType::infinite_mode);
+  for (auto [before, now, told] : {std::tuple(0, 0, "--"), {0, 120, "120"}, {150, 120, "120"}, {120, 120, "120"}}) {
+    record.lastRankRx = before;
+    record.myRankRx = now;
+    EXPECT_EQ(LocalRank(), told);
+  }
+  record.lastRankRx = 120;
+  record.myRankRx = 150;
+  EXPECT_THAT(LocalRank(), testing::AllOf(testing::StartsWith("120 "), testing::EndsWith(" 30)")));
 }
 
 TEST_F(Results, AnExitByThePausePopupPaysNothing) {
