@@ -137,10 +137,11 @@ std::pair<std::string, int64_t> GrowthPassController::GetAmountReward(const std:
 
 std::pair<std::string, int64_t> GrowthPassController::Claim(const std::string& indexPass, int slot, PassReward which) {
   if (!IsCanClaim(indexPass, slot, which)) return {NONE_STR, 0};
-  auto [item, amount] = MarkClaimed(indexPass, slot, which, true);
-  RewardController::Reward(item, static_cast<double>(amount));
+  const auto reward = GetAmountReward(indexPass, slot, which);
+  RewardController::Reward(reward.first, static_cast<double>(reward.second));
+  MarkClaimed(indexPass, slot, which, true);  // tells the statistics what he holds now
   SaveAndUpload();
-  return {item, amount};
+  return reward;
 }
 
 Rewards GrowthPassController::ClaimAll(const std::string& index_pass) {
