@@ -101,8 +101,8 @@ std::optional<int> NeighbourChapter(PartType type, int part, int chapter, int st
     return StageUtils::GetLocation(part, row->Chapter(), StageNumbers(row->attributes).least);
   const auto* next = Parts().GetConfigByPart(type, part + step);
   if (!next) return std::nullopt;
-  Range chapters = ChapterNumbers(*next);
-  return StageUtils::GetLocation(next->Part(), step > 0 ? chapters.least : chapters.most, StageNumbers(*next).least);
+  const int nearest = step > 0 ? StageController::GetMinChapter(*next) : StageController::GetMaxChapter(*next);
+  return StageUtils::GetLocation(next->Part(), nearest, StageNumbers(*next).least);
 }
 
 std::pair<int, int> Ends(const std::vector<int>& stages, PartType type, int part) {
@@ -293,6 +293,8 @@ int StageController::GetMinStage(const std::vector<StageEntry>& attributes) { re
 int StageController::GetMaxStage(const std::vector<StageEntry>& attributes) { return StageNumbers(attributes).most; }
 int StageController::GetMinStage(const StagePartConfigItem& partCfg) { return StageNumbers(partCfg).least; }
 int StageController::GetMaxStage(const StagePartConfigItem& partCfg) { return StageNumbers(partCfg).most; }
+int StageController::GetMinChapter(const StagePartConfigItem& partCfg) { return ChapterNumbers(partCfg).least; }
+int StageController::GetMaxChapter(const StagePartConfigItem& partCfg) { return ChapterNumbers(partCfg).most; }
 
 int StageController::GetTotalStage(PartType partType, int part, int chapter) {
   return static_cast<int>(GetStages(partType, part, chapter).size());

@@ -89,6 +89,8 @@ int GetMinStage(const std::vector<StageEntry>& attributes);
 int GetMaxStage(const std::vector<StageEntry>& attributes);
 int GetMinStage(const StagePartConfigItem& partCfg);
 int GetMaxStage(const StagePartConfigItem& partCfg);
+int GetMinChapter(const StagePartConfigItem& partCfg);
+int GetMaxChapter(const StagePartConfigItem& partCfg);
 
 int GetTotalStage(PartType partType, int part, int chapter);
 int GetTotalStage(PartType partType, int part);

@@ -46,8 +46,8 @@ const ModeEndlessRewardConfigItem::RewardAttribute* ScoreReward(int ahead) {
 }  // namespace
 
 bool BuffController::IsBuffActiveAll(BuffType buffType) {
-  return std::ranges::none_of(GetConfig<BuffShopConfig>().GetConfigs(buffType),
-                              [](const auto* row) { return IsExpired(row->index_num); });
+  return std::ranges::all_of(GetConfig<BuffShopConfig>().GetConfigs(buffType),
+                             [](const auto* row) { return GetBuffTimeLeft(row->index_num) >= 0; });
 }
 
 bool BuffController::IsExpiredRefreshTime() {
@@ -211,10 +211,11 @@ bool SummonController::IsPickUpUnitGroup(const SummonItemConfigItem& summonItemC
 bool SummonController::TryGetItems(const Offer& cfg, RankType rankType,
                                    const std::function<bool(const ItemConfigItem&)>& onFuncItem) {
   auto passes = [&](const std::string& item) { return item != NONE_STR && onFuncItem(GetRow<ItemConfig>(item)); };
-  auto entries = GetRow<SummonItemConfig>(cfg.summon_reward_ref).GetAttributes(rankType);
-  return std::any_of(entries.begin(), entries.end(), [&](const Entry* entry) {
-    return passes(entry->item_unitcard_index_ref) || passes(entry->item_unitpiece_index_ref);
-  });
+  for (const Entry* entry : GetRow<SummonItemConfig>(cfg.summon_reward_ref).GetAttributes()) {
+    const bool card = passes(entry->item_unitcard_index_ref), pieces = passes(entry->item_unitpiece_index_ref);
+    if ((card || pieces) && entry->Rank() == rankType) return true;
+  }
+  return false;
 }
 
 bool TutorialController::IsSameType(TutorialScriptOpenType type) {

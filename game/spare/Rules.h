@@ -55,8 +55,6 @@ int64_t GetRefreshTimeBattleSkillLeft();
 }  // namespace SkillController
 
 namespace StageController {
-inline int GetMinChapter(const StagePartConfigItem& partCfg) { return MinChapter(partCfg); }
-inline int GetMaxChapter(const StagePartConfigItem& partCfg) { return MaxChapter(partCfg); }
 inline int GetMaxLocationStoryMode(int part) { return GetMaxLocation(PartType::mode_story, part); }
 inline int MinLocation(PartType partType) { return GetFirstLocation(partType); }
 /// Of the first chapter.
