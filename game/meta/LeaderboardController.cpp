@@ -1,7 +1,6 @@
 #include "game/meta/LeaderboardController.h"
 
-#include <sstream>
-
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ModeEndlessRewardConfig.h"
@@ -64,8 +63,7 @@ void LeaderboardController::SetMyLeaderboardLocal(LeaderboardType type, int myRa
 
 std::vector<int> LeaderboardController::GetDecks(const LeaderboardItemExtraData& data) {
   std::vector<int> units;
-  std::stringstream codes(data.d);
-  for (std::string code; std::getline(codes, code, '_');) {
+  for (const std::string& code : StaticUtils::Split(data.d, '_')) {
     const auto* item = code.empty() ? nullptr : GetConfig<ItemConfig>().GetConfigByUtfCode(code);
     units.push_back(item ? item->index_num : 0);
   }

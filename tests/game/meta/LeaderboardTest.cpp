@@ -1,3 +1,5 @@
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/SettingController.h"
@@ -153,6 +155,14 @@ TEST_F(Leaderboards, TheInfiniteModeHasRoundsToo) {
   EXPECT_FALSE(hasReward());
   play(20);
   EXPECT_TRUE(hasReward());
+}
+
+TEST_F(Leaderboards, ADeckKeepsItsEmptyPlaces) {
+  const auto& sword = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01");
+  const auto deck = [](const std::string& codes) { return LeaderboardController::GetDecks({.d = codes}); };
+  EXPECT_EQ(deck(sword.index_utf + "__" + sword.index_utf), (std::vector{sword.index_num, 0, sword.index_num}));
+  EXPECT_EQ(deck(sword.index_utf + "_________"), (std::vector{sword.index_num, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
+  EXPECT_EQ(deck(""), std::vector{0});
 }
 
 TEST_F(Leaderboards, ATimedResetAlsoHappensWithoutAConnection) {
