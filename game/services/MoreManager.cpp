@@ -84,9 +84,11 @@ Task<Picture> LoadPicture(std::string address) try {
 }  // namespace
 
 void MoreManager::Init(std::string packageName) {
+  if (Preferences::Get(firstOpen, 1) == 1) {  // also without a catalogue, which may come later
+    isFirstRun_ = true;
+    Preferences::Set(firstOpen, 0);
+  }
   if (isChecked_ || ServerAPIConfig::instance().moreGames.empty()) return;
-  isFirstRun_ = Preferences::Get(firstOpen, 1) == 1;
-  Preferences::Set(firstOpen, 0);
   Load(std::move(packageName)).Detach();
 }
 
