@@ -1,6 +1,7 @@
 #include "game/services/CloudServicesController.h"
 
 #include "engine/base/JsonRecord.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/net/Http.h"
 #include "game/base/StaticUtilsConvert.h"
@@ -28,7 +29,9 @@ void CloudServicesController::OnStart() {
   ServerAPIController::backendStart.reset();
   isCloudServicesAvailable = ServerAPIConfig::instance().IsSet();
   isRemoteConfigAvailable = !isCloudServicesAvailable;
-  if (isCloudServicesAvailable) StartRemoteConfig().Detach();
+  if (!isCloudServicesAvailable) return;
+  LogInfo("the backend knows this game as {}", ServerAPIConfig::instance().gameCode);
+  StartRemoteConfig().Detach();
 }
 
 Task<> CloudServicesController::StartRemoteConfig() {

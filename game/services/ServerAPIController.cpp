@@ -193,7 +193,7 @@ Task<LoginResult> ServerAPIController::TryLogin() {
     co_await TellOfDeletion(Read<LoginAPIResponse_deleted>(body));
     co_return LoginResult{.restrictAccess = true, .loginStatusCode = code};
   }
-  if (IsRefusal(code)) throw ServerRefusal(code);
+  if (IsRefusal(code)) throw Error("[server] login fail status={}", EnumName(code));
   const LoginResult result = Accept(body, code);
   PlayerCode::KeepNewSaveName(saves);
   co_return result;
