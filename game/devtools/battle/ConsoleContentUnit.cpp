@@ -95,7 +95,7 @@ void ConsoleItemUnit::ApplyStat() {
     stat.GetFinalValueRx().Subscribe(disposable, [this, line, &stat](double total) {
       if (stat.group() == attack_power)
         txtFinalCritDmg->SetText(
-            fmt::format("ATK + CRTI DMG : {}", total + total * unit->stat.crit_dmg.GetFinalValue() / 100));
+            fmt::format("ATK + CRIT DMG : {}", total + total * unit->stat.crit_dmg.GetFinalValue() / 100));
       line->UpdateStat(stat.group(), stat.GetBaseStat(), stat.GetBuffStat(), stat.GetDebuffStat(), total);
     });
   }

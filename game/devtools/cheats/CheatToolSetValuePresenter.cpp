@@ -1,11 +1,13 @@
 #include "game/devtools/cheats/CheatToolSetValuePresenter.h"
 
 #include <algorithm>
-#include <charconv>
+#include <cerrno>
+#include <cstdlib>
 #include <limits>
 #include <optional>
 
 #include "engine/draw/Stage.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/devtools/Tell.h"
 
 COMPONENT(CheatToolSetValuePresenter);
@@ -14,13 +16,14 @@ COMPONENT(CheatToolMassActionPresenter);
 
 namespace {
 
-/// Commas are passed over. A number that is too large for 64 bits is the largest.
+/// Commas and the blanks around it are passed over. A number that is too large for 64 bits is the largest.
 std::optional<int64_t> WholeNumber(std::string text) {
   std::erase(text, ',');
-  int64_t value = 0;
-  const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (text.empty() || end != text.data() + text.size()) return std::nullopt;
-  return problem == std::errc::result_out_of_range ? std::numeric_limits<int64_t>::max() : value;
+  char* end = nullptr;
+  errno = 0;
+  const int64_t value = std::strtoll(text.c_str(), &end, 10);
+  if (end == text.c_str() || !StaticUtils::IsBlank(end)) return std::nullopt;
+  return errno == ERANGE ? std::numeric_limits<int64_t>::max() : value;
 }
 
 /// 1,234,567 in every language: it is read back.
