@@ -18,6 +18,13 @@ void BindNumber(TextInput& field, Rx<float>& value, float least, float most) {
   });
 }
 
+std::string LastSkin(const Skeleton& skeleton) {
+  std::string last;
+  for (const std::string& skin : skeleton.Skins())
+    if (skin.starts_with("skin_")) last = skin;
+  return last;
+}
+
 Task<> AskFirst(std::string question, Action<> doIt) {
   co_await PopupConfirm::Ask("", "", std::move(doIt));
   PopupManager::instance->GetPopup<PopupConfirm>()->localizedDesc->label().SetText(question);

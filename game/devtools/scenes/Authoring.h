@@ -4,6 +4,7 @@
 #include "engine/core/Action.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
+#include "engine/skeleton/SkeletonView.h"
 #include "engine/ui/TextInput.h"
 
 // What all tools do that set what designers set.
@@ -11,6 +12,9 @@
 /// The field shows the value and changes it while somebody types. Whoever leaves it with a text that is no number from
 /// `least` to `most` hears a word about it, and the value stands there again.
 void BindNumber(TextInput& field, Rx<float>& value, float least, float most);
+
+/// The last of a character's own looks; behind it come tints.
+std::string LastSkin(const Skeleton& skeleton);
 
 /// For what can't be taken back.
 Task<> AskFirst(std::string question, Action<> doIt);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/base/Log.h"
 #include "game/app/AssetManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -45,6 +46,7 @@ void SkeletonBoneSystem::OnStart() {
 
 void SkeletonBoneSystem::Load(const std::string& unitCard) {
   const std::string& character = UnitPicker::GetResourceChar(unitCard);
+  LogInfo("{}", character);
   const ScriptableSkeletonCharacter& stored = dataSkeleton->GetCharacter(character, "skin_1");
   skeletonAnim->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), stored.defaultSkin);
   skeletonAnim->Play("idle", true);
@@ -72,16 +74,15 @@ const ScriptablePart* SkeletonBoneSystem::GetPart(CharacterPartType partType) co
 void SkeletonBoneSystem::SetData(CharacterPartType partType, const std::string& bone_name) {
   partsRx.Change([&](std::vector<ScriptablePart>& parts) {
     auto part = std::ranges::find(parts, partType, &ScriptablePart::partType);
-    if (part == parts.end()) part = parts.insert(part, {.partType = partType});
-    part->name = bone_name;
+    if (part == parts.end()) part = parts.emplace(part);
+    *part = {.partType = partType, .name = bone_name};
   });
 }
 
 void SkeletonBoneSystem::Save() {
   const std::string& character = UnitPicker::GetResourceChar(shownCard_);
   ScriptableSkeletonCharacter& saved = dataSkeleton->GetCharacter(character, "skin_1");
-  for (const std::string& skin : skeletonAnim->skeleton.Skins())
-    if (skin.starts_with("skin_")) saved.defaultSkin = skin;  // the last look; behind it come tints
+  saved.defaultSkin = LastSkin(skeletonAnim->skeleton);
   saved.parts.assign(partsRx.Get().begin(), partsRx.Get().end());
   saved.GetUnit(shownCard_).scale = selectedScaleRx.Get();
   dataSkeleton->Save("unit-anchors", character);

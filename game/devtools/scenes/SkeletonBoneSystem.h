@@ -48,7 +48,7 @@ class SkeletonBoneSystem : public SceneSingleton<SkeletonBoneSystem> {
   Ref<Object> objBoxTest;  // flashes when a blow lands
   Asset<ScriptableSkeletonPart> dataSkeleton{"unit-anchors"};
 
-  Rx<std::string> selectedIndexRx{"item_unit_unitcard_human_sword_01"};  // the unit card that was picked
+  Rx<std::string> selectedIndexRx{"item_unitcard_event_range_mole_01"};  // the unit card that was picked
   Rx<std::string> selectedAutoIndexRx;                                   // the one whose turn it is among all, or none
   Rx<std::string> selectedBoneRx;
   Rx<float> selectedScaleRx;

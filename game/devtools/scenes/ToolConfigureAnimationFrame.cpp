@@ -24,7 +24,8 @@ void ToolConfigureAnimationFrame::OnStart() {
 
 void ToolConfigureAnimationFrame::UpdateSkeletonAsset(const std::string& index) {
   resource_name_ = UnitPicker::GetResourceChar(index);
-  skelAnimation->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(resource_name_, false));
+  const Skeleton skeleton = AssetManager::instance->LoadSkeletonUnit(resource_name_, false);
+  skelAnimation->SetSkeleton(skeleton, LastSkin(skeleton));
   skeletonScale->SetScale(dataSkeleton->GetScale(resource_name_, index));
 
   types_.clear();

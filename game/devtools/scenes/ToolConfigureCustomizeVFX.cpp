@@ -23,15 +23,22 @@ constexpr const char* address = "unit-effects";
 
 /// In the order of their numbers, which the lists show.
 template <class E>
-std::vector<E> Choices(E first) {
+std::vector<E> Choices() {
   std::vector<E> choices;
   for (const EnumMember& member : EnumMembers<E>())
-    if (member.value >= static_cast<int>(first) && member.value != static_cast<int>(E::count))
-      choices.push_back(static_cast<E>(member.value));
+    if (member.value != static_cast<int>(E::count)) choices.push_back(static_cast<E>(member.value));
   return choices;
 }
-const std::vector<VFXCategoryType> categories = Choices(VFXCategoryType::hit_impact);
-const std::vector<VFXType> looks = Choices(VFXType::undefined);
+const std::vector<VFXCategoryType> categories = Choices<VFXCategoryType>();
+const std::vector<VFXType> looks = Choices<VFXType>();
+
+/// Where battles draw it. None for those that don't go with an attack: they come at once, where the character stands.
+CharacterPartType PartOf(VFXType type) {
+  using namespace VFXTypeExtensions;
+  if (IsSlashVFX(type)) return CharacterPartType::body;
+  const bool isOnGround = IsBurstImpactVFX(type) || IsSkillAnticipation(type) || IsSkillCaster(type);
+  return isOnGround ? CharacterPartType::foot : CharacterPartType::undefined;
+}
 
 template <class E>
 std::vector<std::string> Names(const std::vector<E>& choices) {
@@ -65,7 +72,9 @@ void ToolConfigureCustomizeVFX::OnStart() {
 void ToolConfigureCustomizeVFX::ShowUnit(const std::string& index) {
   character_ = UnitPicker::GetResourceChar(index);
   effects_ = dataVfx->Get(character_).vfxTypes;
-  skeletonAnimation->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character_, false));
+  const Skeleton skeleton = AssetManager::instance->LoadSkeletonUnit(character_, false);
+  skeletonAnimation->SetSkeleton(skeleton, LastSkin(skeleton));
+  categoryRx_ = 0;  // whoever picks somebody else says anew which moment he means
   ShowEntry();
   Play();
 }
@@ -126,22 +135,22 @@ void ToolConfigureCustomizeVFX::Play() {
 void ToolConfigureCustomizeVFX::ShowEffect(float speed) {
   const auto effect = std::ranges::find(effects_, categories[categoryRx_.Get()], &ScriptableVFXType::type);
   if (effect == effects_.end()) return;
-  After(preview_, effect->delay / speed, [this, speed, shown = *effect] {
+  const Transform toCanvas = skeletonScale->Parent()->ToWorld();
+  const CharacterPartType part = PartOf(effect->vfxType);
+  if (part == CharacterPartType::undefined)
+    return CombatVFXController::ShowParticle(
+        {.vfxType = effect->vfxType, .pos = toCanvas * effect->offset, .z = effect->z, .size = effect->size});
+  After(preview_, effect->delay / speed, [this, speed, part, toCanvas, shown = *effect] {
+    const Vec2 bone = skeletonAnimation->Bone(dataSkeleton->GetCharacter(character_, "skin_1").BoneOf(part));
+    const Vec2 scale = skeletonScale->Scale();
+    const float flip = scale.x < 0 ? -1.0f : 1.0f;
     CombatVFXController::ShowParticle({.vfxType = shown.vfxType,
-                                       .pos = PlaceOf(shown),
+                                       .pos = toCanvas * (bone * scale + shown.offset * Vec2{flip, 1}),
                                        .z = shown.z,
                                        .size = shown.size,
-                                       .flipValue = skeletonScale->Scale().x < 0 ? -1.0f : 1.0f,
+                                       .flipValue = flip,
                                        .speed = speed});
   });
-}
-
-Vec2 ToolConfigureCustomizeVFX::PlaceOf(const ScriptableVFXType& effect) const {
-  const bool onBody = VFXTypeExtensions::IsSlashVFX(effect.vfxType);
-  const CharacterPartType part = onBody ? CharacterPartType::body : CharacterPartType::foot;
-  const Vec2 bone = skeletonAnimation->Bone(dataSkeleton->GetCharacter(character_, "skin_1").BoneOf(part));
-  const Vec2 scale = skeletonScale->Scale();
-  return skeletonScale->Parent()->ToWorld() * (bone * scale + effect.offset * Vec2{scale.x < 0 ? -1.0f : 1.0f, 1});
 }
 
 // ---- All monsters

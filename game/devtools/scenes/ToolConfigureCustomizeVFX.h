@@ -31,8 +31,6 @@ class ToolConfigureCustomizeVFX : public SceneSingleton<ToolConfigureCustomizeVF
   void KeepEntry();
   void Play();
   void ShowEffect(float speed);
-  /// On the canvas.
-  Vec2 PlaceOf(const ScriptableVFXType& effect) const;
   void Save();
   void CustomizeAll();
 

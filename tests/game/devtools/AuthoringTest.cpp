@@ -51,7 +51,8 @@ ScriptableSkeletonCharacter SavedSquire() {
 
 TEST_F(Authoring, AMovedAnchorIsWhereTheNextBattleDrawsItsEffects) {
   Open("tool-skeleton");
-  Play("tap boneParent/above_head\ntap btnSetAs\ntap ItemSelectPartSkeleton[5]\nwait 0.1");
+  SkeletonBoneSystem::instance->selectedIndexRx = card;
+  Play("wait 0.1\ntap boneParent/above_head\ntap btnSetAs\ntap ItemSelectPartSkeleton[5]\nwait 0.1");
   EXPECT_EQ(SavedSquire().BoneOf(CharacterPartType::foot), "foot") << "it isn't saved yet";
   Play("tap btnSave\nwait 0.1");
   EXPECT_EQ(SavedSquire().BoneOf(CharacterPartType::foot), "above_head");
@@ -66,6 +67,7 @@ TEST_F(Authoring, AMovedAnchorIsWhereTheNextBattleDrawsItsEffects) {
 
 TEST_F(Authoring, SizeAndBlowsAreSavedAndNonsenseIsNot) {
   Open("tool-skeleton");
+  SkeletonBoneSystem::instance->selectedIndexRx = card;
   auto& tool = Tool<ToolConfigureSkeleton>();
   for (const std::string wrong : {"tall", "0", "-1", "1000", "nan"}) {
     Type(*tool.ipf_Scale, wrong);
@@ -91,6 +93,7 @@ TEST_F(Authoring, SizeAndBlowsAreSavedAndNonsenseIsNot) {
 TEST_F(Authoring, TheTurnOfEverybodyEndsWithTheChosenCard) {
   Open("tool-skeleton");
   auto& stage = *SkeletonBoneSystem::instance;
+  stage.selectedIndexRx = card;
   Play("tap btnAutoGenerateAll\nuntil PopupConfirm\nwait 0.5\ntap btnConfirm\nwait 1");
   EXPECT_FALSE(Tool<ToolConfigureSkeleton>().btnSave->interactable) << "somebody else stands there";
   ASSERT_TRUE(battle.RunUntil([&] { return stage.selectedAutoIndexRx.Get().empty(); }, 60));
@@ -109,7 +112,7 @@ TEST_F(Authoring, AnEffectOfItsOwnIsWhatBattlesShow) {
   Open("tool-effects");
   auto& tool = Tool<ToolConfigureCustomizeVFX>();
   Play(
-      "tap DDCategoryType\nwait 0.1\ntap DDCategoryType/DropOption[1]\ntap DDVFXType\nwait 0.1\n"
+      "tap DDCategoryType\nwait 0.1\ntap DDCategoryType/DropOption[2]\ntap DDVFXType\nwait 0.1\n"
       "tap DDVFXType/fieldFind\ntype blood\nwait 0.1\ntap DDVFXType/DropOption\nwait 0.1");
   Type(*tool.inputSize, "1.5");
   Type(*tool.inputX, "0.25");
@@ -118,7 +121,7 @@ TEST_F(Authoring, AnEffectOfItsOwnIsWhatBattlesShow) {
   Type(*tool.inputDelay, "0.1");
   Type(*tool.inputSize, "huge");
   // Another moment of the battle is looked at, and nothing is lost.
-  Play("tap DDCategoryType\nwait 0.1\ntap DDCategoryType/DropOption[2]\nwait 0.1");
+  Play("tap DDCategoryType\nwait 0.1\ntap DDCategoryType/DropOption[3]\nwait 0.1");
   EXPECT_EQ(tool.inputSize->Text(), "1");
   Play("tap btnSave\nwait 0.1");
   EXPECT_NE(Files::ReadContent("assets/unit-effects.json")
