@@ -163,8 +163,9 @@ def add_enemy(name, strength, skills):
         index_num=ENEMY_NUMBER, index_utf='e', index_name=f'item_tower_{name}', item_type='tower',
         content_type='enemy', subcontent_type='tower', amount_max=1, name_text='name_text_tower_enemy',
         tooltip_text='tooltip_text_tower_enemy', resource_icon='lair')
+    health = CASTLE_HEALTH * strength
     add_stats(f'stat_tower_{name}', 'basic', [
-        ('stat_basic_hp_max', CASTLE_HEALTH * strength, CASTLE_HEALTH * strength * CASTLE_STAGE_GROWTH),
+        ('stat_basic_hp_max', round(health), round(health * CASTLE_STAGE_GROWTH)),  # its bar tells tenths, too
         ('stat_basic_atk_dmg', CASTLE_DAMAGE * strength, CASTLE_DAMAGE * strength * STAGE_GROWTH),
         ('stat_basic_skill_range_distance_inc_per', 100, 0)])
     columns.stat_groups.add(index_name=f'stat_group_tower_{name}', item_ref=f'item_tower_{name}',
