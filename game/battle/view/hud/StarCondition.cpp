@@ -23,8 +23,11 @@ void ButtonStarAchievement::LoadAchievement() {
   const auto* stage = StageController::GetChapterAttribute(mode, location);
   if (!stage) return;
   const auto stars = static_cast<int>(stage->stageAchieves.size());
-  for (int star = 0; const auto& condition : stage->stageAchieves)
-    Instantiate<ItemStarCondition>(itemStar, *parentConditionStar).Setup(star++, condition, stars);
+  for (int star = 0; const auto& condition : stage->stageAchieves) {
+    if (condition.stage_achieve_condition > StageAchieveConditionType::none)
+      Instantiate<ItemStarCondition>(itemStar, *parentConditionStar).Setup(star, condition, stars);
+    ++star;
+  }
   const auto* earned = StageController::GetStageAchievementObject(mode, location);
   sProgress->SetRange(0, static_cast<float>(stars));
   sProgress->SetValueSilently(earned ? static_cast<float>(earned->size()) : 0);
