@@ -79,6 +79,13 @@ TEST_F(MoreManagerTest, ThePageComesAfterTheFirstStartAndLeadsToTheMenu) {
   EXPECT_EQ(Start(), "4-menu") << "he wanted it no more";
 }
 
+TEST_F(MoreManagerTest, WhoeverPlayedBeforeThereWasACatalogueIsNoNewcomer) {
+  EXPECT_EQ(Start(), "4-menu");
+  EndEverything();
+  House house(12);
+  EXPECT_EQ(Start(), "more-games");
+}
+
 TEST_F(MoreManagerTest, NothingComesOfTooFewGamesOrOfWhatIsNoPicture) {
   Preferences::Set("MORE_FIRST_OPEN", 0);
   {
