@@ -1,6 +1,7 @@
 #include "game/ui/adverts/AdController.h"
 
 #include "engine/audio/Audio.h"
+#include "engine/base/Log.h"
 #include "game/app/PopupYesNoOk.h"
 #include "game/services/AdConsent.h"
 #include "game/state/PlayerModel.h"
@@ -53,6 +54,7 @@ class AdImplementation_house : public IAdImplementation {
   }
   static void Refuse(const AdLogging& callbackLogging, const Action<>& callbackClose) {
     PopupYesNoOk::ShowOk("text_dialog_msg_no_ads").Detach();
+    LogWarning("no advert is available");
     AdvertisementLog log;
     log.AdFail("Reward", "house", "", "0", "No Ads Available");
     callbackClose();
