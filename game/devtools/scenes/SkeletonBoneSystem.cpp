@@ -151,7 +151,7 @@ void SkeletonBoneSystem::AutoGenerateAll() {
 }
 
 Task<> SkeletonBoneSystem::TakeTurns() {
-  constexpr double toLookAtIt = 0.1;
+  constexpr double toLookAtIt = 1;
   std::set<std::string> done;  // many cards show the same character
   for (const ItemConfigItem* card : GetConfig<ItemConfig>().GetConfigs(ItemType::unitcard)) {
     if (!done.insert(UnitPicker::GetResourceChar(card->index_name)).second) continue;

@@ -96,7 +96,7 @@ TEST_F(Authoring, TheTurnOfEverybodyEndsWithTheChosenCard) {
   stage.selectedIndexRx = card;
   Play("tap btnAutoGenerateAll\nuntil PopupConfirm\nwait 0.5\ntap btnConfirm\nwait 1");
   EXPECT_FALSE(Tool<ToolConfigureSkeleton>().btnSave->interactable) << "somebody else stands there";
-  ASSERT_TRUE(battle.RunUntil([&] { return stage.selectedAutoIndexRx.Get().empty(); }, 60));
+  ASSERT_TRUE(battle.RunUntil([&] { return stage.selectedAutoIndexRx.Get().empty(); }, 300));
   EXPECT_EQ(stage.skeletonAnim->skeleton.GetData(), Skeleton::Load(squire).GetData());
   auto saved = ScriptableSkeletonPart::Read("unit-anchors");
   EXPECT_GT(saved.characters.size(), 100u);
