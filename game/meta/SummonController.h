@@ -41,11 +41,13 @@ bool IsSummonCanCostTicket(int index_num, int count);
 Refusal WhyNotSummonGrade(const Offer& detailCfg, int indexCost);
 inline bool CanSummonGrade(const Offer& detailCfg, int indexCost) { return !WhyNotSummonGrade(detailCfg, indexCost); }
 
-// They grant what came, save, and tell the statistics.
-SummonResult Summon(const Offer& detailCfg, int count, bool isWatchAds, const std::string& u_ad_id = "");
+// They grant what came, and save.
+SummonResult Summon(const Offer& detailCfg, int count, bool isWatchAds);
 SummonResult SummonGrade(const Offer& detailCfg, int indexCost);
 /// The card that the player chose from that price's pool; its pieces when he has the unit. Nobody draws.
 SummonResult SummonSelected(const Offer& detailCfg, int indexCost, const Entry& chosen);
+/// Tells the statistics what a press has brought.
+void LogGains(const Offer& detailCfg, const SummonResult& result, const std::string& u_ad_id = "");
 
 /// Some units come only once the story is at their place.
 bool IsStoryFarEnough(const Entry& entry);

@@ -153,16 +153,9 @@ void Pay(const Offer& offer, const std::string& item, int64_t price) {
   ItemController::Cost(item, price, "Summon", EnumName(offer.summon_type));
 }
 
-void Grant(const Offer& offer, const SummonResult& result, const std::string& u_ad_id = "") {
+void Grant(const SummonResult& result) {
   for (const auto& [item, data] : result.rewards) RewardController::Reward(item, static_cast<double>(data.value));
   Summons().Save();
-  for (const auto& [item, data] : result.rewards)
-    CloudServicesController::LogEventResourceItem({.item = item,
-                                                   .amount = data.value,
-                                                   .resource_result = "Summon",
-                                                   .reason = "Summon",
-                                                   .reason_detail = EnumName(offer.summon_type),
-                                                   .u_ad_id = u_ad_id});
 }
 
 void CountSummons(const Offer& offer, int count) {
@@ -199,7 +192,7 @@ double ChanceOfRank(const Offer& offer, const Levels& levels, RankType rank, int
 
 }  // namespace
 
-SummonResult SummonController::Summon(const Offer& detailCfg, int count, bool isWatchAds, const std::string& u_ad_id) {
+SummonResult SummonController::Summon(const Offer& detailCfg, int count, bool isWatchAds) {
   if (!CanSummon(detailCfg.index_num, count, isWatchAds)) return {};
   // Tables that lack something say so before anything is charged.
   const auto& levels = GetRow<SummonLevelConfig>(detailCfg.summon_level_ref);
@@ -219,7 +212,7 @@ SummonResult SummonController::Summon(const Offer& detailCfg, int count, bool is
   }
   int gifts = AddGifts(result, detailCfg, pool, count);
   DrawInto(result, detailCfg, levels, pool, count, gifts);
-  Grant(detailCfg, result, u_ad_id);
+  Grant(result);
   return result;
 }
 
@@ -233,7 +226,7 @@ SummonResult SummonController::SummonGrade(const Offer& detailCfg, int indexCost
   CountSummons(detailCfg, options.summon_values[option]);
   Pay(detailCfg, options.summon_item_refs[option], options.summon_item_cots[option]);
   DrawInto(result, detailCfg, levels, pool, options.summon_values[option]);
-  Grant(detailCfg, result);
+  Grant(result);
   return result;
 }
 
@@ -247,8 +240,18 @@ SummonResult SummonController::SummonSelected(const Offer& detailCfg, int indexC
   Pay(detailCfg, detailCfg.attribute.summon_item_refs[option], detailCfg.attribute.summon_item_cots[option]);
   Summons().AddSummonCount(1);
   EndLevels(Summons().countRx.Get());
-  Grant(detailCfg, result);
+  Grant(result);
   return result;
+}
+
+void SummonController::LogGains(const Offer& detailCfg, const SummonResult& result, const std::string& u_ad_id) {
+  for (const auto& [item, data] : result.rewards)
+    CloudServicesController::LogEventResourceItem({.item = item,
+                                                   .amount = data.value,
+                                                   .resource_result = "Summon",
+                                                   .reason = "Summon",
+                                                   .reason_detail = EnumName(detailCfg.summon_type),
+                                                   .u_ad_id = u_ad_id});
 }
 
 bool SummonController::IsStoryFarEnough(const Entry& entry) {

@@ -65,7 +65,7 @@ void ItemSummonButtonPresenter::Press() {
 
 Task<> ItemSummonButtonPresenter::Summon(std::string u_ad_id) {
   const BusyGuard busy{btnSummon};  // until the result lies over it
-  const auto result = order_.Summon(u_ad_id);
+  const auto result = order_.SummonByPress(u_ad_id);
   if (result.rewards.empty()) co_return;
   settings_->calledAt = Clock::Now();
   co_await PopupReceiveRewardSummon::Show(order_, settings_, result);

@@ -1,10 +1,8 @@
 #include "game/ui/summon/PopupSummonSelectUnit.h"
 
 #include "engine/base/Format.h"
-#include "game/app/AudioController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
-#include "game/data/AudioEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
@@ -56,7 +54,7 @@ void PopupSummonSelectUnit::Take() {
   if (IsClosing()) return;
   const auto result = SummonController::SummonSelected(*order_.offer, order_.option, *selectedRx_.Get());
   if (result.rewards.empty()) return;
-  AudioController::instance->PlaySound(AudioKey::summon_unit);
+  SummonController::LogGains(*order_.offer, result);
   ClosePopup();
   PopupReceiveRewardSummon::Show(order_, settings_, result).Detach();
 }

@@ -33,9 +33,14 @@ Observable<bool> SummonOrder::CanPayRx() const {
   return ItemController::GetAmountRx(Price().first).Map([order = *this] { return order.CanPay(); });
 }
 
-SummonResult SummonOrder::Summon(const std::string& u_ad_id) const {
-  SummonResult result =
-      IsByRank() ? SummonGrade(*offer, option) : SummonController::Summon(*offer, Count(), IsAdvert(), u_ad_id);
-  if (!result.rewards.empty()) AudioController::instance->PlaySound(AudioKey::summon_unit);
+SummonResult SummonOrder::Summon() const {
+  return IsByRank() ? SummonGrade(*offer, option) : SummonController::Summon(*offer, Count(), IsAdvert());
+}
+
+SummonResult SummonOrder::SummonByPress(const std::string& u_ad_id) const {
+  SummonResult result = Summon();
+  if (result.rewards.empty()) return result;
+  AudioController::instance->PlaySound(AudioKey::summon_unit);
+  LogGains(*offer, result, u_ad_id);
   return result;
 }

@@ -24,7 +24,9 @@ struct SummonOrder {
   Observable<bool> CanPayRx() const;
   Refusal WhyNot() const;
   /// Pays, gives and saves. Without rewards nothing happened.
-  SummonController::SummonResult Summon(const std::string& u_ad_id = "") const;
+  SummonController::SummonResult Summon() const;
+  /// The same, heard, and told to the statistics. What repeats by itself is neither.
+  SummonController::SummonResult SummonByPress(const std::string& u_ad_id = "") const;
 };
 
 /// What the player has ticked for an offer. Its card and its result share them; they last as long as the menu.

@@ -188,12 +188,14 @@ TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
   EXPECT_THAT(Told(News(), "money", {"money_category", "money_delta"}), ElementsAre("FreeGem -0"));
 
   const SummonOrder order{.offer = &GetRow<SummonDetailConfig>("summon_gem"), .option = 0};
-  const auto summoned = order.Summon();
+  const auto summoned = order.SummonByPress();
   ASSERT_FALSE(summoned.rewards.empty());
   std::vector<std::string> expected;
   for (const auto& [item, data] : summoned.rewards)
     expected.push_back(fmt::format("Get {} {} Summon summon_gem", item, data.value));
   EXPECT_EQ(Told(News(), "resource", {"tag", "resource_name", "resource_delta", "reason", "reason_detail"}), expected);
+  ASSERT_FALSE(order.Summon().rewards.empty());
+  EXPECT_THAT(Told(News(), "resource", {"resource_name"}), IsEmpty()) << "as when it repeats by itself";
 
   constexpr int gift = 19;
   ASSERT_FALSE(ShopController::BuyShop(gift).empty());
