@@ -53,7 +53,7 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
   objMax->SetActive(!isUnit && !isHere && UnitController::CanUnlock(unit.index_num));
   btnUnit->onClick.Subscribe(subs, [number = unit.index_num] { ShowInUpgrades(number); });
   if (!isUnit) ShowPieces(item, unit, rewardValue.value);
-  shines_ = isUnit || item.rank >= RankType::legend;
+  shines_ = isUnit;
   fxRank->color = RankTypeExtensions::ToColorRank(item.rank);
 }
 

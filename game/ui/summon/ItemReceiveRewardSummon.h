@@ -17,7 +17,7 @@ class ItemReceiveRewardSummon : public Component {
 
   Ref<UnitPortrait> portrait;
   Ref<Object> back, front;
-  Ref<Emitter> fxRank;  // around new units, and whatever is of a legend
+  Ref<Emitter> fxRank;  // around new units
   Ref<Object> objNew;
   Ref<LocalizedText> txtName;
   Ref<Object> objPiece, imgPiece;  // the amount, and the sign before it
