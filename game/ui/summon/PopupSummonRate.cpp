@@ -20,13 +20,6 @@ using Pool = SummonItemConfigItem;
 
 constexpr RankType ranks[] = {RankType::common, RankType::rare, RankType::legend, RankType::superlegend};
 
-/// Whether the offer's levels differ in anything.
-bool HasLevels(const SummonLevelConfigItem& levels) {
-  const auto& first = *levels.GetAttributeLevelByLevel(levels.MIN_LEVEL());
-  const auto& last = *levels.GetAttributeLevelByLevel(levels.MAX_LEVEL());
-  return first.group_probability.detail_rates != last.group_probability.detail_rates;
-}
-
 /// Each rank has a price and a pool of its own.
 bool IsByRank(const Offer& offer) { return offer.summon_type == SummonType::summon_grade_select; }
 
@@ -55,7 +48,7 @@ void ItemRankSummonUnitIcon::Setup(const std::string& item_index, int amountRece
   imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(nature.elemental_type));
 }
 
-bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool isUnit, const Observable<int>& level) {
+void ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool isUnit, const Observable<int>& level) {
   const int option = IsByRank(detailCfg) ? SummonLevelConfigItem::AttributeLevel::GetIndexByRank(rankType) : -1;
   const auto& pool =
       GetRow<SummonItemConfig>(option == -1 ? detailCfg.summon_reward_ref
@@ -66,6 +59,8 @@ bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
     txtProbability->SetText(option == -1 ? ChanceText(SummonController::GetProbabilityOfRank(detailCfg, rankType, now))
                                          : "");
   });
+  // Where the units of a rank differ, or each rank has a price of its own, the numbers stand below one another.
+  const char* format = option != -1 || SummonController::ContainPickupUnit(detailCfg) ? "0.0000" : "0.####";
   for (const auto* entry : pool.GetAttributes(rankType)) {
     const auto given = Pool::GetItemRef(*entry, isUnit ? ItemType::unitcard : ItemType::unitpiece);
     const std::string item = given.first;
@@ -77,13 +72,12 @@ bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
     icon.objSpecial->SetActive(!special.empty());
     icon.txtSpecial->SetText(special);
     if (isThere && !special.empty()) icon.txtProbability->SetColor(icon.txtSpecial->GetColor());
-    level.Subscribe(icon.subs, [&icon, &detailCfg, item, option](int now) {
+    level.Subscribe(icon.subs, [&icon, &detailCfg, item, option, format](int now) {
       const int atLevel = option == -1 ? now : -1;
       icon.txtProbability->SetText(
-          ChanceText(SummonController::GetProbabilityPerItem(detailCfg, item, atLevel, option)));
+          ChanceText(SummonController::GetProbabilityPerItem(detailCfg, item, atLevel, option), format));
     });
   }
-  return !parent->Children().empty();
 }
 
 // ---- The popup
@@ -91,7 +85,6 @@ bool ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
 void PopupSummonRate::Setup(const Offer& detailCfg) {
   const auto& levels = GetRow<SummonLevelConfig>(detailCfg.summon_level_ref);
   levelRx_ = SummonController::GetSummonLevel(detailCfg.index_num);
-  objLevels->SetActive(!IsByRank(detailCfg) && HasLevels(levels));
   levelRx_.Subscribe(subs, [this, &levels] { ShowLevel(levels); });
   btnPrevLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() - 1; });
   btnNextLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() + 1; });
@@ -121,8 +114,6 @@ void PopupSummonRate::AddGroup(const Offer& offer, bool isUnit) {
     header.SetKeyAndParameters(isUnit ? "uitext_common_unit_rank_title" : "uitext_common_unit_piece_rank_title",
                                {ChanceText(SummonController::GetProbabilityOfGroup(offer, isUnit, level))});
   });
-  for (RankType rank : ranks) {
-    auto& table = Instantiate<ItemRankSummonRate>(templateItemRankSummonRate, *parentItemRank);
-    if (!table.Setup(offer, rank, isUnit, levelRx_)) table.object().Destroy();
-  }
+  for (RankType rank : ranks)
+    Instantiate<ItemRankSummonRate>(templateItemRankSummonRate, *parentItemRank).Setup(offer, rank, isUnit, levelRx_);
 }

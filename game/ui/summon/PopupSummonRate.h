@@ -23,8 +23,7 @@ class ItemRankSummonUnitIcon : public RewardCell {
 /// All that an offer gives of one rank, as units or as pieces.
 class ItemRankSummonRate : public Component {
   FIELDS(Component, localizedRank, imgBackgroundTitle, txtProbability, parent, templateItemRank)
-  /// False when there is nothing.
-  bool Setup(const SummonController::Offer& detailCfg, RankType rankType, bool isUnit, const Observable<int>& level);
+  void Setup(const SummonController::Offer& detailCfg, RankType rankType, bool isUnit, const Observable<int>& level);
 
   Ref<LocalizedText> localizedRank;
   Ref<Image> imgBackgroundTitle;
@@ -35,14 +34,13 @@ class ItemRankSummonRate : public Component {
 
 /// The chances of an offer at each summon level, and what reaching the level gives.
 class PopupSummonRate : public BasePopup {
-  FIELDS(BasePopup, localizedSummonLevel, btnPrevLevel, btnNextLevel, btnSummonRateTable, objLevels, parentReward,
+  FIELDS(BasePopup, localizedSummonLevel, btnPrevLevel, btnNextLevel, btnSummonRateTable, parentReward,
          itemRewardLevelSummonPresenter, parentItemRank, templateItemHeaderRankSummon, templateItemRankSummonRate)
   void Setup(const SummonController::Offer& detailCfg);
 
   Ref<LocalizedText> localizedSummonLevel;
   Ref<Button> btnPrevLevel, btnNextLevel;
   Ref<Button> btnSummonRateTable;  // the same on a page of the house
-  Ref<Object> objLevels;           // gone for an offer whose chances don't follow the level
   Ref<Object> parentReward;
   Template itemRewardLevelSummonPresenter;
   Ref<Object> parentItemRank;

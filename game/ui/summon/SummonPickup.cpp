@@ -42,7 +42,9 @@ std::string SpecialText(const SummonController::Offer& offer, const Entry& entry
   return RankText(UnitForceChanceRateTypeExt::ToRankType(entry.unit_pickup_change_grade));
 }
 
-std::string ChanceText(double chance) { return Counting::Percent(FormatNumber(100 * chance, "0.####")); }
+std::string ChanceText(double chance, const char* format) {
+  return Counting::Percent(FormatNumber(100 * chance, format));
+}
 
 void SummonPickup::Setup(const SummonController::Offer& detailCfg) {
   offer_ = &detailCfg;

@@ -12,7 +12,7 @@ const SummonController::Entry* SpecialToday(const SummonController::Offer& offer
 /// For a badge on a unit: how much more often it comes today, or at which rank instead of its own. Empty for others.
 std::string SpecialText(const SummonController::Offer& offer, const SummonController::Entry& entry);
 /// With up to four decimals: 1.25%, 33.3333%.
-std::string ChanceText(double chance);
+std::string ChanceText(double chance, const char* format = "0.####");
 
 /// What is special in an offer: in words, by how much, and for how long.
 class SummonPickup : public Component {
