@@ -1,5 +1,6 @@
 #include "game/ui/castle/ItemUpgradeTowerPresenter.h"
 
+#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/PlayerModel.h"
@@ -42,6 +43,6 @@ void ItemUpgradeTowerPresenter::ShowLevel() {
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteTowerIcon(band.resource_icon));
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   imgCostResource->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  txtAmount->SetText(PriceText(static_cast<int64_t>(band.GetLevelCost(level))));
+  txtAmount->SetText(FormatNumber(band.GetLevelCost(level), "N0"));
   for (Ref<Object> part : objsCost) part->SetActive(!UpgradeController::IsTowerMaxLevel(index_tower_));
 }

@@ -67,7 +67,7 @@ void TowerLevelUp::ShowState(const std::string& index_tower) {
   const auto& band = UpgradeController::GetAttribute(index_tower);
   const int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
   imgCost->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  txtCost->SetText(PriceText(static_cast<int64_t>(band.GetLevelCost(level))));
+  txtCost->SetText(FormatNumber(band.GetLevelCost(level), "N0"));
   ShowPieces(index_tower);
 }
 

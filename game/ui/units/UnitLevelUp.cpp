@@ -116,7 +116,7 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   imgIconUpgrade->SetPicture(LoadItemIcon(item));
   txtCostUpgrade->SetText(GetRow<ItemConfig>(item).item_type == ItemType::resource
                               ? ShortAmountText(ItemController::GetAmount(item)) + "/" +
-                                    PriceText(static_cast<int64_t>(UnitController::GetLevelCost(unit.index_num)))
+                                    FormatNumber(UnitController::GetLevelCost(unit.index_num), "N0")
                               : ofPieces);
 }
 

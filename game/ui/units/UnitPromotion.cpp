@@ -1,5 +1,6 @@
 #include "game/ui/units/UnitPromotion.h"
 
+#include "engine/base/Format.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/GuideEnums.h"
@@ -89,7 +90,7 @@ void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   const auto* next = isMax ? nullptr : row.GetAttribute(UpgradeLevelType::promotion_lv, promotion);
   if (!next) return;
   txtCostPromote->SetText(fmt::format("{}/{}", ShortAmountText(ItemController::GetAmount(next->levelup_item_ref)),
-                                      PriceText(static_cast<int64_t>(next->GetLevelCost(promotion)))));
+                                      FormatNumber(next->GetLevelCost(promotion), "N0")));
   imgIconCostPromote->SetPicture(LoadItemIcon(next->levelup_item_ref));
 }
 

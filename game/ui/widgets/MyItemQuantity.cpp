@@ -20,17 +20,10 @@ Picture LoadItemIcon(const std::string& item_index) {
   return {};
 }
 
-namespace {
-
-std::string Short(int64_t amount, int64_t shortFrom) {
-  return amount < shortFrom ? FormatNumber(amount, "N0")
-                            : StringHelper::AlphabetTruncateCustom(static_cast<double>(amount), 1000, true, "0.#");
+std::string ShortAmountText(int64_t amount) {
+  return amount < 10'000 ? FormatNumber(amount, "N0")
+                         : StringHelper::AlphabetTruncateCustom(static_cast<double>(amount), 1000, true, "0.#");
 }
-
-}  // namespace
-
-std::string ShortAmountText(int64_t amount) { return Short(amount, 10'000); }
-std::string PriceText(int64_t price) { return Short(price, 100'000); }
 
 std::string HeldAmountText(CurrencyType type, int64_t amount) {
   return type == CurrencyType::gold || amount >= 10'000'000 ? ShortAmountText(amount) : FormatNumber(amount, "N0");
