@@ -233,8 +233,8 @@ TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
       texts += label->Text() + " ";
     return texts;
   };
-  EXPECT_EQ(line(0), "Food cost 39.2 40 – -2.00% – – ");
-  EXPECT_EQ(line(3), "Damage 79.6 75 4.6 – – – ");
+  EXPECT_EQ(line(0), "Food cost 39.2 40 0 -2.00% 0.00% 0.00% ");
+  EXPECT_EQ(line(3), "Damage 79.6 75 4.6 0.00% 0.00% 0.00% ");
   ASSERT_TRUE(world.Play("key back\nwait 0.5\nexpect UnitDescriptionPresenter/txtFood 39.2"));
 }
 
