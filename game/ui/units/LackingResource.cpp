@@ -30,5 +30,5 @@ void ShowPopupLackingResource(const std::string& resource_lacking) {
   if (!item) return;
   const Help help = HelpFor(item->item_type);
   auto* menu = MenuController::instance.Get();
-  PopupConfirm::Ask(help.key, LocalizedHelper::Go, {menu, [menu, help] { menu->OnNavigate(help.way); }}).Detach();
+  PopupConfirm::Ask(help.key, LocalizedHelper::Confirm, {menu, [menu, help] { menu->OnNavigate(help.way); }}).Detach();
 }
