@@ -50,7 +50,6 @@ inline std::string GetLackingResourceOnUpgrade(int index_num) { return WhyNotUpg
 /// The next save writes it: one level may follow the other quickly.
 bool UpgradeUnit(int index_num);
 
-/// The number of the first of them that is of that kind.
 int GetTotalPieceCost(int index_num);
 PieceNeed GetRemainingPieceToUpgrade(int index_num);
 Observable<int> GetRemainingPieceToUpgradeRx(int index_num);

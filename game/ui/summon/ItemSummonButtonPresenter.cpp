@@ -1,5 +1,6 @@
 #include "game/ui/summon/ItemSummonButtonPresenter.h"
 
+#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
@@ -47,7 +48,7 @@ void ItemSummonButtonPresenter::ShowPrice() {
   if (order_.IsAdvert()) return;
   const auto [item, amount] = order_.Price();
   imgCostIcon->SetPicture(LoadItemIcon(item));
-  txtCost->label().SetText(HeldAmountText(CurrencyTypeExtension::ToCurrencyType(item), amount));
+  txtCost->label().SetText(FormatNumber(amount, "N0"));
 }
 
 void ItemSummonButtonPresenter::Press() {

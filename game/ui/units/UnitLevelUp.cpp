@@ -80,7 +80,8 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
   for (Ref<Button> button : {btnUpgrade, btnLevelBreak}) UIGrayscale::Apply(button->object(), canUpgrade ? 0.f : 1.f);
   for (const auto* marks : {&objOutlines, &objsUpgradable})
     for (Ref<Object> mark : *marks) mark->SetActive(canUpgrade);
-  const bool usesPieces = isOwned && (UnitController::GetTotalPieceCost(number) > 0 || growth.levelBroke.size() > 0);
+  const bool takesPieces = UnitController::GetAttribute(number).levelup_share_use_item_ref.front() != NONE_STR;
+  const bool usesPieces = isOwned && (takesPieces || growth.levelBroke.size() > 0);
   tgUseSharePiece->interactable = usesPieces;
   UIGrayscale::Apply(tgUseSharePiece->object(), usesPieces ? 0.f : 1.f);
   objTooltipCheckbox->SetActive(tgUseSharePiece->isOn && !isMax);
