@@ -16,9 +16,15 @@
 
 namespace {
 
-/// What was reached there, and what is remembered of its leaderboard.
+/// What is remembered of a leaderboard whose round is over. The next rank there is news.
+void Reset(LeaderboardModel::LeaderboardModelItem& mine) {
+  mine.ResetProgress();
+  mine.isShowRankChanged = false;
+}
+
+/// That, and what was reached with the element.
 void Reset(ElementalType element) {
-  LeaderboardController::GetMyLeaderboardLocal(LeaderBoardTypeExt::ToLeaderboardType(element)).ResetProgress();
+  Reset(LeaderboardController::GetMyLeaderboardLocal(LeaderBoardTypeExt::ToLeaderboardType(element)));
   GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(element).ResetProgress();
 }
 
@@ -45,7 +51,7 @@ Task<> FollowInfiniteModeRound() {
   const int waiting = co_await LeaderboardController::GetRoundThatWaits(board, last);
   if (mine.targetLeaderboardIdRx.Get() != last) co_return;  // somebody else was quicker
   mine.targetLeaderboardIdRx = info->round;
-  if (last != -1) mine.ResetProgress();
+  if (last != -1) Reset(mine);
   mine.roundRewardId = waiting;
   GetPlayerModel<LeaderboardModel>().Save();
 }

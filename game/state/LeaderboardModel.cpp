@@ -26,7 +26,6 @@ void LeaderboardModel::LeaderboardModelItem::ResetProgress() {
   myRankRx = 0;
   myPointRxV2 = 0;
   decks = EMPTY_DECK;
-  isShowRankChanged = false;
   isPostDue = false;
 }
 
