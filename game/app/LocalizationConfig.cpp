@@ -32,6 +32,18 @@ const LocalizationConfig::Item& LocalizationConfig::Get(Language language) {
   throw Error("the game has no language {}", EnumName(language));
 }
 
+CharacterSetType LocalizationConfig::GetCharSetByLanguage(const std::string& language) {
+  if (auto known = EnumFromName<Language>(language)) return GetCharSetByLanguage(*known);
+  throw Error("there is no language \"{}\"", language);
+}
+
+std::vector<Language> LocalizationConfig::GetCharSetInfo(CharacterSetType setType) {
+  std::vector<Language> languages;
+  for (const Item& item : Languages())
+    if (item.setType == setType) languages.push_back(item.language);
+  return languages;
+}
+
 std::vector<Language> LocalizationConfig::GetSupportedLanguages() {
   std::vector<Language> supported;
   for (const Item& item : Languages())

@@ -18,6 +18,9 @@ struct LocalizationConfig {
   /// Throws when the game doesn't know the language.
   static const Item& Get(Language language);
   static CharacterSetType GetCharSetByLanguage(Language language) { return Get(language).setType; }
+  static CharacterSetType GetCharSetByLanguage(const std::string& language);  // "Korean"
+  /// The languages that are written in it.
+  static std::vector<Language> GetCharSetInfo(CharacterSetType setType);
   /// Those that can be chosen: all texts are translated.
   static std::vector<Language> GetSupportedLanguages();
   /// A save or a machine may name a language whose texts are not complete in this version.

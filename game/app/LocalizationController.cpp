@@ -48,8 +48,8 @@ const std::string& LocalizationController::GetLocalizationText(const std::string
   return found->second;
 }
 
-std::string LocalizationController::GetLocalizationText(const std::string& key,
-                                                        const TextParameters& parameters) const {
+std::string LocalizationController::GetLocalizationText(const std::string& key, const TextParameters& parameters,
+                                                        const char* user) const {
   const std::string& text = GetLocalizationText(key);
   if (parameters.empty()) return text;
   try {
@@ -58,6 +58,6 @@ std::string LocalizationController::GetLocalizationText(const std::string& key,
       return parameters[index].Text(pattern);
     });
   } catch (const std::exception& error) {
-    throw Error("[localize] format string fail, str={} nParams={}: {}", text, parameters.size(), error.what());
+    throw Error("[{}] format string fail, str={} nParams={}: {}", user, text, parameters.size(), error.what());
   }
 }

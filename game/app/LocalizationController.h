@@ -20,8 +20,9 @@ class LocalizationController : public SceneSingleton<LocalizationController> {
 
   /// Throws when there is no such key.
   const std::string& GetLocalizationText(const std::string& key) const;
-  /// With its places filled. Without parameters braces stay as they are.
-  std::string GetLocalizationText(const std::string& key, const TextParameters& parameters) const;
+  /// With its places filled. Without parameters braces stay as they are. An error names `user`.
+  std::string GetLocalizationText(const std::string& key, const TextParameters& parameters,
+                                  const char* user = "localize") const;
 
   /// After every load: labels write themselves anew.
   Event<> onLoaded;

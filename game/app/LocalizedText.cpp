@@ -18,7 +18,7 @@ struct Writer {
 
   std::string operator()(const std::string& text) const { return IsCounted() ? Counted(2) : text; }
   std::string operator()(const LocalizedParameter& text) const {
-    return LocalizationController::instance->GetLocalizationText(text.key, text.parameters);
+    return LocalizationController::instance->GetLocalizationText(text.key, text.parameters, "localize parameter");
   }
   std::string operator()(int64_t number) const {
     return IsCounted() ? Counted(static_cast<double>(number)) : FormatNumber(number, pattern.empty() ? "#,0" : pattern);

@@ -60,6 +60,8 @@ TEST_F(LocalizationTest, AWrongKeyOrParameterLeavesTheRestIntact) {
   label.SetKeyAndParameters("count", {1});
   world.ExpectError("str={0:N0} {1}, {{really}} nParams=2: [Localization] there's no key gone");
   label.SetKeyAndParameters("count", {1, LocalizedParameter{"gone"}});
+  world.ExpectError("nParams=2: [localize parameter] format string fail, str={0:N0} {1}, {{really}} nParams=1");
+  label.SetKeyAndParameters("count", {1, LocalizedParameter{"count", {2}}});
   EXPECT_EQ(label.label().Text(), "{0}");
 }
 
