@@ -26,15 +26,23 @@ Object& ObjectPool::Spawn(const std::string& name) {
   auto cfg = std::find_if(templateCfgs.begin(), templateCfgs.end(), [&](auto& one) { return one.name == name; });
   if (cfg == templateCfgs.end()) throw Error("the pool {} has no entry \"{}\"", object().Path(), name);
 
-  std::vector<Object*> copies = Copies(name);
-  auto free = std::find_if(copies.begin(), copies.end(), [](Object* copy) { return !copy->IsActive(); });
-  Object& copy = free != copies.end() ? **free : Make(*cfg);
-  if (free != copies.end()) copy.EndShowing();  // it may have been hidden without the pool
+  Object* free = FindInactiveObject(name);
+  Object& copy = free ? *free : Make(*cfg);
+  if (free) copy.EndShowing();  // it may have been hidden without the pool
   copy.BeginShowing();
   copy.SetActive(true);
-  if (cfg->lifeTimeInSecs > 0)
-    After(copy.Get<PooledObject>()->showing, cfg->lifeTimeInSecs, [&copy] { Despawn(copy); });
+  if (cfg->lifeTimeInSecs > 0) WaitToDespawn(copy, cfg->lifeTimeInSecs);
   return copy;
+}
+
+Object* ObjectPool::FindInactiveObject(const std::string& name) const {
+  for (Object* copy : Copies(name))
+    if (!copy->IsActive()) return copy;
+  return nullptr;
+}
+
+void ObjectPool::WaitToDespawn(Object& copy, double lifetime) {
+  After(copy.Get<PooledObject>()->showing, lifetime, [&copy] { Despawn(copy); });
 }
 
 Object& ObjectPool::Make(const ObjectPoolTemplateCfg& cfg) {

@@ -31,6 +31,10 @@ class ObjectPool : public Component {
   /// Harmless for one that is free already.
   static void Despawn(Object& copy);
   void DespawnAll();
+  /// The first free copy, or null.
+  Object* FindInactiveObject(const std::string& name) const;
+  /// After so many seconds of frame time, unless it goes back before.
+  static void WaitToDespawn(Object& copy, double lifetime);
   /// All of one kind, in the order in which they were made.
   std::vector<Object*> Copies(const std::string& name) const;
 
