@@ -66,10 +66,12 @@ const std::vector<CharacterType>* ApplyTargetTypeExtension::ToCharTypes(ApplyTar
   return nullptr;
 }
 
-bool PriorityAttackTypeExt::IsPreferred(PriorityAttackType type, CharacterType target) {
-  if (type == PriorityAttackType::unit_boss) return CharacterTypeExt::IsBossType(target);
-  if (type == PriorityAttackType::tower) return target == CharacterType::tower;
-  return type == PriorityAttackType::unit && target != CharacterType::tower && target != CharacterType::undefined;
+std::vector<CharacterType> PriorityAttackTypeExt::ToCharTypes(PriorityAttackType type) {
+  using C = CharacterType;
+  if (type == PriorityAttackType::unit_boss) return {C::boss, C::event_frozen_boss};
+  if (type == PriorityAttackType::tower) return {C::tower};
+  if (type != PriorityAttackType::unit) return {};
+  return {C::ally, C::monster, C::boss, C::event_frozen_boss, C::non_ally, C::non_enemy};
 }
 
 std::vector<FilterType> BulletTypeExt::ToFilterType(BulletType type) {

@@ -43,7 +43,7 @@ const std::vector<CharacterType>* ToCharTypes(ApplyTargetType type);
 }  // namespace ApplyTargetTypeExtension
 
 namespace PriorityAttackTypeExt {
-bool IsPreferred(PriorityAttackType type, CharacterType target);
+std::vector<CharacterType> ToCharTypes(PriorityAttackType type);
 }
 
 namespace BulletTypeExt {

@@ -120,8 +120,9 @@ vector<ObjectAttackData> TargetQueries::GetEnemiesCanHit(Vec2 from, const UnitSk
   vector<ObjectAttackData> hit, others;
   auto most = static_cast<size_t>(std::max(0, cfg.apply_num));
   if (most == 0) return hit;
+  const vector<CharacterType> preferred = PriorityAttackTypeExt::ToCharTypes(cfg.priorityAttackType);
   For(cfg, from.x, ignoreNonTarget).Visit(range, [&](IObjectBase& one, float distance) {
-    bool isPreferred = PriorityAttackTypeExt::IsPreferred(cfg.priorityAttackType, one.GetStatBase().charType);
+    bool isPreferred = std::ranges::count(preferred, one.GetStatBase().charType) > 0;
     vector<ObjectAttackData>& place = isPreferred ? hit : others;
     if (place.size() < most) place.push_back({&one, distance});
     return hit.size() == most;
