@@ -24,6 +24,11 @@ void ToastItem::PlayAnim() {
   });
 }
 
+void ToastItem::Despawn() {
+  KillTweens(object());
+  showing.Clear();
+}
+
 void ToastManager::DisplayToast(const std::string& msg, const TextParameters& pars, bool isTextMesh, bool isGood) {
   while (!items_.empty()) Despawn(items_.back());
   auto item = poolItems->Spawn<ToastItem>("item");

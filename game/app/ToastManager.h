@@ -12,6 +12,8 @@ class ToastItem : public Component {
   FIELDS(Component, objCheck, txtMsg, animDist, animDur, animEase)
   void Init(const std::string& msg, const TextParameters& pars, bool isTextMesh, bool isGood);
   void InitNoLocalized(const std::string& msg);
+  /// Only stops it where it is: ToastManager takes it away.
+  void Despawn();
 
   Ref<Object> objCheck;  // not before bad news
   Ref<LocalizedText> txtMsg;
