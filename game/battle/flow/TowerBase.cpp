@@ -96,12 +96,12 @@ Task<> TowerBase::ShowFall(double shakeInterval) {
   }
   constexpr float speed = 0.77f;
   SetAnimation(AnimationType::fx_tower_destroyed, false, speed);
+  ShowExplosion(false);
   co_await camera.ShowTower(stat.teamType);
   camera.LockCamera();  // it stays with the ruins until the next stage
-  ShowExplosion(false);
   if (stat.teamType == TeamType::enemy) MonsterController::instance->RetreatEnemies();
-  constexpr double untilTheDustSettles = 1.8;
-  co_await Seconds(untilTheDustSettles);
+  constexpr double RETREAT_TIME = 0.75;
+  co_await Seconds(RETREAT_TIME);
 }
 
 // As a target
