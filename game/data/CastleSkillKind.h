@@ -12,7 +12,8 @@ struct CastleSkillKind {
   using Lesson = TutorialScriptOpenType;
 
   SkillType type;
-  AudioKey sound = AudioKey::none;  // of its use, by either castle
+  AudioKey sound = AudioKey::none;        // of its use, by either castle
+  AudioKey buttonSound = AudioKey::none;  // when the player taps it
   // What is seen of it. Food storage is shown by its button.
   VFXType look = VFXType::undefined, enemyLook = VFXType::undefined;
 
@@ -29,15 +30,15 @@ struct CastleSkillKind {
 
 inline constexpr CastleSkillKind castleSkillKinds[] = {
     {SkillType::food_storage, AudioKey::skill_elixir_upgrade},
-    {SkillType::basic_range_attack, AudioKey::cannon_attack, VFXType::tower_range_arrow_attack,
+    {SkillType::basic_range_attack, AudioKey::cannon_attack, AudioKey::none, VFXType::tower_range_arrow_attack,
      VFXType::tower_range_arrow_attack_enemy},
-    {SkillType::range_knockback, AudioKey::skill_tornado, VFXType::vfx_skeleton_tornado,
+    {SkillType::range_knockback, AudioKey::none, AudioKey::skill_tornado, VFXType::vfx_skeleton_tornado,
      VFXType::vfx_skeleton_tornado_enemy, ResourceCategoryType::Tornado, "Tornado",
      CastleSkillKind::Lesson::tornado_skill_enable, CastleSkillKind::Lesson::tornado_skill_unlock},
-    {SkillType::super_range_attack, AudioKey::skill_sacred_sword, VFXType::tower_range_sword_attack,
+    {SkillType::super_range_attack, AudioKey::none, AudioKey::skill_sacred_sword, VFXType::tower_range_sword_attack,
      VFXType::tower_range_sword_attack_enemy, ResourceCategoryType::HolySword, "Sword",
      CastleSkillKind::Lesson::holy_sword_skill_enable, CastleSkillKind::Lesson::holy_sword_skill_unlock},
-    {SkillType::defence, AudioKey::skill_shield, VFXType::vfx_skeleton_tower_shield_ground,
+    {SkillType::defence, AudioKey::skill_shield, AudioKey::none, VFXType::vfx_skeleton_tower_shield_ground,
      VFXType::vfx_skeleton_tower_shield_ground_enemy, ResourceCategoryType::HolyShield, "Shield",
      CastleSkillKind::Lesson::holy_shield_skill_enable, CastleSkillKind::Lesson::holy_shield_skill_unlock},
     {SkillType::buff},

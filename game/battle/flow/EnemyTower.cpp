@@ -25,13 +25,13 @@ void EnemyTower::SetupAbility(const std::string& item_ref) {
 }
 
 void EnemyTower::SetupTowerVisualSkill() {
-  constexpr float distance = 0.95f;
-  const float half = distance * static_cast<float>(std::ssize(abilities) - 1) / 2;
-  Vec2 place = TowerController::instance->enemyHealthBar ? towerBattleSkillTransform->WorldPosition()
-                                                         : hpBarTransform->WorldPosition() + Vec2{half, 0};
+  constexpr float posEachTower = 1.2f;
+  const Vec2 place = towerBattleSkillTransform->WorldPosition();
+  float below = 0;
   for (auto& ability : abilities) {
-    TowerController::instance->SpawnAbilitySkill(CameraController::instance->GetCanvasWorld())->Setup(ability, place);
-    place.x -= distance;
+    TowerController::instance->SpawnAbilitySkill(CameraController::instance->GetCanvasWorld())
+        ->Setup(ability, place, below);
+    below += posEachTower;
   }
 }
 

@@ -11,7 +11,7 @@ class EnemyTower : public TowerBase {
 
   /// The skills of that item.
   void SetupAbility(const std::string& item_ref);
-  /// Shows them beside its health, or in its place, one after the other.
+  /// Shows them beside it, one below the other.
   void SetupTowerVisualSkill();
 
   // Of its skills, by their order; one that it doesn't have changes nothing.

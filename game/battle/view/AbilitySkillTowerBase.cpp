@@ -10,10 +10,11 @@
 
 COMPONENT(AbilitySkillTowerBase);
 
-void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& skill, Vec2 place) {
+void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& skill, Vec2 place, float below) {
   constexpr int unlimited = 9000;
   skill_ = skill;
   place_ = place;
+  below_ = below;
   uses_.Clear();
   int limit = skill->cfg->use_battle_limit;
   imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(skill->cfg->resource_icon));
@@ -26,7 +27,7 @@ void AbilitySkillTowerBase::OnUpdate() {
   if (!skill_) return;
   if (GameController::instance->IsOver()) return ObjectPool::Despawn(object());  // it doesn't hang over the ruins
   const float castle = TowerController::instance->towerEnemy->GetFootPosition().x;
-  object().SetWorldPosition(CameraController::instance->InSight(place_, castle));
+  object().SetWorldPosition(CameraController::instance->InSight(place_, castle) - Vec2{0, below_});
   float left = skill_->useCountRx.Get() == 0 ? 0 : 1 - skill_->cooldown.Progress();
   imgCooldown->fill = left;
   double seconds = left * skill_->cfg->cooldown_value;

@@ -5,7 +5,7 @@
 /// Shows a skill of the enemy castle: its picture, what is left of its uses and how long it still cools.
 class AbilitySkillTowerBase : public Component {
   FIELDS(Component, imgSkill, imgCooldown, txtAmount, txtCooldown)
-  void Setup(const Keep<AbilityController::AbilityData>& skill, Vec2 place);
+  void Setup(const Keep<AbilityController::AbilityData>& skill, Vec2 place, float below);
   void OnUpdate() override;
 
   Ref<Image> imgSkill, imgCooldown;
@@ -13,6 +13,7 @@ class AbilitySkillTowerBase : public Component {
 
  private:
   Keep<AbilityController::AbilityData> skill_;
-  Vec2 place_;
+  Vec2 place_;  // of the first one
+  float below_ = 0;
   Subscriptions uses_;
 };

@@ -12,6 +12,7 @@
 #include "game/data/CastleSkillEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StatEnums.h"
+#include "game/meta/StageController.h"
 #include "game/state/BattleSkillModel.h"
 #include "tests/game/battle/TestBattle.h"
 
@@ -166,18 +167,24 @@ TEST_F(CastleSkillsTest, MoreRoomForFoodCostsFood) {
   EXPECT_EQ(skills.lvCapacityRx.Get(), 1);
 }
 
-TEST_F(CastleSkillsTest, ThoseOfBothCastlesAreHeard) {
+TEST_F(CastleSkillsTest, AreHeardByTheirUseOrTheirButton) {
+  StageController::SetLocation(PartType::mode_story, 201001);
+  Enter(101001);
   SilentAudio audio;
-  const std::pair<TeamType, const char*> skills[] = {
-      {TeamType::team, "battle_skill_arrow_01"},         {TeamType::team, "battle_skill_sword_01"},
-      {TeamType::team, "battle_skill_tornado_01"},       {TeamType::team, "battle_skill_shield_01"},
-      {TeamType::enemy, "battle_skill_enemy_spoon_40"},  {TeamType::enemy, "battle_skill_enemy_draught_70"},
-      {TeamType::enemy, "battle_skill_enemy_icicles_22"}};
-  for (auto [team, skill] : skills) {
+  auto sounds = [](auto&& act) {
     const int before = Mix_Playing(-1);
-    Use(team, skill);
-    EXPECT_EQ(Mix_Playing(-1), before + 1) << skill;
-  }
+    act();
+    return Mix_Playing(-1) - before;
+  };
+  const std::tuple<TeamType, const char*, int> uses[] = {{TeamType::team, "battle_skill_arrow_01", 1},
+                                                         {TeamType::team, "battle_skill_shield_01", 1},
+                                                         {TeamType::enemy, "battle_skill_enemy_icicles_22", 1},
+                                                         {TeamType::enemy, "battle_skill_enemy_spoon_40", 0},
+                                                         {TeamType::enemy, "battle_skill_enemy_draught_70", 0}};
+  for (auto [team, skill, expected] : uses) EXPECT_EQ(sounds([&] { Use(team, skill); }), expected) << skill;
+  for (const auto& skill : AbilityController::instance->allySkillAbilities) skill->cooldown.End();
+  for (const char* button : {"btnAbility[1]", "btnAbility[2]"})  // the sword, the whisk
+    EXPECT_EQ(sounds([&] { battle.world.Play(fmt::format("tap {}", button)); }), 1) << button;
 }
 
 TEST_F(CastleSkillsTest, OnlyThePlayerPaysAndOnlyForWhatIsSold) {

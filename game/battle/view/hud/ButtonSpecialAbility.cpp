@@ -4,6 +4,7 @@
 
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
+#include "game/app/AudioController.h"
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/TowerBase.h"
@@ -92,6 +93,8 @@ void ButtonSpecialAbility::Use() {
   const Refusal why = AbilityController::instance->WhyNotUseSkill(row.index_name);
   if (!why.lacking.empty()) return PopupBuyBattleSkill::Open();
   if (Refuse(why, &btnAbility->object())) return;
+  if (const AudioKey sound = KindOf(row.skill_type).buttonSound; sound != AudioKey::none)
+    AudioController::instance->PlaySound(sound);
   AbilityController::instance->UsePower(TeamType::team, row.index_name);
   ++GameController::instance->dicSkillUsed[row.skill_type];
 }
