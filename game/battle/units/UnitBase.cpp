@@ -114,7 +114,7 @@ void UnitBase::Raise(float height) {
 void UnitBase::ShowSkeleton(bool isShown) {
   isSkeletonActive = isShown;
   skeleton->object().SetActive(isShown);
-  if (shadowPlayer) shadowPlayer->object().SetActive(isShown);
+  if (shadowPlayer) shadowPlayer->object().SetActive(isShown && MoveTypeExtension::IsFlyingType(moveType));
   for (const Maybe<Object>& part : WornOn())
     if (part) part->SetActive(isShown);
 }

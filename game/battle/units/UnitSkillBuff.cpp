@@ -221,6 +221,7 @@ void UnitSkillBuff::ShadowCloneJutsu(UnitBase& caster) {
                                                         .customizeElementalType = caster.stat.elementalType});
   constexpr Color dusk = Color::Hex(0x4a2160);
   clone->skeleton->color = dusk;
+  clone->isAliveRx.OnChange(clone->showing, [clone] { clone->skeleton->color = {}; });
   double half = caster.stat.hp() * 0.5;
   caster.stat.TakeDamage(half);
   clone->stat.SetHP(half);

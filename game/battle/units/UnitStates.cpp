@@ -56,11 +56,10 @@ void IdleState::OnUpdate() {
 void MoveState::OnBegin() {
   unit.stateType = MachineStateType::move;
   unit.SetAnimation(AnimationType::move, true, 1);
-  KeepBattleTime();
 }
 
 void MoveState::OnUpdate() {
-  KeepBattleTime();
+  if (IsHeld()) unit.skeleton->timeScale = 0;
   if (IsInterrupted() || IsHeld() || CastsOnFriends()) return;
   Move();
 }
