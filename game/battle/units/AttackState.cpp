@@ -103,16 +103,15 @@ void AttackState::FinishAttackState() {
   if (GameController::partType() != PartType::mode_endless || !currentSk_ || !AttacksAgain()) unit.Move();
 }
 
-/// With whatever skill comes next. One that reaches nobody with a blow is left to the walk, which casts it when it is
-/// ready.
+/// While this skill would still reach somebody, with whatever comes next. Not for the sake of what it leaves: there
+/// would be no end to it.
 bool AttackState::AttacksAgain() {
-  const UnitSkillBaseData* skill = unit.sk->PickSkill();
-  if (!skill) return false;
-  const UnitSkillConfigItem& row = *skill->cfg;
+  const UnitSkillConfigItem& row = *currentSk_;
   bool nearTower = TargetQueries::ShouldMoveNearTower(unit, row);
   float aim = TargetQueries::GetEnemyNearestPosition(unit, row, !nearTower).x;
   bool inReach = row.range_distance > std::abs(aim - unit.GetCharPosition().x);
   if (!inReach || !TargetQueries::CanHitEnemy(unit, row, true)) return false;
+  unit.sk->PickSkill();
   unit.Attack({});
   return true;
 }
