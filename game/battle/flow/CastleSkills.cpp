@@ -179,22 +179,24 @@ class AbilityShield : public AbilityBase {
 
   void OnAbilityExpired() override {
     for (Shielded& one : shielded_)
-      if (one.unit) one.unit->stat.shieldDetail.Subtract(StatSourceType::tower_skill, one.amount);
+      if (one.unit) one.unit->stat.shieldDetail.Subtract(StatSourceType::tower_skill, AmountFor(*one.unit));
     shielded_.clear();
   }
 
  private:
   struct Shielded {
     Ref<UnitBase> unit;
-    double amount;
     Subscriptions look;
   };
 
+  double AmountFor(const UnitBase& unit) const {
+    return Formula::GetFinalShieldAbsolute(unit.stat.hpMax(), unit.stat.defense_shield.GetFinalValue(),
+                                           StatValue(*skillLevelConfigItem));
+  }
+
   void Shield(UnitBase& unit) {
-    const double amount = Formula::GetFinalShieldAbsolute(unit.stat.hpMax(), unit.stat.defense_shield.GetFinalValue(),
-                                                          StatValue(*skillLevelConfigItem));
-    unit.stat.shieldDetail.Add(StatSourceType::tower_skill, amount);
-    Shielded& one = shielded_.emplace_back(&unit, amount);
+    unit.stat.shieldDetail.Add(StatSourceType::tower_skill, AmountFor(unit));
+    Shielded& one = shielded_.emplace_back(&unit);
     CombatVFXController::ShowSkeleton({.vfxType = LookFor(unit),
                                        .target = &unit.GetTransformCharacter(CharacterPartType::foot),
                                        .follows = true,
