@@ -211,7 +211,7 @@ void AllyController::OnPlacement() {
   if (GameController::instance->isGamePausedRx().Get()) return;
   Vec2 place = CameraController::instance->MainCamera().ToWorld(Input::Position());
   const auto& item = GetRow<ItemConfig>(index_unit_placement);
-  if (!PlacementArea().Contains(place)) return ShowPlacementArea();  // it moves: only there
+  if (!PlacementArea().Contains(place)) return;
   if (!CanSpawnAlly(&item)) return OnEventPlacementRefused.Raise();
   CostAlly(item);
   SpawnAlly({.item_index = item.index_name, .pos = {place.x, 0}});
@@ -327,11 +327,9 @@ void AllyController::SpawnVFXSkillAnticipation(const std::vector<Ally*>& casters
     Vec2 foot = ally->GetPositionCharacter(CharacterPartType::foot);
     if (std::any_of(shown.begin(), shown.end(), [&](float x) { return std::abs(foot.x - x) < reach; })) continue;
     shown.push_back(foot.x);
-    CombatVFXController::ShowCustomized(ally->resource_char, VFXCategoryType::skill_anticipation,
-                                        {.pos = foot,
-                                         .flipValue = ally->ObjectFlipValue(),
-                                         .hurries = true,
-                                         .disposable = &ally->Disposables()});
+    CombatVFXController::ShowCustomized(
+        ally->resource_char, VFXCategoryType::skill_anticipation,
+        {.pos = foot, .flipValue = ally->ObjectFlipValue(), .hurries = true, .disposable = &ally->Disposables()});
   }
 }
 
