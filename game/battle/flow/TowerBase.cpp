@@ -18,8 +18,8 @@ COMPONENT(AllyTower);
 
 void TowerBase::OnUpdate() {
   const float seconds = GameController::BattleDelta();
-  if (!isStop) stat.RecoverFoodCapacity(seconds);
-  if (!isStop && isAlive()) stat.RecoverHP(seconds);
+  stat.RecoverFoodCapacity(seconds);
+  stat.RecoverHP(seconds);
   hit.Step(seconds, Clock::Delta());
   skel->timeScale = ShownTime::StandsStill() ? 0 : 1;
   CameraController::Feel(skel->Blow(), GetFootPosition());
