@@ -69,10 +69,8 @@ void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {
   const auto [part, chapter, stage] = StageUtils::GetLocation(GameController::location());
   if (IsOneOf(GameController::partType(), {PartType::mode_endless, PartType::mode_infinite}))
     localizedApplyTarget->SetKey("uitext_applies_buff_mode");
-  else if (GameController::partType() != PartType::mode_story)
-    localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {stage});
   else
-    localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{}-{}", chapter, stage)});
+    localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{} - {}", chapter, stage)});
   CombatBuffController::instance->GetCacheCombatBuff(cfg.index_num).buyCountRx.Subscribe(subs, [this] {
     parentStat->Show(Option(), StatLevel());
   });

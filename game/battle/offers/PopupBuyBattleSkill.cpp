@@ -50,7 +50,7 @@ void ItemPurchaseBattleSkill::Setup(const BattleSkillLevelConfigItem& cfg) {
   cfg_ = &cfg;
   localizedSkill->SetKey(cfg.name_text);
   localizedTooltip->SetKeyAndParameters(
-      cfg.tooltip_text, {Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, true))});
+      cfg.tooltip_text, {Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, false))});
   iconSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
   GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg.index_name).purchaseIndexRx.Subscribe(subs, [this] {
     ShowOffer();
@@ -82,7 +82,7 @@ void ItemPurchaseBattleSkill::ShowCounts() {
     localizedCost->label().SetText(FormatNumber(SkillController::GetPurchaseCost(cfg_->index_name), "N0"));
   const auto* skill = AbilityController::instance->GetSkill(cfg_->skill_type);
   localizedUsage->SetKeyAndParameters(
-      "name_text_ability_usage", {skill ? skill->useCountRx.Get() : 0, skill ? skill->limit : cfg_->use_battle_limit});
+      "name_text_ability_usage", {skill ? skill->limit : cfg_->use_battle_limit, skill ? skill->useCountRx.Get() : 0});
   localizedPurchaseLimit->object().SetActive(offer.purchase_max >= 0);
   localizedPurchaseLimit->SetKeyAndParameters("uitext_common_purchase_limit",
                                               {offer.purchase_max - bought, offer.purchase_max});

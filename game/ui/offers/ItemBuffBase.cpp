@@ -19,12 +19,15 @@ COMPONENT(BuffStatList);
 COMPONENT(ItemBuffBooster);
 
 void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, ApplyTargetType target) {
+  const bool isKnown = groupType != GroupStatType::undefined;
+  object().SetActive(isKnown);
+  if (!isKnown) return;
   const bool isOurs = ApplyTargetTypeExtension::ToTeamType(target) == TeamType::team;
   localizedTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(target));
   localizedTarget->label().SetColor(isOurs ? ours : theirs);
   localizedStat->SetKey(LocalizedHelper::GetKeyStat(groupType));
-  txtValue->SetText((isOurs ? "+" : "-") +
-                    Counting::Percent(GroupStatTypeExtension::FormatStringStat(groupType, value)));
+  txtValue->SetText((isOurs ? "+" : "-") + Counting::Percent(GroupStatTypeExtension::FormatStringStat(
+                                               groupType, value, {.forceDecimalTwoPoint = true})));
 }
 
 void BuffStatList::Show(const BuffShopConfigItem::Attribute& option, int level) {
@@ -56,7 +59,7 @@ void ItemBuffBase::ShowPrice(int purchased) {
   auto counted = [](int some, int all) { return all > 1 ? fmt::format("({}/{})", some, all) : ""; };
   if (IsFree())
     localizedCostAmount->SetKeyAndParameters("uitext_free_buff_booster",
-                                             {counted(Offer().freeUseRx.Get(), option.start_amount)});
+                                             {fmt::format("({}/{})", Offer().freeUseRx.Get(), option.start_amount)});
   else if (option.IsAdWatch())
     localizedCostAmount->SetKeyAndParameters(LocalizedHelper::uitext_watch_ad_to_claim,
                                              {counted(left, option.purchase_max)});

@@ -158,10 +158,10 @@ TEST(Offers, ABuffWithNothingLeftTellsWhatWorks) {
   StageController::SetLocation(PartType::mode_story, 102001);
   battle.Enter(102001);
   ASSERT_TRUE(battle.world.Play("wait 3\ntap buffs/btnShop\nuntil PopupBuffCombat\nwait 0.5"));
-  for (const char* gain : {"+30%", "+45%", "+60%"})
+  for (const char* gain : {"+30.00%", "+45.00%", "+60.00%"})
     ASSERT_TRUE(battle.world.Play(
         fmt::format("expect ItemBuffShop[0]/txtValue {}\ntap ItemBuffShop[0]/btnItem\nwait 0.1", gain)));
-  EXPECT_TRUE(battle.world.Play("expect ItemBuffShop[0]/txtValue +60%"));
+  EXPECT_TRUE(battle.world.Play("expect ItemBuffShop[0]/txtValue +60.00%"));
 }
 
 TEST(Offers, NothingIsSoldForABattleThatIsWon) {
@@ -194,7 +194,8 @@ TEST(Offers, BoostersRunAndBeginAnewForGems) {
   EXPECT_TRUE(stays(3)) << "while it runs";
   for (const char* what : {"offered", "running"}) {
     SCOPED_TRACE(what);
-    EXPECT_TRUE(battle.world.Play("expect ItemBuffBooster[0]/txtValue +16%\ntap ItemBuffBooster[0]/btnItem\nwait 0.1"));
+    EXPECT_TRUE(
+        battle.world.Play("expect ItemBuffBooster[0]/txtValue +16.00%\ntap ItemBuffBooster[0]/btnItem\nwait 0.1"));
     if (booster.levelRx.Get() == 1)
       EXPECT_EQ(StatController::GetBoosterBuff({ApplyTargetType::all_ally_unit}).begin()->second, 16);
   }
