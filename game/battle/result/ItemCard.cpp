@@ -7,6 +7,7 @@
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/units/StatBase.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/meta/UnitController.h"
@@ -28,21 +29,17 @@ void ItemCard::Setup(const ModeInfinityConfigItem& card) {
     part->SetActive(false);
   const auto* item = GetConfig<ItemConfig>().GetConfig(card.infinity_card_item_ref);
   auto assets = AssetManager::instance;
-  switch (card.infinity_card_type) {
-    case InfinityCardType::add_unit:
-    case InfinityCardType::add_install_unit:
-    case InfinityCardType::upgrade_install_unit:
-      return ShowUnit(card);
-    case InfinityCardType::reward:
-      txtAcquiredAmount->label().SetText(FormatNumber(card.acquired_quantity, "N0"));
-      if (item)
-        imgIcon->SetPicture(assets->LoadSpriteResourceIcon(item->item_type, item->resource_icon, RankType::undefined,
-                                                           SubContentType::none));
-      return;
-    default:
-      txtAcquiredAmount->label().SetText(fmt::format("+{}", card.acquired_quantity));
-      imgIcon->SetPicture(assets->LoadSpriteInfiniteIcon(card.index_name));
+  if (item && item->rank > RankType::none) {
+    imgBGRarity->SetPicture(assets->LoadSpriteFrameBoardRarityUnit(item->rank));
+    imgOutlineRarity->SetPicture(assets->LoadSpriteFrameOutlineRarityUnit(item->rank));
   }
+  using enum InfinityCardType;
+  if (IsOneOf(card.infinity_card_type, {add_unit, add_install_unit, upgrade_install_unit})) return ShowUnit(card);
+  txtAcquiredAmount->label().SetText(FormatNumber(card.acquired_quantity, "N0"));
+  imgIcon->SetPicture(card.infinity_card_type == reward && item
+                          ? assets->LoadSpriteResourceIcon(item->item_type, item->resource_icon, RankType::undefined,
+                                                           SubContentType::none)
+                          : assets->LoadSpriteInfiniteIcon(card.index_name));
 }
 
 void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
@@ -53,8 +50,6 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   const int level = isPlaced ? InfinityCardController::instance->InstallLevel(card.infinity_card_item_ref)
                              : GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level();
   auto assets = AssetManager::instance;
-  imgBGRarity->SetPicture(assets->LoadSpriteFrameBoardRarityUnit(unit.rank));
-  imgOutlineRarity->SetPicture(assets->LoadSpriteFrameOutlineRarityUnit(unit.rank));
   imgIcon->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   imgClass->object().SetActive(true);
   imgClass->SetPicture(assets->LoadSpriteClassIcon(nature.class_type));
