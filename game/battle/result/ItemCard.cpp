@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/core/Template.h"
 #include "game/app/AssetManager.h"
+#include "game/base/StringHelper.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/units/StatBase.h"
@@ -63,7 +64,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
     imgFlag->SetPicture(assets->LoadSpriteBannerLevel(level, false));
   }
   objCosts->SetActive(!isPlaced);  // who is placed costs nothing
-  txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0.#"));
+  txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
   txtUnitCost->SetText(fmt::format("{}", nature.unit_limit_cost));
   ShowStats(unit, level, isUpgrade);
 }

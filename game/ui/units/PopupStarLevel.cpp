@@ -1,7 +1,7 @@
 #include "game/ui/units/PopupStarLevel.h"
 
-#include "engine/base/Format.h"
 #include "game/app/PopupManager.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
@@ -23,7 +23,7 @@ COMPONENT(PopupStarLevel);
 void PopupStarLevel::Setup(int index_num) {
   const auto& unit = GetRow<ItemConfig>(index_num);
   head->Setup(unit);
-  txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0.#"));
+  txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
   btnStatDetail->onClick.Subscribe(subs, [] { OpenUnitStatDetail().Detach(); });
   InitStars(unit);
   InitStatInformation(unit);  // follows the stars that have a record by now

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
@@ -28,5 +29,6 @@ void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
   const int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   const double food = UnitController::GetFoodCost(unit.index_name, foodBuff);
-  txtFood->SetText(FormatNumber(food, food < 100 ? "0.#" : "0"));  // more has no room beside the level
+  txtFood->SetText(food < 100 ? StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true)
+                              : FormatNumber(food, "0"));  // more has no room beside the level
 }

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
@@ -67,7 +67,8 @@ void UnitDescriptionPresenter::Show(const ItemConfigItem& unit) {
           units.GetObservableNotifyUnitPromotion(unit.index_num))
       .Subscribe(selection, [this, &unit] { ShowStats(unit); });
   GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(selection, [this, &unit] {
-    txtFood->SetText(FormatNumber(UnitController::GetFoodCost(unit.index_name), "0.#"));
+    txtFood->SetText(
+        StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
   });
 }
 

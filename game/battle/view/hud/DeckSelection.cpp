@@ -99,7 +99,7 @@ void ButtonDeckItem::Show(int index_num) {
       imgElement->SetPicture(assets->LoadSpriteIconElement(nature->elemental_type));
   }
   WriteText(*txtFood, [cost = AllyController::instance->GetProductionCost(*card_)] {
-    return StringHelper::FormatRoundPreciseValue(cost, "0.#", 1, true);
+    return StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true);
   });
 
   const auto* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(card_->index_name);
