@@ -229,9 +229,7 @@ void GameController::WinStage() {
   if (IsOver()) return;
   UpdateProgressAchievement(StageAchieveConditionType::stage_clear_stage, 1);
   endRx = BattleEnd::won;
-  // Whoever leaves an endless run has won none.
-  if (!TowerController::instance->towerEnemy->isAlive())
-    MissionController::UpdateProgress(MissionType::stage_clear, 1, true);
+  MissionController::UpdateProgress(MissionType::stage_clear, 1, true);
   OnEventWinStage.Raise();
   StopField();
   PopupManager::instance->CloseAllPopup();
