@@ -47,7 +47,7 @@ void ItemBuffBase::Setup(const BuffShopConfigItem& cfg) {
     const auto& option = Option();
     if (option.name_text != NONE_STR) localizedBuffName->SetKey(option.name_text);
     imgIconBuff->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(option.resource_icon));
-    imgCost->object().SetActive(!IsFree());
+    imgCost->object().SetActive(!IsFree() && !option.IsAdWatch());
     imgCost->SetPicture(option.IsAdWatch() ? srAds : LoadItemIcon(option.purchase_item_ref));
   });
   btnItem->onClick.Subscribe(subs, [this] { Take(); });
