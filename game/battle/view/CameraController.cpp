@@ -128,7 +128,7 @@ void CameraController::FollowAllies() {
   for (const UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true))
     if (!first || ally->GetCharPosition().x > first->GetCharPosition().x) first = ally;
   if (!first) return;
-  const float x = Position().x, share = std::min(1.0f, GameController::BattleDelta());
+  const float x = Position().x, share = GameController::BattleDelta();
   isAimed_ = false;
   const float back = Limited(x) - x;  // from where only the player looks
   isAimed_ = std::abs(back) > 0.01f;
