@@ -139,14 +139,16 @@ bool StageController::CanClaimScoreRewardEndlessMode(int elementIndex) {
 Rewards StageController::ClaimScoreRewardEndlessMode() {
   Rewards rewards;
   auto& position = LadderPosition();
-  while (CanClaimScoreRewardEndlessMode()) {
-    const int index = position.indexRx.Get();
+  int index = position.indexRx.Get();
+  bool isClaimed = position.isClaimedRx.Get();
+  while (!isClaimed && IsRewardScoreCompleteEndlessMode(index)) {
     for (const auto& [item, amount] : Ladder().GetAttribute(index)->GetRewards()) rewards[item] += amount;
-    if (Ladder().GetAttribute(index + 1))
-      position.indexRx = index + 1;
-    else
-      position.isClaimedRx = true;
+    isClaimed = !Ladder().GetAttribute(index + 1);
+    if (!isClaimed) ++index;
   }
+  // Told once, however many steps it were: whoever hears it may ask the backend.
+  position.isClaimedRx = isClaimed;
+  position.indexRx = index;
   RewardController::Reward(rewards);
   GetPlayerModel<GameModeEndlessModel>().Save();
   return rewards;

@@ -173,12 +173,18 @@ TEST_F(Stages, SweepsTakeTicketsAndGiveOneTimeRewardsOnce) {
 TEST_F(Stages, PointsOfTheEndlessModeAreWorthEveryStepReached) {
   Subscriptions subs;
   bool canClaim = false;
-  StageController::GetObservableCanClaimScoreRewardEndlessMode().Subscribe(subs, [&](bool can) { canClaim = can; });
+  int told = 0;
+  StageController::GetObservableCanClaimScoreRewardEndlessMode().Subscribe(subs, [&](bool can) {
+    canClaim = can;
+    ++told;
+  });
   EXPECT_TRUE(StageController::ClaimScoreRewardEndlessMode().empty());
   Give(CurrencyType::endless_wave_point, 600);
   EXPECT_TRUE(canClaim);
+  told = 0;
   EXPECT_EQ(*StageController::ClaimScoreRewardEndlessMode().Find("item_resource_gem"), 30);
   EXPECT_FALSE(canClaim);
+  EXPECT_EQ(told, 1) << "for two steps: whoever hears it asks the backend";
   EXPECT_EQ(StageController::GetRequirementScoreEndlessMode(), 1000);
   EXPECT_EQ(StageController::TryGetNextScoreRewardEndlessMode()->rank_receive_reward_max, 1600);
 
