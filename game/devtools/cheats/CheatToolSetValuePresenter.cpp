@@ -1,9 +1,7 @@
 #include "game/devtools/cheats/CheatToolSetValuePresenter.h"
 
 #include <algorithm>
-#include <cerrno>
 #include <cstdlib>
-#include <limits>
 #include <optional>
 
 #include "engine/draw/Stage.h"
@@ -16,14 +14,13 @@ COMPONENT(CheatToolMassActionPresenter);
 
 namespace {
 
-/// Commas and the blanks around it are passed over. A number that is too large for 64 bits is the largest.
+/// Commas and the blanks around it are passed over. What 64 bits can't hold is the nearest that they can.
 std::optional<int64_t> WholeNumber(std::string text) {
   std::erase(text, ',');
   char* end = nullptr;
-  errno = 0;
   const int64_t value = std::strtoll(text.c_str(), &end, 10);
   if (end == text.c_str() || !StaticUtils::IsBlank(end)) return std::nullopt;
-  return errno == ERANGE ? std::numeric_limits<int64_t>::max() : value;
+  return value;
 }
 
 /// 1,234,567 in every language: it is read back.

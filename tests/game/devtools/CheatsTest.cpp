@@ -177,7 +177,7 @@ TEST_F(CheatsTest, WhatIsNoNumberIsRefusedAndWhatIsTooMuchHeldBack) {
   }
   const std::string most = "2,000,000,000";
   ASSERT_TRUE(world.Play(Type(row, 0, std::string(29, '9')) + "expect " + row + "/listInputModify " + most));
-  for (const auto& [typed, held] : {std::pair{"-7", "0"}, {"+7", "7"}})
+  for (const auto& [typed, held] : {std::pair{"-7", "0"}, {"+7", "7"}, {"-99999999999999999999", "0"}})
     ASSERT_TRUE(world.Play(Type(currency + "[1]", 0, typed) + "expect " + currency + "[1]/listInputModify " + held));
 }
 
