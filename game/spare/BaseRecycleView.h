@@ -59,7 +59,7 @@ class BaseRecycleView : public Component {
 
   Ref<ScrollView> scrollRect_;
   std::vector<std::any> lData_;
-  Deque<Object*> inactivePool_, activePool_;
+  Deque<Ref<Object>> inactivePool_, activePool_;
   std::pair<int, int> activeItemsIdx_;  // the records of the first and the last item in view
   Vec2 itemSize_;
 };

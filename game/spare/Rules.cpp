@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Loop.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
@@ -28,6 +29,8 @@
 #include "game/state/ShopModel.h"
 
 namespace {
+
+const AtGameEnd forget([] { TutorialController::currentContentTypeRx = TutorialOpenContentType{}; });
 
 GrowthPrice NextPrice(int unit) {
   return {UnitController::GetAttribute(unit), GetPlayerModel<UnitModel>().GetUnitGrowth(unit).Level()};
