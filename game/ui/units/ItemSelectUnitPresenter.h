@@ -1,27 +1,19 @@
 #pragma once
 #include <vector>
 
-#include "engine/core/Observable.h"
 #include "game/app/LocalizedText.h"
-#include "game/data/ItemConfig.h"
+#include "game/meta/SummonController.h"
 #include "game/ui/units/UnitPortrait.h"
 
-/// One of several units, of which the player chooses one.
+/// One of several units that an offer can bring, of which the player chooses one.
 class ItemSelectUnitPresenter : public UnitPortrait {
   FIELDS(UnitPortrait, btnSelect, localizedName, objNew, objSelecteds)
+  using Entry = SummonController::Entry;
   /// A press makes `choice` the selected one; `selected` has to stay as long as the cell.
-  template <class T>
-  void Setup(const ItemConfigItem& unit, Rx<const T*>& selected, const T& choice) {
-    ShowPortrait(unit);
-    localizedName->SetKey(unit.name_text);
-    btnSelect->onClick.Subscribe(subs, [&selected, &choice] { selected = &choice; });
-    selected.Subscribe(subs, [this, &choice](const T* now) {
-      for (Ref<Object> mark : objSelecteds) mark->SetActive(now == &choice);
-    });
-  }
+  void Setup(const ItemConfigItem& unit, Rx<const Entry*>& selected, const Entry& choice);
 
   Ref<Button> btnSelect;
   Ref<LocalizedText> localizedName;
-  Ref<Object> objNew;  // hidden, unless whoever lists them tells who would join
+  Ref<Object> objNew;  // on who would join
   std::vector<Ref<Object>> objSelecteds;
 };
