@@ -27,7 +27,7 @@ void PopupBaseReceiveReward::OnClosePopup(bool isRunAnim) {
   OnEventClosePopup.Raise();
 }
 
-void PopupBaseReceiveReward::Empty(const std::string& titleKey) {
+void PopupBaseReceiveReward::BeginList(const std::string& titleKey) {
   parentItem->DestroyChildren();
   localizedTitle->SetKey(titleKey);
 }
@@ -54,7 +54,7 @@ void PopupReceiveReward::OnClosePopup(bool isRunAnim) {
 
 void PopupReceiveReward::Setup(const Rewards& rewards, const std::string& titleKey) {
   filling_.Clear();
-  Empty(titleKey);
+  BeginList(titleKey);
   GiveRoom(static_cast<int>(rewards.size()));
   Bound(filling_, Fill(rewards));
 }

@@ -32,8 +32,7 @@ class PopupBaseReceiveReward : public BasePopup {
   Ref<LocalizedText> localizedTitle;
 
  protected:
-  /// For another list.
-  void Empty(const std::string& titleKey);
+  void BeginList(const std::string& titleKey);
 };
 
 /// What every grant of the menu ends in.

@@ -85,7 +85,7 @@ void PopupReceiveRewardSummon::DealCards() {
   const size_t cards = result_.rewards.size();
   const Deal& deal = *FirstWhere(deals, [cards](const Deal& each) { return cards <= each.upTo; });
   parentRewards->SetActive(true);
-  Empty("name_text_title_new_reward");
+  BeginList("name_text_title_new_reward");
   Grid& grid = *parentItem->Get<Grid>();
   grid.columns = deal.columns;
   grid.SetCell(deal.cell);
