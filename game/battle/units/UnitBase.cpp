@@ -38,7 +38,7 @@ void UnitBase::OnCreate() {
 }
 
 void UnitBase::OnUpdate() {
-  skeleton->timeScale = ShownTime::StandsStill() ? 0 : 1;  // who walks or attacks goes by battle time
+  skeleton->timeScale = ShownTime::StandsStill() ? 0 : 1;  // who attacks goes by battle time
   FSM::OnUpdate();
   float seconds = GameController::BattleDelta();
   hit.Step(seconds, Clock::Delta());
