@@ -26,19 +26,21 @@ std::string ShortAmountText(int64_t amount) {
 }
 
 std::string HeldAmountText(CurrencyType type, int64_t amount) {
-  return type == CurrencyType::gold || amount >= 10'000'000 ? ShortAmountText(amount) : FormatNumber(amount, "N0");
+  return type == CurrencyType::gold
+             ? StringHelper::AlphabetTruncateCustom(static_cast<double>(amount), 1000, true, "0.0")
+             : FormatNumber(amount, "N0");
 }
 
 void MyItemQuantity::Setup(const std::string& item_index, int64_t amount, const std::string& strBeforeAmount) {
   disposable_.Clear();
-  txtAmount->SetText(strBeforeAmount.empty() ? FormatNumber(amount, "N0")
+  txtAmount->SetText(strBeforeAmount.empty() ? fmt::format("{}", amount)
                                              : fmt::format("{} {}", strBeforeAmount, amount));
   ShowIcon(item_index);
 }
 
 void MyItemQuantity::Setup(const std::string& item_index, const Observable<int64_t>& amountRx) {
   disposable_.Clear();
-  amountRx.Subscribe(disposable_, [this](int64_t amount) { txtAmount->SetText(FormatNumber(amount, "N0")); });
+  amountRx.Subscribe(disposable_, [this](int64_t amount) { txtAmount->SetText(fmt::format("{}", amount)); });
   ShowIcon(item_index);
 }
 

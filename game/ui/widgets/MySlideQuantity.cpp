@@ -1,7 +1,5 @@
 #include "game/ui/widgets/MySlideQuantity.h"
 
-#include "engine/base/Format.h"
-
 COMPONENT(MySlideQuantity);
 
 void MySlideQuantity::Setup(int max, const Observable<int64_t>& currAmountRx, int min) {
@@ -30,7 +28,7 @@ void MySlideQuantity::SetAvailable(int64_t available, int max) {
 }
 
 void MySlideQuantity::Show(int64_t amount, int64_t maxAmount) {
-  txtAmount->SetText(FormatNumber(amount, "N0"));
+  txtAmount->SetText(fmt::format("{}", amount));
   slider->SetValueSilently(static_cast<float>(min_));  // else a lower end would push the choice along
   slider->SetRange(static_cast<float>(min_), static_cast<float>(maxAmount));
   slider->SetValueSilently(static_cast<float>(amount));

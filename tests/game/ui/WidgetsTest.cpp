@@ -63,7 +63,7 @@ TEST_F(MenuWidgets, ACostButtonBelongsToWhoSetItUpLast) {
     return MyButtonCost::OnClick(&button, [&clicks, what](Ref<Button>) { clicks += what; });
   };
   button.Setup(CurrencyType::gem, 1500, say("old "), "text_max_common");
-  EXPECT_EQ(button.itemQuantity->txtAmount->Text(), "1,500");
+  EXPECT_EQ(button.itemQuantity->txtAmount->Text(), "1500");
   Give(CurrencyType::gold, 70);
   button.Setup(CurrencyType::gold, *GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::gold), say("new "), "");
   Give(CurrencyType::gold, 80);
