@@ -33,8 +33,3 @@ TextParameter TimeText::Left(int64_t seconds) {
   if (seconds < hour) return StringHelper::FormatTime(seconds, false);
   return Span(seconds);
 }
-
-TextParameter TimeText::LeftRoughly(int64_t seconds) {
-  if (seconds < hour) return Left(seconds);
-  return Count(*LargestIn(seconds), seconds);
-}

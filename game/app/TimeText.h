@@ -8,7 +8,5 @@ namespace TimeText {
 LocalizedParameter Span(int64_t seconds);
 /// For what is counted down: the same, and a clock below an hour: "12:34".
 TextParameter Left(int64_t seconds);
-/// The same where there is little room: "6 d".
-TextParameter LeftRoughly(int64_t seconds);
 
 }  // namespace TimeText

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "game/app/AssetManager.h"
-#include "game/app/TimeText.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/StageUtils.h"
@@ -110,8 +110,6 @@ void ContentBattleEvent::ShowTime() {
   objTimeRemaining->SetActive(left.has_value());
   if (!left) return;
   const bool isOpen = ModeOpening::IsOpen(mode);
-  txtTimeRemaining->label().SetStyle(TextStyle::Named(isOpen ? "small" : "small bad"));
-  txtTimeRemaining->SetKeyAndParameters(
-      isOpen ? "uitext_common_effective_with_duration" : "uitext_event_is_not_available_for_entry_common",
-      {TimeText::Left(*left)});
+  txtTimeRemaining->SetStyle(TextStyle::Named(isOpen ? "small" : "small bad"));
+  txtTimeRemaining->SetText(StringHelper::FormatTime(*left));
 }

@@ -39,7 +39,7 @@ class ContentBattleEvent : public ContentBattleBase {
   Ref<Slider> sldStarProgress;
   Ref<ItemChapterAchievementPresenter> chapterAchievement;
   Ref<Object> objTimeRemaining;
-  Ref<LocalizedText> txtTimeRemaining;
+  Ref<Label> txtTimeRemaining;
   Ref<Object> parentTabChapter;
   Template templateTabChapter;
 

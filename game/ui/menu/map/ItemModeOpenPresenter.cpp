@@ -1,7 +1,7 @@
 #include "game/ui/menu/map/ItemModeOpenPresenter.h"
 
 #include "engine/core/Clock.h"
-#include "game/app/TimeText.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/GeneralConfig.h"
@@ -33,5 +33,5 @@ void ItemModeOpenPresenter::Refresh() {
   objGroupTime->SetActive(left.has_value());
   if (!left) return;
   txtTimeRemaining->SetStyle(TextStyle::Named(isOpen ? "small" : "small bad"));
-  txtTimeRemaining->SetText(TimeText::LeftRoughly(*left).Text());
+  txtTimeRemaining->SetText(StringHelper::FormatTime(*left));
 }

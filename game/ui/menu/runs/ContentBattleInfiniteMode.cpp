@@ -5,7 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "game/app/PopupManager.h"
-#include "game/app/TimeText.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/Match.h"
@@ -86,7 +86,7 @@ void ContentBattleInfiniteMode::ShowTimeToReset() {
                                                    DateTime{});
   if (!next.IsSet()) return;
   const int64_t left = std::max<int64_t>(next - TimeController::UtcNow(), 0);
-  txtReset->SetText(TimeText::Left(left).Text());
+  txtReset->SetText(StringHelper::FormatTime(left));
 }
 
 Task<> ContentBattleInfiniteMode::OpenReward() {
