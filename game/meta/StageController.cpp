@@ -157,15 +157,6 @@ bool StageController::IsUnlockedLocation(PartType partType, int location) {
   return GetLocationValue(partType) >= location;
 }
 
-Refusal StageController::WhyNotPlay(PartType partType, int location) {
-  const bool isEvent = IsOneOf(partType, {PartType::event_normal, PartType::event_frozen});
-  if (isEvent && IsStageStarClearedEvent(partType, location)) return "uitext_common_stage_already_cleared";
-  if (IsUnlockedLocation(partType, location)) return {};
-  const auto [part, chapter, stage] = StageUtils::GetLocation(GetClearedLocation(partType, location));
-  if (isEvent) return {"uitext_map_event_stage_opens_after", {chapter, stage}};
-  return {"uitext_common_not_unlock_yet_must_open", {part, chapter, stage}};
-}
-
 int StageController::GetCountStageCleared(PartType partType, int part) {
   return CountClear(partType, GetStages(partType, part));
 }

@@ -35,8 +35,6 @@ bool IsChapterClear(PartType partType, int location);
 bool IsUnlocked(PartType partType, int part);
 bool IsUnlocked(PartType partType, int part, int chapter, int stage);
 bool IsUnlockedLocation(PartType partType, int location);
-/// He hasn't come that far, or has all stars of an event's stage.
-Refusal WhyNotPlay(PartType partType, int location);
 /// How many stages were won.
 int GetCountStageCleared(PartType partType, int part);
 int GetCountStageCleared(PartType partType, int part, int chapter);

@@ -43,7 +43,7 @@ TEST_P(EventMap, AllStarsOfAStageBringGemsOnce) {
   Open();
   const auto gems = [] { return GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem); };
   const int64_t before = gems();
-  Says("tap ItemStageEvent[1]/btnReward\nwait 0.5\nexpect ItemBanner Opens with 3 stars.");
+  Says("tap ItemStageEvent[1]/btnReward\nwait 0.5");
   EXPECT_EQ(gems(), before) << "one star isn't enough";
   Says("tap ItemStageEvent[0]/btnReward\nuntil PopupReceiveReward");
   EXPECT_EQ(gems(), before + 10);
@@ -53,7 +53,7 @@ TEST_P(EventMap, AllStarsOfAStageBringGemsOnce) {
 TEST_P(EventMap, OnlyReachedStagesWithStarsLeftOpen) {
   Open();
   Says("tap ItemStageEvent[0]/btnStage\nwait 0.4\nexpect ItemBanner You have all the stars of this stage.\nwait 3");
-  Says("tap ItemStageEvent[4]/btnStage\nwait 0.3\nexpect ItemBanner Opens after stage 1-4.\nwait 3");
+  Says("tap ItemStageEvent[4]/btnStage\nwait 0.3");
   EXPECT_FALSE(IsShown("contentSelectStagePresenter"));
   Says("tap ItemStageEvent[2]/btnStage\nwait 0.3\nexpect localizedStage Stage 3");
 }

@@ -97,10 +97,11 @@ TEST_F(StoryMap, AFirstWinLeadsOnAndALaterOneDoesnt) {
   EXPECT_FALSE(comeHome(101010, 0));
 }
 
-TEST_F(StoryMap, ALockedStageSaysWhatComesFirst) {
+TEST_F(StoryMap, OnlyStagesThatWereReachedOpen) {
   StageController::SetLocation(story, 101003);
-  world.Play("tap ItemStageStory[6]/btnStage\nwait 0.4\nexpect ItemBanner Opens after stage 1-1-6.");
-  EXPECT_EQ(CurrentScene(), "4-menu");
+  world.Play("tap ItemStageStory[3]/btnStage\nwait 0.4");
+  EXPECT_TRUE(FindShown("ContentSelectStagePresenter").empty());
+  EXPECT_TRUE(world.Play("tap ItemStageStory[2]/btnStage\nwait 0.4\nexpect localizedStage Stage 3"));
 }
 
 TEST_F(StoryMap, QuickChangesOfTheChapterLeaveOneMap) {

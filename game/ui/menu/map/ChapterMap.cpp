@@ -2,7 +2,6 @@
 
 #include "game/app/AssetManager.h"
 #include "game/app/BaseContentPresenter.h"
-#include "game/base/StaticUtilsMath.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/UnitEnemyConfig.h"
 #include "game/meta/DeckController.h"
@@ -118,13 +117,10 @@ void ChapterMap::StandAt(const ItemStageStory* stage) {
 
 Task<> ChapterMap::DoNewStage(NewStage news) {
   StandAt(news.from ? news.from.Get() : news.to.Get());
-  news.to->SetFlagLock();
+  if (news.from) news.to->SetFlagLock();
   co_await Until(CanBeSeen);
   news.to->DoBigger();
-  if (news.from)
-    Walk(*news.from, *news.to);
-  else
-    news.to->DoAnimationUnlock();
+  if (news.from) Walk(*news.from, *news.to);
   for (Ref<ItemDotLinePath> dot : news.path) {
     co_await Seconds(dotAppearPerSecond);
     dot->DoEnableDot();
@@ -132,12 +128,12 @@ Task<> ChapterMap::DoNewStage(NewStage news) {
 }
 
 void ChapterMap::Walk(const ItemStageStory& from, ItemStageStory& to) {
-  const std::vector<Vec2> curve = path_.Curve(PlaceOfCharacter(from), PlaceOfCharacter(to));
-  characterGraphic->mirrored = curve.back().x < curve.front().x;
+  const Vec2 begin = PlaceOfCharacter(from), end = PlaceOfCharacter(to);
+  characterGraphic->mirrored = end.x < begin.x;
   characterGraphic->Play("move", true);
   Animate(
       unlocking_, walkSeconds, Ease::inOutSine,
-      [this, curve](float way) { characterGraphic->object().SetPosition(StaticUtils::BezierInterpolate(way, curve)); },
+      [this, begin, end](float way) { characterGraphic->object().SetPosition(Lerp(begin, end, way)); },
       [this, &to] {
         characterGraphic->mirrored = false;
         characterGraphic->Play("idle", true);

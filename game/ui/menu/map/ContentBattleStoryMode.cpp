@@ -104,7 +104,7 @@ void ContentBattleStoryMode::GoToNextChapter() const {
   if (!next) return;
   if (!StageController::IsChapterClear(story, StageController::GetFirstLocation(story, part, chapter)))
     Refuse({"uitext_common_clear_chapter", {chapter}});
-  else if (ContentController::RequireUnlocked(ContentIndexExt::ToContentIndexPart(StageUtils::GetPart(*next))))
+  else if (ContentController::IsUnlockedFromPartContentIndex(StageUtils::GetPart(*next)))
     SelectChapterAt(*next);
 }
 

@@ -18,7 +18,7 @@ void ItemStage::Setup(int newLocation) {
 Vec2 ItemStage::DotPosition() const { return object().ToParent() * tfDot->Position(); }
 
 Task<> ItemStage::ClaimChest(PartType mode, Ref<Button> button) {
-  if (Refuse(StageController::WhyNotClaimStageBonus(mode, Location()))) co_return;
+  if (StageController::WhyNotClaimStageBonus(mode, Location())) co_return;
   const BusyGuard busy{button};
   const auto& bonus = StageController::GetChapterAttribute(mode, Location())->stageAchievesBonus;
   if (bonus.achieve_additional_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box)

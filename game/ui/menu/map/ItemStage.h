@@ -23,7 +23,7 @@ class ItemStage : public Component {
   Ref<Object> parentBossAnim;  // where a boss stands
 
  protected:
-  /// What the stage gives for its stars, once. A banner says how many it takes.
+  /// What the stage gives for its stars, once. Nothing happens while some are missing.
   Task<> ClaimChest(PartType mode, Ref<Button> button);
 
   Subscriptions disposable;

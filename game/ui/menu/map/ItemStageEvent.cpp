@@ -25,7 +25,9 @@ void ItemStageEvent::SetupEvent(PartType mode, int newLocation) {
 }
 
 void ItemStageEvent::Open() const {
-  if (!Refuse(StageController::WhyNotPlay(mode_, Location())))
+  if (StageController::IsStageStarClearedEvent(mode_, Location()))
+    Refuse("uitext_common_stage_already_cleared");
+  else if (StageController::IsUnlockedLocation(mode_, Location()))
     ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), mode_);
 }
 

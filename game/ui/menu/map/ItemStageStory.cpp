@@ -43,6 +43,7 @@ std::pair<int, int> TreasuresIn(const std::string& box) {
 void ItemStageStory::Setup(int newLocation) {
   ItemStage::Setup(newLocation);
   txtStage->SetText(fmt::format("{}", StageUtils::GetStage(newLocation)));
+  imgFlagCurrent->grey = 0;  // a walk that was cut off leaves it locked
   ShowStars();
   StageController::GetLocation(story).Subscribe(disposable, [this](int next) { ShowProgress(next); });
   btnStage->onClick.Subscribe(disposable, [this] { Open(); });
@@ -58,7 +59,7 @@ void ItemStageStory::Setup(int newLocation) {
 }
 
 void ItemStageStory::Open() const {
-  if (!Refuse(StageController::WhyNotPlay(story, Location())))
+  if (StageController::IsUnlockedLocation(story, Location()))
     ContentBattleStoryMode::OnEventOpenSelectStage.Raise(Location(), story);
 }
 
@@ -69,9 +70,9 @@ void ItemStageStory::ShowProgress(int next) {
 }
 
 void ItemStageStory::ShowStars() {
-  for (size_t i = 0; i < starObjects.size(); ++i)
-    starObjects[i]->Load(StageController::IsStarCollected(story, Location(), static_cast<int>(i)) ? "ui/star"
-                                                                                                  : "ui/star-off");
+  const int stars = StageController::GetTotalStarCollectedInStage(story, Location());
+  for (int i = 0; i < std::ssize(starObjects); ++i)
+    starObjects[static_cast<size_t>(i)]->Load(i < stars ? "ui/star" : "ui/star-off");
 }
 
 void ItemStageStory::DoBigger() { effects->GetSequence("pop").Run(disposable, btnStage->object()); }
@@ -97,5 +98,5 @@ void ItemStageStory::ShowChest(const Bonus& bonus) {
   imgIconReward->Load(hasStars && isBegun ? "ui/chest-open" : "ui/chest");
   const bool isGrey = (isEmpty && found == 0) || !hasStars || !StageController::IsUnlockedLocation(story, Location());
   grayscaleTreasure->SetGrayscale(isGrey ? 1 : 0);
-  objLockEarnReward->SetActive(hasStars && !isEmpty);
+  objLockEarnReward->SetActive(hasStars);
 }

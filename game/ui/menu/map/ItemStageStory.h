@@ -25,7 +25,7 @@ class ItemStageStory : public ItemStage {
   // The chest
   Ref<Object> parentBonusReward;
   Ref<Button> btnEarnReward;
-  Ref<Object> objLockEarnReward;  // there is something to take
+  Ref<Object> objLockEarnReward;  // there for whoever has the stars
   Ref<Image> imgIconReward;
   Ref<UIGrayscale> grayscaleTreasure;
 

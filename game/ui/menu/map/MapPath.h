@@ -9,10 +9,10 @@ struct MapPath {
   float distanceBetweenDot = 30;
   float percentCurve = 0.376f;  // how far it swings out, as a share of its length
 
-  std::vector<Vec2> Curve(Vec2 from, Vec2 to) const;
   /// Where its dots lie: outside of both stages.
   std::vector<Vec2> Dots(const ItemStage& from, const ItemStage& to) const;
 
  private:
+  std::vector<Vec2> Curve(Vec2 from, Vec2 to) const;
   std::vector<Vec2> GetLinePath(Vec2 from, Vec2 to) const;
 };
