@@ -1,9 +1,7 @@
 #include "game/ui/menu/feats/ItemPartTitle.h"
 
 #include "game/app/LocalizedHelper.h"
-#include "game/data/ContentTypeExtensions.h"
 #include "game/meta/StageController.h"
-#include "game/ui/menu/ContentController.h"
 
 COMPONENT(ItemPartTitle);
 
@@ -29,7 +27,5 @@ void ItemPartTitle::Setup(const StagePartConfigItem& cfg, Rx<int>& chosen) {
     if (txtChapterClear)
       txtChapterClear->SetText(fmt::format("{}/{}", ClearedChapters(cfg), StageController::MaxChapter(cfg)));
   });
-  btnPartTile->onClick.Subscribe(subs, [this, part, &chosen] {
-    if (opensLocked || ContentController::RequireUnlocked(ContentIndexExt::ToContentIndexPart(part))) chosen = part;
-  });
+  btnPartTile->onClick.Subscribe(subs, [part, &chosen] { chosen = part; });
 }

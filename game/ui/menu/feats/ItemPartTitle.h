@@ -6,7 +6,7 @@
 
 /// A part of the story in a list of them.
 class ItemPartTitle : public Component {
-  FIELDS(Component, btnPartTile, txtTitle, localizedPartTitle, txtChapterClear, txtInfo, txtStar, opensLocked)
+  FIELDS(Component, btnPartTile, txtTitle, localizedPartTitle, txtChapterClear, txtInfo, txtStar)
   /// Sets `chosen` when it is pressed.
   void Setup(const StagePartConfigItem& cfg, Rx<int>& chosen);
 
@@ -16,5 +16,4 @@ class ItemPartTitle : public Component {
   Maybe<Label> txtInfo;                     // the key of that, for developers
   Maybe<Label> txtChapterClear;
   Ref<Label> txtStar;
-  bool opensLocked = false;  // otherwise a press on one that isn't open yet only tells why
 };

@@ -24,6 +24,7 @@ void PartTabs::OnStart() {
   RedDotController& badges = *RedDotController::instance;
   for (const StagePartConfigItem* row : GetConfig<StagePartConfig>().GetConfigs(story)) {
     const int part = row->Part();
+    if (!ContentController::IsUnlockedFromPartContentIndex(part)) continue;
     auto& tab = Instantiate<ItemPartAchievementPresenter>(itemPartAchievementPresenter, object());
     tab.Setup(*row, partIndexRx);
     tab.redDotPresenter->Set(showsChests ? badges.GetPartChests(part) : badges.GetPartAchievement(part));
@@ -34,10 +35,12 @@ void ItemPartAchievementPresenter::Setup(const StagePartConfigItem& cfg, Rx<int>
   ItemPartTitle::Setup(cfg, chosen);
   const int part = cfg.Part();
   StageController::GetLocation(story).Subscribe(subs, [this, part] {
-    const bool isOpen =
-        StageController::IsUnlocked(story, part) && ContentController::IsUnlockedFromPartContentIndex(part);
+    const bool isOpen = StageController::IsUnlocked(story, part);
     imgLock->SetActive(!isOpen);
     txtTitle->label().SetColor(scriptableColorStatus->GetColor(isOpen));
   });
-  chosen.Subscribe(subs, [this, part](int shown) { imgSelected->SetActive(shown == part); });
+  chosen.Subscribe(subs, [this, part](int shown) {
+    imgSelected->SetActive(shown == part);
+    btnPartTile->SetInteractable(shown != part);
+  });
 }

@@ -14,8 +14,8 @@ class ItemPartAchievementPresenter : public ItemPartTitle {
   Ref<RedDotPresenter> redDotPresenter;
 };
 
-/// A tab for each part of the story. Every showing begins with the part that the map shows; that of the chests with the
-/// first one, and then where the player left it.
+/// A tab for each open part of the story. Every showing begins with the part that the map shows; that of the chests
+/// with the first one, and then where the player left it.
 class PartTabs : public Component {
   FIELDS(Component, itemPartAchievementPresenter, showsChests)
   void OnShow() override;

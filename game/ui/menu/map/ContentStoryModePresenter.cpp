@@ -4,7 +4,6 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/app/Refusal.h"
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/data/ContentTypeExtensions.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
 #include "game/ui/menu/ContentController.h"
@@ -29,7 +28,8 @@ void ContentStoryModePresenter::OnShow() {
 void ContentStoryModePresenter::OnStart() {
   for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { CloseContent(); });
   for (const StagePartConfigItem* part : GetConfig<StagePartConfig>().GetConfigs(story))
-    Instantiate<ItemPartStoryModePresenter>(itemPartStoryMode, *parent).Setup(part->Part(), partIndexRx);
+    if (ContentController::IsUnlockedFromPartContentIndex(part->Part()))
+      Instantiate<ItemPartStoryModePresenter>(itemPartStoryMode, *parent).Setup(part->Part(), partIndexRx);
   partIndexRx.Subscribe(subs, [this](int part) { ShowChapters(part); });
 }
 
@@ -48,17 +48,19 @@ void ItemPartStoryModePresenter::Setup(int part, Rx<int>& chosen) {
   txtTitle->SetKeyAndParameters(LocalizedHelper::Part, {part});
   txtName->SetKey(LocalizedHelper::GetKeyTitlePartMode(story, part));
   StageController::GetLocation(story).Subscribe(subs, [this, part] {
-    const bool isOpen =
-        StageController::IsUnlocked(story, part) && ContentController::IsUnlockedFromPartContentIndex(part);
+    const bool isOpen = StageController::IsUnlocked(story, part);
     imgLock->SetActive(!isOpen);
     grayscale->SetGrayscale(isOpen ? 0 : 1);
     txtName->label().SetColor(scriptableColorStatus->GetColor(isOpen));
     txtStageCleared->SetParameters({fmt::format("{}/{}", StageController::GetCountStageCleared(story, part),
                                                 StageController::GetTotalStage(story, part))});
   });
-  chosen.Subscribe(subs, [this, part](int shown) { imgSelected->SetActive(shown == part); });
+  chosen.Subscribe(subs, [this, part](int shown) {
+    imgSelected->SetActive(shown == part);
+    btnSelect->SetInteractable(shown != part);
+  });
   btnSelect->onClick.Subscribe(subs, [part, &chosen] {
-    if (ContentController::RequireUnlocked(ContentIndexExt::ToContentIndexPart(part))) chosen = part;
+    if (StageController::IsUnlocked(story, part)) chosen = part;
   });
 }
 

@@ -11,7 +11,7 @@
 #include "game/ui/menu/ReusedCopies.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
-/// The parts of the story on the left, the chapters of the chosen one on the right. A chapter opens on the map.
+/// The open parts of the story on the left, the chapters of the chosen one on the right. A chapter opens on the map.
 class ContentStoryModePresenter : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, parent, itemPartStoryMode, parentChapter, itemChapterStoryMode)
   void OnShow() override;
