@@ -27,11 +27,9 @@ TEST_F(MenuTest, StarsOfAChapterPayOnce) {
   ASSERT_TRUE(world.Play("wait 0.1\nexpect ItemStageRewardPresenter[1]/txtStarProgress 20/20"));
   EXPECT_TRUE(badge.Get());
 
-  // The third takes 30 stars.
   ASSERT_TRUE(
-      world.Play("tap ItemStageRewardPresenter[2]/btnClaim\nwait 0.3\nexpect ItemBanner Opens with 30 stars.\nwait 2"));
-  ASSERT_TRUE(
-      world.Play("tap ItemStageRewardPresenter[0]/btnClaim x2\n"
+      world.Play("tap ItemStageRewardPresenter[2]/btnClaim\nwait 0.3\n"  // takes 30 stars
+                 "tap ItemStageRewardPresenter[0]/btnClaim x2\n"
                  "until PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 20);
   ASSERT_TRUE(

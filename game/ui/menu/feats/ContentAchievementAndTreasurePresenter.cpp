@@ -7,19 +7,21 @@
 
 COMPONENT(ContentAchievementAndTreasurePresenter);
 
-void ContentAchievementAndTreasurePresenter::OnShow() {
-  BaseContentPresenter::OnShow();
-  MenuController& menu = *MenuController::instance;
-  // The tutorial shows a reward; otherwise it is about the chapter on the map.
-  const auto* tier =
-      TutorialController::InTutorial() ? TreasureController::AnyTreasureItemCollectionCanClaimReward() : nullptr;
-  if (!tier)
-    tier = &GetConfig<TreasureBuffConfig>().GetBuffAttribute(menu.selectedPartIndexRx.Get(),
-                                                             menu.selectedChapterIndexRx.Get());
-  menu.treasurePageSelectRx = tier->page;
+namespace {
+
+/// The tutorial shows a reward; otherwise the treasures are those of the chapter on the map.
+int PageOf(const MapChapter& map) {
+  if (TutorialController::InTutorial())
+    if (const auto* tier = TreasureController::AnyTreasureItemCollectionCanClaimReward()) return tier->page;
+  return GetConfig<TreasureBuffConfig>().GetBuffAttribute(map.part, map.chapter).page;
 }
 
+}  // namespace
+
 void ContentAchievementAndTreasurePresenter::OnStart() {
+  MenuController& menu = *MenuController::instance;
+  Combine(menu.selectedMapRx(), TutorialController::tutorialIndexRx)
+      .Subscribe(subs, [&menu](const MapChapter& map, const std::string&) { menu.treasurePageSelectRx = PageOf(map); });
   for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { CloseContent(); });
   OnEventCloseContent.Subscribe(subs, [this] { CloseContent(); });
   contentTreasure->onLeave.Subscribe(subs, [this] { CloseContent(); });

@@ -8,7 +8,6 @@
 /// What the story's stars and treasures bring.
 class ContentAchievementAndTreasurePresenter : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, tabPresenter, contentTreasure, redDotTabs)
-  void OnShow() override;
   void OnStart() override;
 
   static inline Event<> OnEventCloseContent;  // the map shows something next

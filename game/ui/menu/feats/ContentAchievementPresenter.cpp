@@ -119,20 +119,21 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
   disposables_.Clear();
   const int needed = att.chapter_achieve_condition_value;
   imgReward->SetPicture(att.IsBox() ? Picture::Load("ui/chest") : LoadItemIcon(att.chapter_achieve_reward_item_ref));
-  txtReward->SetText(att.IsBox() ? "" : ShortAmountText(att.chapter_achieve_reward_count));
+  txtReward->SetText(att.IsBox() ? "" : fmt::format("{}", att.chapter_achieve_reward_count));
   Changes(type, part, chapter).Subscribe(disposables_, [=, this] {
     const int stars = StageController::GetTotalStarCollected(type, part, chapter);
     if (dotProgress) dotProgress->grey = stars < needed ? 1 : 0;
     if (txtStarProgress) txtStarProgress->SetText(fmt::format("{}/{}", std::min(stars, needed), needed));
     imgLock->SetActive(stars < needed);
-    imgReward->grey = stars < needed ? 1 : 0;
+    Image& tile = *btnClaim->object().Get<Image>();
+    tile.grey = imgReward->grey = stars < needed ? 1 : 0;
     const bool isClaimed = StageController::IsChapterAchievementClaimed(type, part, chapter, index);
     imgClaimed->SetActive(isClaimed);
-    btnClaim->object().Get<Image>()->color = imgReward->color = scriptableColorStatus->GetColor(!isClaimed);
+    tile.color = imgReward->color = scriptableColorStatus->GetColor(!isClaimed);
     txtReward->SetColor(scriptableColorStatus->GetColor(!isClaimed));
-    redDotPresenter->Show(ChapterFeats::CanClaim(type, part, chapter, index));
+    const bool canClaim = ChapterFeats::CanClaim(type, part, chapter, index);
+    btnClaim->SetInteractable(canClaim);
+    redDotPresenter->Show(canClaim);
   });
-  btnClaim->onClick.Subscribe(disposables_, [=] {
-    if (!Refuse(ChapterFeats::WhyNotClaim(type, part, chapter, index))) Claim(type, part, chapter, index).Detach();
-  });
+  btnClaim->onClick.Subscribe(disposables_, [=] { Claim(type, part, chapter, index).Detach(); });
 }

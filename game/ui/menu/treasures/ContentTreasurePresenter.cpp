@@ -33,6 +33,15 @@ Rx<int>& SelectedPage() { return MenuController::instance->treasurePageSelectRx;
 Rx<int>& SelectedItem() { return MenuController::instance->treasureItemSelectRx; }
 const RxList<int>& Found() { return GetPlayerModel<TreasureModel>().listItemTreasure; }
 
+bool IsOnPage(int page, int item) {
+  const auto tiers = GetConfig<TreasureBuffConfig>().GetAttributes(page);
+  return std::any_of(tiers.begin(), tiers.end(), [item](const auto* tier) {
+    return std::any_of(std::begin(tier->items), std::end(tier->items), [item](const auto& slot) {
+      return slot.item_ref != NONE_STR && GetRow<ItemConfig>(slot.item_ref).index_num == item;
+    });
+  });
+}
+
 /// "+3%", or "+2/3%" while a treasure is missing.
 std::string ValueText(const TreasureController::Tier& tier) {
   auto text = [](double value) { return StringHelper::FormatRoundPreciseValue(value, "0.00", 2, true); };
@@ -55,8 +64,8 @@ void ContentTreasurePresenter::OnStart() {
   SelectedPage().Subscribe(subs, [this, first, last](int page) {
     btnPrevious->object().SetActive(page > first);
     btnNext->object().SetActive(page < last);
-    SelectedItem() = nothing;
     UpdateUI(page);
+    ShowTip(SelectedItem().Get());
   });
   btnPrevious->onClick.Subscribe(subs, [] { SelectedPage() -= 1; });
   btnNext->onClick.Subscribe(subs, [] { SelectedPage() += 1; });
@@ -92,7 +101,9 @@ void ContentTreasurePresenter::UpdateUI(int page) {
 }
 
 void ContentTreasurePresenter::ShowTip(int item) {
-  const ItemConfigItem* row = item == nothing ? nullptr : GetConfig<ItemConfig>().GetConfig(item);
+  // The popup keeps on telling of it while the player turns the pages.
+  const bool isTold = item != nothing && (!onlyOpenParts || IsOnPage(SelectedPage().Get(), item));
+  const ItemConfigItem* row = isTold ? GetConfig<ItemConfig>().GetConfig(item) : nullptr;
   const bool isFound = row && TreasureController::IsTreasureItemCollected(item);
   localizedItem->object().SetActive(row != nullptr);
   btnShortcut->object().SetActive(row && !isFound);
