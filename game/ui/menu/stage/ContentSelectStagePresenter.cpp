@@ -97,7 +97,7 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
   parentRequireStar->DestroyChildren();
   for (int star = 0; star < std::ssize(stage.stageAchieves); ++star)
     Instantiate<ItemRequireStarRewardPresenter>(itemRequireTemplate, *parentRequireStar).Setup(location_, type_, star);
-  objStarRequire->SetActive(!CanSweep(location_, type_));
+  txtStarRequire->SetStyle(TextStyle::Named(CanSweep(location_, type_) ? "label" : "label bad"));
   txtStarRequire->SetText(fmt::format("{}/{}", stars, stage.sweep_star_count));
   GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::sweep_ticket)->Subscribe(stage_, [this](int64_t tickets) {
     btnSweep->object().Get<Image>()->grey = SweepController::WhyNotSweep(type_, location_) ? 1 : 0;
@@ -127,15 +127,17 @@ void ContentSelectStagePresenter::ShowBonus(const StageEntry& stage) {
   itemStageRandomBox->object().SetActive(isChest);
   objReward->SetActive(isItem);
   if (isChest) itemStageRandomBox->Setup(type_, location_);
+  for (Ref<LocalizedText> text : {localizedTextReceivedBonusReward, localizedText})
+    text->SetKeyAndParameters("text_star_to_receive", {bonus.achieve_additional_reward_star_count});
+  StageController::GetStageBonusReward(type_, location_).Subscribe(stage_, [this] {
+    const bool isTaken = StageController::IsStageBonusAchievementClaimed(type_, location_);
+    localizedTextReceivedBonusReward->object().SetActive(!isTaken);
+  });
   if (!isItem) return;
   const auto& item = GetRow<ItemConfig>(bonus.achieve_additional_reward_item_ref);
   imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item.item_type, item.resource_icon, item.rank,
                                                                        item.subcontent_type));
   txtAmount->SetText(fmt::format("{}", bonus.achieve_additional_reward_item_count));
-  localizedText->SetKeyAndParameters("text_star_to_receive", {bonus.achieve_additional_reward_star_count});
-  const bool hasStars =
-      StageController::GetTotalStarCollectedInStage(type_, location_) >= bonus.achieve_additional_reward_star_count;
-  imgReward->grey = hasStars ? 0 : 1;
 }
 
 void ContentSelectStagePresenter::ShowUnits() {

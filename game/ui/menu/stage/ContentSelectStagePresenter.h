@@ -13,8 +13,8 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, btnStart, btnGoOn, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
          btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, tooltipTicketCost, parentItem,
          parentSpecialItem, objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate,
-         itemStageRandomBox, objReward, imgReward, txtAmount, localizedText, objStarRequire, txtStarRequire,
-         monsterInfoPresenter, imgDeckUnits, txtMoreUnits)
+         itemStageRandomBox, localizedTextReceivedBonusReward, objReward, imgReward, txtAmount, localizedText,
+         txtStarRequire, monsterInfoPresenter, imgDeckUnits, txtMoreUnits)
   void OnStart() override;
   /// Any stage, at any time.
   void Setup(int location, PartType part_type);
@@ -35,12 +35,12 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   Ref<Object> parentRequireStar;
   Template itemRequireTemplate;
   Ref<ItemStageRandomBox> itemStageRandomBox;
-  Ref<Object> objReward;  // in place of the chest: a single item
+  Ref<LocalizedText> localizedTextReceivedBonusReward;  // the stars that the chest takes, until it is empty
+  Ref<Object> objReward;                                // in place of the chest: a single item
   Ref<Image> imgReward;
   Ref<Label> txtAmount;
   Ref<LocalizedText> localizedText;  // the stars that it takes
-  Ref<Object> objStarRequire;        // there while stars are missing for a sweep
-  Ref<Label> txtStarRequire;
+  Ref<Label> txtStarRequire;         // had and needed for a sweep
   Ref<StageMonsterInfoPresenter> monsterInfoPresenter;
   std::vector<Ref<Image>> imgDeckUnits;  // the first of the deck
   Ref<Label> txtMoreUnits;               // how many more there are

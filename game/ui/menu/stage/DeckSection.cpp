@@ -1,7 +1,5 @@
 #include "game/ui/menu/stage/DeckSection.h"
 
-#include "game/app/BannerController.h"
-#include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/meta/DeckController.h"
@@ -31,7 +29,5 @@ void DeckSection::OnStart() {
   btnPreviousDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck() - 1); });
   btnNextDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck() + 1); });
   btnEditDeck->onClick.Subscribe(subs, [] { MenuController::instance->OnNavigate(TooltipShortcutType::upgrade); });
-  btnSelectDeck->onClick.Subscribe(subs, [] {
-    BannerController::instance->ShowBanner(BannerType::good, LocalizedHelper::name_text_common_selected);
-  });
+  btnSelectDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck()); });
 }

@@ -23,7 +23,7 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
     objWatchAds->SetActive(!all && taken.size() > 0);
     imgRandomBox->grey = had < needed || all ? 1 : 0;
     imgRandomBox->SetPicture(taken.size() > 0 ? chestOpenSpr : chestClosedSpr);
-    txtStars->SetText(fmt::format("{}/{}", std::min(had, needed), needed));
+    if (txtStars) txtStars->SetText(fmt::format("{}/{}", std::min(had, needed), needed));
   };
   taken.Subscribe(disposable_, show);
   stars.OnChange(disposable_, show);

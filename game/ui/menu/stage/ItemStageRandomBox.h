@@ -13,7 +13,7 @@ class ItemStageRandomBox : public Component {
   Ref<Image> imgRandomBox;
   Ref<Object> objClaimedAll, objLock;
   Ref<Object> objWatchAds;  // the free pick is taken, an advert gives the next
-  Ref<Label> txtStars;      // had and needed
+  Maybe<Label> txtStars;    // had and needed
   Picture chestOpenSpr, chestClosedSpr;
   Ref<RedDotPresenter> redDotPresenter;
 

@@ -9,6 +9,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
+#include "game/data/StageUtils.h"
 #include "game/data/UnitEnemyConfig.h"
 #include "game/meta/StageController.h"
 #include "game/ui/guide/PopupElemental.h"
@@ -23,27 +24,33 @@ void AddOnce(std::vector<T>& list, T one) {
   if (one > T::none && std::find(list.begin(), list.end(), one) == list.end()) list.push_back(one);
 }
 
+/// What they are called together.
+std::string NameOfAll(PartType mode, int location) {
+  if (mode == PartType::event_normal) return "uitext_monster_event_chapter_1";
+  if (mode == PartType::event_frozen) return "uitext_monster_frozen_chapter_1";
+  return fmt::format("uitext_monster_general_chapter_{}", StageUtils::GetChapter(location));
+}
+
 }  // namespace
 
-void StageMonsterInfoPresenter::OnStart() { btnAreaAttribute->onClick.Subscribe(subs, PopupElemental::Open); }
+void StageMonsterInfoPresenter::OnStart() {
+  for (Ref<Button> help : {btnBossElement, btnAreaAttribute}) help->onClick.Subscribe(subs, PopupElemental::Open);
+}
 
 void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
   const StageConfigItem& stage = *StageController::GetStage(partType, location);
   const auto& group = GetRow<StageMonGroupConfig>(stage.wave_mon_group_ref);
   std::vector<ElementalType> elements;
   std::vector<ClassType> classes;
-  const ItemConfigItem* shown = nullptr;
-  ElementalType shownElement = ElementalType::none;
-  bool isBossShown = false;
+  const UnitEnemyConfigItem* first = nullptr;
+  ElementalType elementOfFirst = ElementalType::none;
   for (const auto& wave : group.groupDetails)
     for (const auto& monster : wave.GetGroupMonsters()) {
-      const auto& item = GetRow<ItemConfig>(monster->mon_item_ref);
-      const auto& enemy = GetRow<UnitEnemyConfig>(item.enemy_unit_detail_ref);
-      const bool isBoss = CharacterTypeExt::IsBossType(enemy.character_type);
-      if (!shown || (isBoss && !isBossShown)) {
-        shown = &item;
-        shownElement = isBoss ? wave.enemy_boss_elemental : wave.enemy_monster_elemental;
-        isBossShown = isBoss;
+      const auto& enemy = GetRow<UnitEnemyConfig>(GetRow<ItemConfig>(monster->mon_item_ref).enemy_unit_detail_ref);
+      if (!first) {
+        first = &enemy;
+        elementOfFirst = CharacterTypeExt::IsBossType(enemy.character_type) ? wave.enemy_boss_elemental
+                                                                            : wave.enemy_monster_elemental;
       }
       AddOnce(elements, wave.enemy_monster_elemental);
       AddOnce(elements, wave.enemy_boss_elemental);
@@ -59,18 +66,17 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
     Instantiate<Image>(icon, *parentBossClass).SetPicture(assets->LoadSpriteClassIcon(type));
   objTextDescription->SetActive(elements.empty());
   btnAreaAttribute->SetInteractable(!elements.empty());
-  if (!shown) return;
+  txtNameMonster->SetKey(NameOfAll(partType, location));
+  if (!first) return;
 
-  const auto& enemy = GetRow<UnitEnemyConfig>(shown->enemy_unit_detail_ref);
-  txtNameMonster->SetKey(shown->name_text);
-  for (Ref<Object> mark : bossObjs) mark->SetActive(isBossShown);
-  skeleton->SetSkeleton(assets->LoadSkeletonUnit(enemy.resource_char, false));
-  skeleton->object().SetScale(sizes->GetScale(enemy.resource_char));
-  imgGeneralClass->object().SetActive(enemy.class_type > ClassType::none);
-  if (enemy.class_type > ClassType::none) {
-    imgGeneralClass->SetPicture(assets->LoadSpriteClassIcon(enemy.class_type));
-    txtClassMonster->SetKey(LocalizedHelper::GetKeyClassType(enemy.class_type));
+  for (Ref<Object> mark : bossObjs) mark->SetActive(CharacterTypeExt::IsBossType(first->character_type));
+  skeleton->SetSkeleton(assets->LoadSkeletonUnit(first->resource_char, false));
+  skeleton->object().SetScale(sizes->GetScale(first->resource_char));
+  imgGeneralClass->object().SetActive(first->class_type > ClassType::none);
+  if (first->class_type > ClassType::none) {
+    imgGeneralClass->SetPicture(assets->LoadSpriteClassIcon(first->class_type));
+    txtClassMonster->SetKey(LocalizedHelper::GetKeyClassType(first->class_type));
   }
-  objElement->object().SetActive(shownElement > ElementalType::none);
-  if (shownElement > ElementalType::none) objElement->SetPicture(assets->LoadSpriteIconElement(shownElement));
+  objElement->object().SetActive(elementOfFirst > ElementalType::none);
+  if (elementOfFirst > ElementalType::none) objElement->SetPicture(assets->LoadSpriteIconElement(elementOfFirst));
 }

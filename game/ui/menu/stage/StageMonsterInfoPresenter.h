@@ -5,10 +5,10 @@
 #include "game/app/LocalizedText.h"
 #include "game/data/ScriptableAssets.h"
 
-/// The boss of the stage, or whom it sends first, and of which elements and classes the others are.
+/// Whom the stage sends first, and of which elements and classes the others are.
 class StageMonsterInfoPresenter : public Component {
-  FIELDS(Component, txtNameMonster, txtClassMonster, bossObjs, skeleton, sizes, objElement, imgGeneralClass,
-         imgBackground, parentElements, parentBossClass, icon, objTextDescription, btnAreaAttribute)
+  FIELDS(Component, txtNameMonster, txtClassMonster, bossObjs, skeleton, sizes, objElement, btnBossElement,
+         imgGeneralClass, imgBackground, parentElements, parentBossClass, icon, objTextDescription, btnAreaAttribute)
   void OnStart() override;
   void Setup(int location, PartType partType);
 
@@ -17,9 +17,10 @@ class StageMonsterInfoPresenter : public Component {
   Ref<SkeletonView> skeleton;
   Asset<ScriptableSizeUnitCharacter> sizes{"unit-picture-sizes"};
   Ref<Image> objElement, imgGeneralClass;  // of the one that is seen
+  Ref<Button> btnBossElement;              // help about elements
   Ref<Image> imgBackground;
   Ref<Object> parentElements, parentBossClass;  // of all
   Template icon;
   Ref<Object> objTextDescription;  // nobody has an element
-  Ref<Button> btnAreaAttribute;    // help about elements
+  Ref<Button> btnAreaAttribute;    // the same help
 };
