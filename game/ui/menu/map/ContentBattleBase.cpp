@@ -4,6 +4,7 @@
 #include "game/app/AssetManager.h"
 #include "game/app/TimeText.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/meta/BuffController.h"
 #include "game/state/BuffModel.h"
@@ -37,7 +38,10 @@ void ContentBattleBase::DisplayParentBooster() {
 
 void ItemBuffIconMenuPresenter::Setup(const BuffShopConfigItem& row) {
   GetPlayerModel<BuffModel>().GetBuff(row.index_num).groupIndexRx.Subscribe(subs, [this, &row](int group) {
-    imgIcon->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(row.GetAttribute(group).resource_icon));
+    const auto& option = row.GetAttribute(group);
+    imgBooster->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(option.resource_icon));
+    const bool helps = ApplyTargetTypeExtension::ToTeamType(option.apply_target) == TeamType::team;
+    imgIcon->SetPicture(helps ? srBuffUp : srBuffDown);
   });
   btnItem->onClick.Subscribe(subs, PopupBuffBooster::Open);
   UpdateUI(row);

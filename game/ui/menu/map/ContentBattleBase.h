@@ -26,11 +26,13 @@ class ContentBattleBase : public BaseContentPresenter {
 
 /// A booster that runs, and for how long it still does. Hidden while it doesn't.
 class ItemBuffIconMenuPresenter : public Component {
-  FIELDS(Component, btnItem, imgIcon, txtBuffDuration, imgDurationBooster)
+  FIELDS(Component, btnItem, imgBooster, imgIcon, srBuffUp, srBuffDown, txtBuffDuration, imgDurationBooster)
   void Setup(const BuffShopConfigItem& row);
 
   Ref<Button> btnItem;
-  Ref<Image> imgIcon;
+  Ref<Image> imgBooster;
+  Ref<Image> imgIcon;  // whether it helps the player's side or weakens the other
+  Picture srBuffUp, srBuffDown;
   Ref<Label> txtBuffDuration;
   Ref<Image> imgDurationBooster;
 
