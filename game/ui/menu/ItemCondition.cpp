@@ -60,9 +60,12 @@ bool ItemCondition::HasJustOpened(const ContentConfigItem& row) const {
 }
 
 void ItemCondition::DoUnlockAnimation() {
-  if (!parentAnimation || !imgLock) return;
+  if (!parentAnimation) return;
   parentAnimation->SetActive(true);
+  imgLock->SetActive(true);
   imgLock->SetScale(0.5f);
+  imgUnlock->SetActive(false);
+  imgUnlock->SetScale(0.7f);
   for (Ref<Object> one : grayscaleObjs) UIGrayscale::Apply(*one, 1);
   Bound(dispose_, SpringOpen());
 }
@@ -75,8 +78,13 @@ Task<> ItemCondition::SpringOpen() {
            (PopupManager::instance->CountListPopupOpen() == 0 || TutorialController::IsTutorialScript());
   });
   Tween::Sequence(dispose_)
-      .Append(TweenScale(*imgLock, {1.3f, 1.3f}, padlockSeconds).SetEase(Ease::outBack))
-      .Append(TweenScale(*imgLock, {0, 0}, padlockSeconds).SetEase(Ease::inBack));
+      .Append(TweenScale(*imgLock, {1, 1}, padlockSeconds))
+      .AppendCall([this] {
+        imgLock->SetActive(false);
+        imgUnlock->SetActive(true);
+      })
+      .Append(TweenScale(*imgUnlock, {1, 1}, padlockSeconds))
+      .AppendCall([this] { imgUnlock->SetActive(false); });
   Animate(
       dispose_, colorSeconds, Ease::linear,
       [this](float part) {

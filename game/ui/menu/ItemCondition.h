@@ -13,7 +13,7 @@ struct ContentConfigItem;
 /// concerns, the template says with their names; each may have several.
 class ItemCondition : public Component {
   FIELDS(Component, initInspector, type, enableAnimation, objHide, objOpen, objLock, btnMain, grayscaleObjs, btnLock,
-         localizedLock, parentAnimation, imgLock)
+         localizedLock, parentAnimation, imgLock, imgUnlock)
   void OnStart() override;
   /// `undefined` is always open. The last call counts.
   void Setup(ContentIndex newType);
@@ -35,7 +35,7 @@ class ItemCondition : public Component {
   std::vector<Ref<Button>> btnLock;        // says what is missing
   Maybe<LocalizedText> localizedLock;      // the same in writing
   Maybe<Object> parentAnimation;           // the padlock's place, hidden otherwise
-  Maybe<Object> imgLock;
+  Maybe<Object> imgLock, imgUnlock;        // the padlock closed, then open
 
  private:
   void Follow(const ContentConfigItem& row);
