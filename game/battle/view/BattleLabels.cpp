@@ -38,8 +38,10 @@ void TextLocation::OnStart() {
 }
 
 void TextRandomColorPresenter::OnStart() {
-  Interval(subs, 1, [this] {
+  auto change = [this] {
     const auto& colors = sColor->GetColors();
     object().Get<Label>()->SetColor(colors[static_cast<size_t>(ShownChance().Int(0, static_cast<int>(colors.size())))]);
-  });
+  };
+  change();
+  Interval(subs, 1, change);
 }

@@ -98,12 +98,13 @@ void UIMainGeneral::MakeTabsAnew() {
 /// The cover goes on as the title that the start has shown, and fades. It holds nobody up meanwhile, unless somebody is
 /// about to speak: who taps at what he saw last would open something below it, and wouldn't be told.
 void UIMainGeneral::OnShowUI() {
-  if (!isInitialized || !isStoryMapInitialized || std::exchange(isUncovered_, true)) return;
+  if (!isInitialized || !isStoryMapInitialized) return;
   // Where somebody is about to speak the map shouldn't flash up before.
   const bool isTaught = TutorialController::ContainTutorialHere(TutorialOpenContentType::content_chapter);
   const bool isSpokenTo = isTaught || TutorialController::InTutorial();
-  PointerOf(*imgLoading).enabled = isSpokenTo;
   if (!isSpokenTo) ReviewManager::ShowReviewPopup();
+  if (std::exchange(isUncovered_, true)) return;
+  PointerOf(*imgLoading).enabled = isSpokenTo;
   After(subs, isTaught ? 0.5 : 0, [this] {
     constexpr double seconds = 0.4;
     Animate(
