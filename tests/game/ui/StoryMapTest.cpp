@@ -77,24 +77,12 @@ TEST_F(StoryMap, AfterAFirstWinTheHeroWalksToTheNextStage) {
   EXPECT_EQ(ShownDots(), path);
 }
 
-TEST_F(StoryMap, AFirstWinLeadsOnAndALaterOneDoesnt) {
-  auto comeHome = [this](int won, int opened) {
-    MenuController::locationClearedStoryMode = won;
-    MenuController::nextLocationStoryModeRx = opened;
-    VisitAgain();
-    return FindShown("btnStart").empty();
-  };
-  StageController::SetLocation(story, 102001);
-  ASSERT_TRUE(comeHome(101010, 102001));
-  ASSERT_TRUE(
-      world.Play("expect localizedStage Stage 10\ntap btnGoOn\nwait 0.1\nexpect localizedStage Stage 1\nkey back\n"
-                 "wait 0.2"));
-  Menu().SelectMap(story, 1, 1);
-  ASSERT_TRUE(world.Play("wait 0.5\ntap ItemStageStory[9]/btnStage\nwait 0.5\ntap btnStart\nuntil btnPause"))
-      << "who asks for the old one gets it";
-  LoadScene("4-menu");
-  world.RunFrames(2);
-  EXPECT_FALSE(comeHome(101010, 0));
+TEST_F(StoryMap, AWonStageOpensAgainAndItsNeighbourIsOneStepAway) {
+  StageController::SetLocation(story, 101003);
+  MenuController::locationClearedStoryMode = 101002;
+  MenuController::nextLocationStoryModeRx = 101003;
+  VisitAgain();
+  EXPECT_TRUE(world.Play("expect localizedStage Stage 2\ntap btnNextStage\nwait 0.1\nexpect localizedStage Stage 3"));
 }
 
 TEST_F(StoryMap, OnlyStagesThatWereReachedOpen) {

@@ -50,7 +50,8 @@ void ContentBattleStoryMode::OnStart() {
     if (chosen.mode == story) ShowChapter(chosen.part, chosen.chapter);
   });
   menu.selectedContentTypeRx().OnChange(subs, [this] { CloseAllContent(); });
-  if (MenuController::locationClearedStoryMode != 0 && !TutorialController::InTutorial()) ShowWonStage();
+  if (MenuController::locationClearedStoryMode != 0 && !TutorialController::InTutorial())
+    OpenSelectStage(MenuController::locationClearedStoryMode, story);
   ReturnToEvent();
   MoveToTabSuggestion();
 }
@@ -122,13 +123,6 @@ void ContentBattleStoryMode::ToggleZoom() const {
 void ContentBattleStoryMode::OpenSelectStage(int location, PartType partType) {
   contentSelectStagePresenter->OpenContent();
   contentSelectStagePresenter->Setup(location, partType);
-}
-
-void ContentBattleStoryMode::ShowWonStage() {
-  OpenSelectStage(MenuController::locationClearedStoryMode, story);
-  const int next = MenuController::nextLocationStoryModeRx.Get();
-  if (next != 0 && ContentController::IsUnlockedFromPartContentIndex(StageUtils::GetPart(next)))
-    contentSelectStagePresenter->LeadOnTo(next);
 }
 
 void ContentBattleStoryMode::ReturnToEvent() {

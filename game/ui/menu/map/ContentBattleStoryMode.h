@@ -55,7 +55,6 @@ class ContentBattleStoryMode : public ContentBattleBase {
   void GoToPreviousChapter() const;
   void ToggleZoom() const;
   void OpenSelectStage(int location, PartType partType);
-  void ShowWonStage();
   void ReturnToEvent();
   void CloseAllContent();
   void OnTooltipNavigate(TooltipShortcutType type);

@@ -49,8 +49,6 @@ void ContentSelectStagePresenter::Setup(int location, PartType part_type) {
   location_ = location;
   type_ = part_type;
   ShowDeck(false);
-  btnStart->object().SetActive(true);
-  btnGoOn->object().SetActive(false);
   const StageEntry& stage = *StageController::GetChapterAttribute(part_type, location);
   const bool isStory = part_type == PartType::mode_story;
   localizedStage->SetKeyAndParameters(
@@ -72,12 +70,6 @@ void ContentSelectStagePresenter::Setup(int location, PartType part_type) {
   ShowNeighbour(*btnNextStage, isStory ? next : std::nullopt);
   ShowNeighbour(*btnPreviousStage,
                 isStory ? StageController::TryGetPreviousStageInChapter(part_type, location) : std::nullopt);
-}
-
-void ContentSelectStagePresenter::LeadOnTo(int next) {
-  btnStart->object().SetActive(false);
-  btnGoOn->object().SetActive(true);
-  btnGoOn->onClick.Subscribe(stage_, [this, next] { Setup(next, type_); });
 }
 
 void ContentSelectStagePresenter::ShowDeck(bool isShowDeck) {

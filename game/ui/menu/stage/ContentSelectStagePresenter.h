@@ -10,7 +10,7 @@
 /// A stage before its battle: what waits there, what it gives, who will fight, and the way in. The events have neither
 /// neighbours nor sweeps.
 class ContentSelectStagePresenter : public BaseContentPresenter {
-  FIELDS(BaseContentPresenter, btnCloses, btnStart, btnGoOn, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
+  FIELDS(BaseContentPresenter, btnCloses, btnStart, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
          btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, tooltipTicketCost, parentItem,
          parentSpecialItem, objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate,
          itemStageRandomBox, localizedTextReceivedBonusReward, objReward, imgReward, txtAmount, localizedText,
@@ -18,13 +18,11 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   void OnStart() override;
   /// Any stage, at any time.
   void Setup(int location, PartType part_type);
-  /// What has just been won for the first time leads on, where another battle there would begin.
-  void LeadOnTo(int next);
   /// The star rule alone.
   static bool CanSweep(int location, PartType part_type);
 
   std::vector<Ref<Button>> btnCloses;
-  Ref<Button> btnStart, btnGoOn, btnSweep, btnDeck, btnStage, btnPreviousStage, btnNextStage;
+  Ref<Button> btnStart, btnSweep, btnDeck, btnStage, btnPreviousStage, btnNextStage;
   std::vector<Ref<Object>> contentStage, contentDeck;  // the one or the other is seen, with its tab's mark
   Ref<LocalizedText> localizedStage;
   std::vector<Ref<Image>> starCollected;
