@@ -47,8 +47,9 @@ void ItemBuffBase::Setup(const BuffShopConfigItem& cfg) {
     const auto& option = Option();
     if (option.name_text != NONE_STR) localizedBuffName->SetKey(option.name_text);
     imgIconBuff->SetPicture(AssetManager::instance->LoadSpriteBuffSkill(option.resource_icon));
-    imgCost->object().SetActive(!IsFree() && !option.IsAdWatch());
-    imgCost->SetPicture(option.IsAdWatch() ? srAds : LoadItemIcon(option.purchase_item_ref));
+    const bool hasPrice = !IsFree() && !option.IsAdWatch();
+    imgCost->object().SetActive(hasPrice);
+    if (hasPrice) imgCost->SetPicture(LoadItemIcon(option.purchase_item_ref));
   });
   btnItem->onClick.Subscribe(subs, [this] { Take(); });
 }

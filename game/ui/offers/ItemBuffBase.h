@@ -28,11 +28,11 @@ class BuffStatList : public Component {
 
 /// An offer of the buff shop with the button that takes it.
 class ItemBuffBase : public Component {
-  FIELDS(Component, srAds, srButtonAds, srButtonCost, btnItem, imgIconBuff, imgCost, localizedCostAmount,
-         localizedBuffName, objClaimed)
+  FIELDS(Component, srButtonAds, srButtonCost, btnItem, imgIconBuff, imgCost, localizedCostAmount, localizedBuffName,
+         objClaimed)
   virtual void Setup(const BuffShopConfigItem& cfg);
 
-  Picture srAds, srButtonAds, srButtonCost;
+  Picture srButtonAds, srButtonCost;
   Ref<Button> btnItem;
   Ref<Image> imgIconBuff, imgCost;
   Ref<LocalizedText> localizedCostAmount, localizedBuffName;
