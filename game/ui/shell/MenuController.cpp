@@ -30,7 +30,6 @@ const AtGameEnd forget([] {
   MenuController::nextLocationStoryModeRx = 0;
   MenuController::locationClearedStoryMode = 0;
   MenuController::moveToContent = ContentIndex::undefined;
-  MenuController::moveToShop = TooltipShortcutType::none;
   MenuController::IsRemoteRewardAvaiRx = false;
 });
 

@@ -77,7 +77,6 @@ class MenuController : public SceneSingleton<MenuController>, public MapReturn {
   static inline Event<TooltipShortcutType> OnEventNavigate;
 
   static inline ContentIndex moveToContent = ContentIndex::undefined;         // what a defeat suggests
-  static inline TooltipShortcutType moveToShop = TooltipShortcutType::none;   // chosen in a battle
   static inline Rx<bool>& IsRemoteRewardAvaiRx = RemoteRewards::isWaitingRx;  // the backend holds a present
 
  private:

@@ -4,7 +4,6 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageUtils.h"
-#include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/menu/ContentController.h"
@@ -40,7 +39,7 @@ const Target targets[] = {
     {To::shop_package, Tab::shop, 0},
     {To::shop_ad, Tab::shop, 1},
     {To::shop_gem, Tab::shop, 2},
-    {To::shop_gold, Tab::shop, 0},  // gold is sold in the packages
+    {To::shop_gold, Tab::shop, 0},
     {To::collection, Tab::collection},
     {To::summon, Tab::summon},
     {.type = To::pass_attendance, .open = OpenPass<GroupGrowthPassType::attendance>},
@@ -51,8 +50,7 @@ const Target targets[] = {
 };
 
 int SubTabOf(const Target& target) {
-  const bool arePackagesSold = !ShopController::GetGoods(ShopCategoryType::package).empty();
-  return target.type == To::shop_gold && !arePackagesSold ? static_cast<int>(ShopCategoryType::gold) : target.subTab;
+  return target.type == To::shop_gold ? static_cast<int>(ContentShop::WithGold()) : target.subTab;
 }
 
 struct StageOfItem {

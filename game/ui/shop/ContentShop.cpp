@@ -64,6 +64,10 @@ void ContentShop::OnStart() {
   btnRestore->onClick.Subscribe(subs, [] { IAPController::instance->RestorePurchase(); });
 }
 
+ShopCategoryType ContentShop::WithGold() {
+  return HasGoods(static_cast<int>(ShopCategoryType::package)) ? ShopCategoryType::package : ShopCategoryType::gold;
+}
+
 void ContentShop::OnDestroy() {
   subs.Clear();
   subtabIndexRx = 0;

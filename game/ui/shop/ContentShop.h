@@ -19,6 +19,8 @@ class ContentShop : public Component {
 
   /// The category on show, which other screens may choose before it is opened.
   static inline Rx<int> subtabIndexRx;
+  /// The packages, or where gold is sold for gems while there is no store for them.
+  static ShopCategoryType WithGold();
 
   Ref<MultiTabPresenter> tabPresenter;        // in the order of ShopCategoryType
   std::vector<Ref<RedDotPresenter>> redDots;  // one for each tab

@@ -1,7 +1,7 @@
 #include "game/ui/shop/PopupShop.h"
 
 #include "game/app/PopupManager.h"
-#include "game/ui/shell/MenuController.h"
+#include "game/ui/shop/ContentShop.h"
 
 COMPONENT(PopupShop);
 
@@ -9,12 +9,12 @@ void PopupShop::Open() { PopupManager::instance->OpenPopup<PopupShop>().Detach()
 
 void PopupShop::OnStart() {
   BasePopup::OnStart();
-  auto leadTo = [this](Ref<Button> button, TooltipShortcutType place) {
-    button->onClick.Subscribe(subs, [this, place] {
-      MenuController::moveToShop = place;
+  auto choose = [this](Ref<Button> button, ShopCategoryType category) {
+    button->onClick.Subscribe(subs, [this, category] {
+      ContentShop::subtabIndexRx = static_cast<int>(category);
       ClosePopup();
     });
   };
-  leadTo(btnGotoGem, TooltipShortcutType::shop_gem);
-  leadTo(btnGotoGold, TooltipShortcutType::shop_gold);
+  choose(btnGotoGem, ShopCategoryType::gem);
+  choose(btnGotoGold, ContentShop::WithGold());
 }

@@ -3,7 +3,7 @@
 #include "engine/ui/Widgets.h"
 #include "game/app/BasePopup.h"
 
-/// From a battle to the shop: it opens when the battle is over, with what was chosen here.
+/// What the shop will show when it is opened next. The battle goes on.
 class PopupShop : public BasePopup {
   FIELDS(BasePopup, btnGotoGem, btnGotoGold)
   void OnStart() override;

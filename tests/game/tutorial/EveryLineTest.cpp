@@ -144,7 +144,6 @@ class EveryLine : public testing::TestWithParam<Beginning> {
 TEST_P(EveryLine, ComesInItsPlace) {
   Traveller game;
   Begin(game);
-  MenuController::moveToShop = TooltipShortcutType::shop_gem;  // chosen in the battle
   GuidedPlayer player(game.battle.world);
   player.onLine = [&] {  // that doesn't matter to it
     const bool even = player.heard.size() % 2 == 0;

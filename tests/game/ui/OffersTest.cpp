@@ -19,6 +19,7 @@
 #include "game/ui/offers/PopupBuffBooster.h"
 #include "game/ui/offers/PopupRefresh.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/shop/ContentShop.h"
 #include "tests/game/battle/TestBattle.h"
 
 TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {
@@ -42,14 +43,13 @@ TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 5);
   ASSERT_TRUE(battle.world.Play("until PopupShop\nwait 0.5\ntap btnGotoGem\nwait 0.5\nkey back\nwait 1"));
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
-  EXPECT_EQ(MenuController::moveToShop, TooltipShortcutType::shop_gem) << "the way home leads there";
+  EXPECT_EQ(ContentShop::subtabIndexRx.Get(), static_cast<int>(ShopCategoryType::gem)) << "next time it is open there";
 }
 
-TEST(Offers, WhatADefeatSuggestsCountsMoreThanTheShop) {
+TEST(Offers, WhatADefeatSuggestsOpensInTheMenu) {
   TestBattle battle;
   StageController::SetLocation(PartType::mode_story, 102001);
   battle.Enter(102001);
-  MenuController::moveToShop = TooltipShortcutType::shop_gem;
   battle.HitTower(TeamType::team);
   ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 1\ntap btnTowerUpgradeGo\nwait 3"));
   EXPECT_EQ(MenuController::instance->selectedContentType(), MenuContentType::upgrade_and_deck);

@@ -163,14 +163,12 @@ void ContentBattleStoryMode::OnTooltipNavigate(TooltipShortcutType type) {
 
 void ContentBattleStoryMode::MoveToTabSuggestion() {
   const ContentIndex content = std::exchange(MenuController::moveToContent, ContentIndex::undefined);
-  const auto shop = std::exchange(MenuController::moveToShop, TooltipShortcutType::none);
   if (TutorialController::InTutorial() &&
       !TutorialOpenContentTypeExt::IsInBattle(TutorialController::GetCurrentAttributeStep().open_content_type))
     return;  // it is about to point at something here
-  // What a defeat suggests is chosen after any way to the shop.
   const auto place =
       Match<ContentIndex, TooltipShortcutType>(content,
-                                               {{ContentIndex::undefined, shop},
+                                               {{ContentIndex::undefined, TooltipShortcutType::none},
                                                 {ContentIndex::treasure_buff_open, TooltipShortcutType::treasure_buff},
                                                 {ContentIndex::upgrade_deck_open, TooltipShortcutType::upgrade},
                                                 {ContentIndex::upgrade_unit_open, TooltipShortcutType::upgrade_unit},
