@@ -10,15 +10,30 @@
 COMPONENT(ItemRankStage);
 COMPONENT(VListStageRanking);
 
-void ItemRankStage::Setup(const LeaderboardPlayerData* data, LeaderboardType type) {
+namespace {
+
+TextStyle StyleOf(const char* names, bool isLarge) {
+  TextStyle style = TextStyle::Named(names);
+  if (isLarge) style.size += 2;
+  return style;
+}
+
+}  // namespace
+
+void ItemRankStage::Setup(const LeaderboardPlayerData* data, LeaderboardType type, bool isLarge) {
   const bool isTop = data && data->rank > 0 && data->rank <= static_cast<int>(colorsTopRank.size());
   // The first three stand on paper, and whoever isn't on the board yet.
   const bool isOnPaper = isTop || !data;
   imgBgRank->SetPicture(isOnPaper ? srBgTopRank : srBgNormalRank);
   txtName->SetStyle(TextStyle::Named(isOnPaper ? "label paper" : "label"));
-  localizedRecord->label().SetStyle(TextStyle::Named(isOnPaper ? "small paper-second" : "small second"));
+  localizedRecord->label().SetStyle(StyleOf(isOnPaper ? "small paper-second" : "small second", isLarge));
+  txtRankNumber->SetStyle(StyleOf("heading", isLarge));
   imgRankMedal->object().SetActive(isTop);
-  if (isTop) imgRankMedal->color = colorsTopRank[static_cast<size_t>(data->rank - 1)];
+  if (isTop) {
+    const auto place = static_cast<size_t>(data->rank - 1);
+    imgRankMedal->color = colorsTopRank.at(place);
+    txtName->SetColor(colorsTextRank.at(place));
+  }
   txtRankNumber->SetText(data ? fmt::format("{}", data->rank) : "--");
   txtName->SetText(data ? data->ExtraData.n : GetPlayerModel<SettingModel>().nickName.Get());
   if (data)

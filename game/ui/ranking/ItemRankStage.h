@@ -9,22 +9,23 @@
 struct VListStageRankingData {
   LeaderboardPlayerData data;
   LeaderboardType type;
+  bool isLarge = false;  // with larger letters
 };
 
 /// A player on a leaderboard: his rank, name and record, and the deck that made it.
 class ItemRankStage : public Component {
   FIELDS(Component, imgBgRank, imgRankMedal, txtRankNumber, txtName, localizedRecord, decks, srBgTopRank,
-         srBgNormalRank, colorsTopRank)
+         srBgNormalRank, colorsTopRank, colorsTextRank)
   /// Without data: this player, who isn't on it.
-  void Setup(const LeaderboardPlayerData* data, LeaderboardType type);
-  void SetData(const VListStageRankingData& row) { Setup(&row.data, row.type); }
+  void Setup(const LeaderboardPlayerData* data, LeaderboardType type, bool isLarge = false);
+  void SetData(const VListStageRankingData& row) { Setup(&row.data, row.type, row.isLarge); }
 
   Ref<Image> imgBgRank, imgRankMedal;
   Ref<Label> txtRankNumber, txtName;
   Ref<LocalizedText> localizedRecord;
   std::vector<Ref<UnitPortrait>> decks;
   Picture srBgTopRank, srBgNormalRank;
-  std::vector<Color> colorsTopRank;  // of the medals
+  std::vector<Color> colorsTopRank, colorsTextRank;  // of the medals, and of the names beside them
 
  private:
   void ShowRecord(int64_t score, LeaderboardType type);

@@ -14,8 +14,15 @@
 
 COMPONENT(RankingPresenter);
 
+namespace {
+
+float HeightOf(bool isLarge) { return isLarge ? 94 : 84; }
+
+}  // namespace
+
 void RankingPresenter::OnStart() {
   btnLogin->onClick.Subscribe(subs, [this] { Login().Detach(); });
+  list->View().SetHeights([this](int row) { return HeightOf(list->Items()[static_cast<size_t>(row)].isLarge); });
   ShowNotice("");
   auto load = [this] {
     if (type_ != LeaderboardType::undefined) loading_.Start([this] { return LoadLeaderboard(); });
@@ -60,13 +67,25 @@ Task<> RankingPresenter::LoadLeaderboard() {
     co_return;
   }
   ShowNotice("");
-  myRankPresenter->Setup(board->rank_info ? &*board->rank_info : nullptr, type_);
-  myRankPresenter->object().SetActive(true);
+  ShowMine(board->rank_info ? &*board->rank_info : nullptr);
   list->object().SetActive(true);
   std::vector<VListStageRankingData> rows;
-  for (LeaderboardPlayerData& player : board->rank_list) rows.push_back({std::move(player), type_});
+  for (LeaderboardPlayerData& player : board->rank_list) {
+    const bool isLarge = IsLarge(player);
+    rows.push_back({std::move(player), type_, isLarge});
+  }
   list->SetItems(std::move(rows));
   if (board->rank_info) TellOfChangedRank(board->rank_info->rank);
+}
+
+void RankingPresenter::ShowMine(const LeaderboardPlayerData* mine) {
+  const bool isLarge = mine && IsLarge(*mine);
+  Object& row = myRankPresenter->object();
+  Place place = row.GetPlace();
+  place.size.y = HeightOf(isLarge);
+  row.SetPlace(place);
+  myRankPresenter->Setup(mine, type_, isLarge);
+  row.SetActive(true);
 }
 
 /// Nothing else is there then; without a key nothing at all.

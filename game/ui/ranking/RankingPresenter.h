@@ -6,10 +6,11 @@
 /// A leaderboard: its first fifty, and the player below them. Whoever is signed out can sign in here. It follows the
 /// sign-in and changes of names, and tells the player once that his rank has changed.
 class RankingPresenter : public Component {
-  FIELDS(Component, list, myRankPresenter, txtNoti, btnLogin)
+  FIELDS(Component, hasLargeTop, list, myRankPresenter, txtNoti, btnLogin)
   void OnStart() override;
   void Setup(LeaderboardType type);
 
+  bool hasLargeTop = false;  // the rows of the first three are taller, with larger letters
   Ref<VListStageRanking> list;
   Ref<ItemRankStage> myRankPresenter;
   Ref<LocalizedText> txtNoti;  // in place of a board
@@ -18,6 +19,8 @@ class RankingPresenter : public Component {
  private:
   Task<> Login();
   Task<> LoadLeaderboard();
+  bool IsLarge(const LeaderboardPlayerData& player) const { return hasLargeTop && player.rank <= 3; }
+  void ShowMine(const LeaderboardPlayerData* mine);
   void ShowNotice(const std::string& key);
   void TellOfChangedRank(int rank);
 

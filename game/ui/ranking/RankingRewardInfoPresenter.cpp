@@ -14,11 +14,9 @@ void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
   constexpr int everybody = 1'000'000;
   if (band.last >= everybody)
     txtRequire->SetKeyAndParameters("uitext_ranking_place_open", {band.first});
-  else if (band.first == band.last)
-    txtRequire->SetKeyAndParameters("uitext_ranking_place", {band.first});
   else
     txtRequire->SetKeyAndParameters("uitext_ranking_place",
-                                    {FormatNumber(band.first, "N0") + "–" + FormatNumber(band.last, "N0")});
+                                    {FormatNumber(band.first, "N0") + " - " + FormatNumber(band.last, "N0")});
   auto reward = band.rewards.begin();
   for (Ref<MyItemQuantity> place : rewards) {
     const bool isThere = reward != band.rewards.end();

@@ -26,10 +26,9 @@ void PopupSubscriptionPayment::ShowPrice(const ShopConfigItem& shopCfg) {
   const IAPController& store = *IAPController::instance;
   const bool isRunning = store.IsSubscribed(product);
   txtBuy->SetKey(isRunning ? "uitext_shop_subscription_cancel" : "uitext_shop_buy");
+  localizedTimeSub->object().SetActive(!isRunning);
   if (isRunning) return txtPrice->SetKey("uitext_shop_subscription_running");
-  const std::string period = shopCfg.buy_limit_type == ShopBuyLimitType::annual ? "yearly" : "monthly";
-  if (store.GetLocalizedPrice(product) <= 0)
-    txtPrice->SetKey("uitext_shop_package_sub_tab_" + period);
-  else
-    txtPrice->SetKeyAndParameters("uitext_shop_price_" + period, {store.GetPrice(product)});
+  txtPrice->label().SetText(store.GetPrice(product) + " /");
+  const bool isAnnual = shopCfg.buy_limit_type == ShopBuyLimitType::annual;
+  localizedTimeSub->SetKey(isAnnual ? "uitext_shop_package_sub_tab_yearly" : "uitext_shop_package_sub_tab_monthly");
 }

@@ -6,12 +6,13 @@
 
 /// What a subscription brings and on which terms, before the store asks for money.
 class PopupSubscriptionPayment : public BasePopup {
-  FIELDS(BasePopup, txtTitle, txtDes, txtPrice, txtPolicy, btnBuy, txtBuy)
+  FIELDS(BasePopup, txtTitle, txtDes, txtPrice, localizedTimeSub, txtPolicy, btnBuy, txtBuy)
   /// `whenBought` runs once the store has been asked, before it has answered.
   void SetData(const std::string& productId, Action<> whenBought = {});
 
   Ref<LocalizedText> txtTitle, txtDes;
-  Ref<LocalizedText> txtPrice;  // with the period, which stands alone while the store names no price
+  Ref<LocalizedText> txtPrice;
+  Ref<LocalizedText> localizedTimeSub;  // its period, behind it
   Ref<LocalizedText> txtPolicy;
   Ref<Button> btnBuy;  // cancels one that runs
   Ref<LocalizedText> txtBuy;

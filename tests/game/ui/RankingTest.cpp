@@ -3,6 +3,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/DeckModel.h"
 #include "game/ui/ranking/PopupRanking.h"
+#include "game/ui/ranking/RunBoards.h"
 #include "tests/game/ui/MenuTest.h"
 
 namespace {
@@ -36,6 +37,27 @@ TEST_F(MenuTest, TheRankingShowsTheBoardOfTheChosenElement) {
       // The answer for fire comes too late.
       "tap multiTabEndless/btnSelect[0]\ntap multiTabEndless/btnSelect[1]\ntap multiTabEndless/btnSelect[2]\nwait 0.5\n"
       "expect txtNoti Nobody is on this list yet."));
+}
+
+TEST_F(MenuTest, OnlyTheFirstThreeOfARunsBoardAreLarge) {
+  Replace<RankingServer, ServerAPIController>();
+  ServerAPIConfig::Use({.liveHost = "https://somewhere"});
+  auto& boards = Instantiate<RunBoards>(LoadTemplate("ranking/run-boards"), world.Root());
+  Rx<bool> areRewards;
+  boards.Setup(areRewards);
+  boards.Show(LeaderboardType::endless_mode_fire);
+  world.RunSeconds(0.5);
+  ListView& list = boards.rankingPresenter->list->View();
+  for (int first : {0, 40, 0}) {  // the same rows show others meanwhile
+    list.ScrollTo(first);
+    world.RunSeconds(0.1);
+    for (int i : {first, first + 2, first + 3}) {
+      const Object* row = list.CellOf(i);
+      ASSERT_TRUE(row) << i;
+      EXPECT_EQ(row->Size().y, i < 3 ? 94 : 84) << i;
+      EXPECT_EQ(row->Get<ItemRankStage>()->txtRankNumber->style.size, i < 3 ? 38 : 36) << i;
+    }
+  }
 }
 
 TEST_F(MenuTest, WavePointsEarnPresentsOnce) {
