@@ -4,16 +4,18 @@
 
 namespace {
 
-constexpr int64_t hour = 3600;
+constexpr int64_t hour = 3600, day = 24 * hour;
 constexpr struct Unit {
   int64_t length;
   const char* key;
-} units[] = {
-    {86400, "uitext_time_days"}, {hour, "uitext_time_hours"}, {60, "uitext_time_minutes"}, {1, "uitext_time_seconds"}};
+} allUnits[] = {
+    {day, "uitext_time_days"}, {hour, "uitext_time_hours"}, {60, "uitext_time_minutes"}, {1, "uitext_time_seconds"}};
+
+const Unit* const smallest = std::end(allUnits) - 1;
 
 const Unit* LargestIn(int64_t seconds) {
-  const Unit* largest = units;
-  while (largest + 1 < std::end(units) && seconds < largest->length) ++largest;
+  const Unit* largest = allUnits;
+  while (largest < smallest && seconds < largest->length) ++largest;
   return largest;
 }
 
@@ -21,15 +23,15 @@ LocalizedParameter Count(const Unit& unit, int64_t seconds) { return {unit.key, 
 
 }  // namespace
 
-LocalizedParameter TimeText::Span(int64_t seconds) {
+LocalizedParameter TimeText::Span(int64_t seconds, int units) {
   const Unit* largest = LargestIn(seconds);
   LocalizedParameter first = Count(*largest, seconds);
   const int64_t rest = seconds % largest->length;
-  if (largest + 1 == std::end(units) || rest < largest[1].length) return first;
-  return {"uitext_time_two_units", {std::move(first), Count(largest[1], rest)}};
+  if (units == 1 || largest == smallest || rest < largest[1].length) return first;
+  return {"uitext_time_two_units", {std::move(first), Span(rest, units - 1)}};
 }
 
 TextParameter TimeText::Left(int64_t seconds) {
-  if (seconds < hour) return StringHelper::FormatTime(seconds, false);
+  if (seconds < day) return StringHelper::FormatTime(seconds);
   return Span(seconds);
 }

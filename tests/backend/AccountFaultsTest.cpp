@@ -629,7 +629,7 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.5");
   const int64_t left = server.now / 1000 + 30 * 86'400 - TrustedClock::UtcNow().unixSeconds;
   const std::string text = PopupManager::instance->GetPopup<PopupDeletedAccount>()->txtDesc->label().Text();
-  EXPECT_NE(text.find(": " + TextParameter(TimeText::Span(left)).Text()), text.npos) << text;
+  EXPECT_NE(text.find(": " + TextParameter(TimeText::Span(left, 3)).Text()), text.npos) << text;
   EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
   Play("tap btnCancelDel\nuntil PopupYesNoOk\nwait 0.5\ntap btnNo\nwait 1");
   EXPECT_EQ(Gems(), 7);

@@ -22,7 +22,8 @@ void PopupDeletedAccount::OnStart() {
 
 void PopupDeletedAccount::UpdateContentText() {
   const int64_t left = info.out_time - TrustedClock::UtcNow().unixSeconds;
-  txtDesc->SetParameters({DateTime::Unix(info.request_time).UtcToLocal(), TimeText::Span(std::max<int64_t>(left, 0))});
+  txtDesc->SetParameters(
+      {DateTime::Unix(info.request_time).UtcToLocal(), TimeText::Span(std::max<int64_t>(left, 0), 3)});
 }
 
 /// Who came with another account's code can take one of his own next time.
