@@ -4,6 +4,7 @@
 #include "game/app/PopupManager.h"
 #include "game/meta/SystemNotificationController.h"
 #include "game/services/ServerAPIConfig.h"
+#include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/PopupChangeNickName.h"
@@ -37,6 +38,8 @@ void PopupSetting::OnClosePopup(bool isRunAnim) {
 void PopupSetting::OnStart() {
   BasePopup::OnStart();
   auto& settings = GetPlayerModel<SettingModel>();
+  ServerAPIController::instance->LoggedInRx().Subscribe(
+      subs, [this](bool isSignedIn) { objNickName->SetActive(isSignedIn); });
   settings.nickName.Subscribe(subs, [this](const std::string& name) { txtNickName->SetText(name); });
   settings.language.Subscribe(subs, [this](Language now) { txtLanguage->SetText(LocalizationConfig::Get(now).name); });
   btnChangeNickName->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach(); });

@@ -4,8 +4,8 @@
 
 /// What the player may choose wherever he is: his name, volumes, language and notices.
 class PopupSetting : public BasePopup {
-  FIELDS(BasePopup, btnHome, btnChangeNickName, btnLanguage, txtNickName, txtLanguage, tgNotice, tgNoticeNight,
-         objNotices)
+  FIELDS(BasePopup, btnHome, objNickName, btnChangeNickName, btnLanguage, txtNickName, txtLanguage, tgNotice,
+         tgNoticeNight, objNotices)
   void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
   /// For whoever opens it: what the home button does, and what happens when it closes.
@@ -13,6 +13,7 @@ class PopupSetting : public BasePopup {
 
   Maybe<Button> btnHome;  // hidden until it does something
 
+  Ref<Object> objNickName;  // its line: only the rankings know the name, so it is there while he is signed in
   Ref<Button> btnChangeNickName, btnLanguage;
   Ref<Label> txtNickName, txtLanguage;
   Ref<Toggle> tgNotice, tgNoticeNight;

@@ -11,8 +11,6 @@
 
 namespace {
 
-const std::string open = "tap btnChangeNickName\nuntil PopupChangeNickName\nwait 0.5\n";
-
 /// Writes over whatever stands in the field.
 std::string Write(const std::string& name) {
   std::string script = "tap txtName\nkey End\n";
@@ -20,31 +18,40 @@ std::string Write(const std::string& name) {
   return script + "type " + name + "\nkey Return\n";
 }
 
+/// Signed out: no backend is asked.
+class NameTest : public MenuTest {
+ protected:
+  bool Change(const std::string& script) {
+    if (!PopupManager::instance->GetPopup<PopupChangeNickName>())
+      PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach();
+    return world.Play("until PopupChangeNickName\nwait 0.5\n" + script);
+  }
+  const SettingModel& settings = GetPlayerModel<SettingModel>();
+};
+
 }  // namespace
 
-TEST_F(MenuTest, AnotherNameIsFreeOnceAndCostsGemsThen) {
-  const auto& settings = GetPlayerModel<SettingModel>();
+TEST_F(NameTest, AnotherOneIsFreeOnceAndCostsGemsThen) {
   auto& wallet = GetPlayerModel<CurrencyModel>();
   wallet.Set(CurrencyType::gem, 310);
-  ASSERT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\n" + open + Write("Röwan7") +
-                         "tap btnFree\nwait 0.5\nexpect txtNickName Röwan7"));
+  ASSERT_TRUE(Change(Write("Röwan7") + "tap btnFree\nwait 0.5"));
+  EXPECT_EQ(settings.nickName.Get(), "Röwan7");
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupChangeNickName>());
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 310);
 
-  ASSERT_TRUE(world.Play(open + "tap btnChange\nwait 0.5\nexpect ItemBanner That is your name already."));
+  ASSERT_TRUE(Change("tap btnChange\nwait 0.5\nexpect ItemBanner That is your name already."));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 310) << "a refusal costs nothing";
-  ASSERT_TRUE(world.Play(Write("솥지기") + "tap btnChange\nwait 0.5\nexpect txtNickName 솥지기"));
+  ASSERT_TRUE(Change(Write("솥지기") + "tap btnChange\nwait 0.5"));
+  EXPECT_EQ(settings.nickName.Get(), "솥지기");
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
 
-  ASSERT_TRUE(world.Play("wait 2\n" + open + Write("Rowan") + "tap btnChange\nwait 0.5"));
+  ASSERT_TRUE(Change("wait 2\n" + Write("Rowan") + "tap btnChange\nwait 0.5"));
   EXPECT_EQ(settings.nickName.Get(), "솥지기");
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
 }
 
-TEST_F(MenuTest, NamesHaveLettersAndDigitsOnly) {
-  const auto& settings = GetPlayerModel<SettingModel>();
+TEST_F(NameTest, HasLettersAndDigitsOnly) {
   const std::string before = settings.nickName.Get();
-  ASSERT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\n" + open));
   const std::string length = "A name has 2 to 12 letters.", letters = "Only letters and digits, please.";
   for (const auto& [name, answer] : {std::pair<std::string, std::string>{"R", length},
                                      {"Rowanrowanrow", length},
@@ -55,7 +62,7 @@ TEST_F(MenuTest, NamesHaveLettersAndDigitsOnly) {
                                      {"\u3000\u3000\u3000", letters},
                                      {"\u200B\u200B\u200B", letters},
                                      {"Rowan\u202E", letters}}) {
-    EXPECT_TRUE(world.Play(Write(name) + "tap btnFree\nwait 0.4\nexpect ItemBanner " + answer + "\nwait 2.5")) << name;
+    EXPECT_TRUE(Change(Write(name) + "tap btnFree\nwait 0.4\nexpect ItemBanner " + answer + "\nwait 2.5")) << name;
     EXPECT_EQ(settings.nickName.Get(), before);
   }
   EXPECT_FALSE(settings.isChangeNameFirstTime);
