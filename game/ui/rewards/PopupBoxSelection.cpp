@@ -51,7 +51,8 @@ void PopupBoxSelection::ShowProgress() {
   const bool isDone = opened_ >= boxes_.size();
   localizedCount->SetKeyAndParameters("name_text_chest_opened_count",
                                       {fmt::format("{}/<color=#FFFFFF>{}", opened_, boxes_.size())});
-  for (size_t i = opened_; i < boxes_.size(); ++i) boxes_[i]->ShowClosed(i == opened_, opened_ == 0);
+  const bool hasBadge = box_.locationType == RandomBoxLocationType::stage_bonus_reward;
+  for (size_t i = opened_; i < boxes_.size(); ++i) boxes_[i]->ShowClosed(i == opened_, opened_ == 0, hasBadge);
   for (Ref<ItemTitleRewardPresenter> reward : rewards_)
     reward->ShowChance(isDone ? 0 : RandomBoxController::GetProbabilityRemainingItem(box_, reward->index()));
 }
