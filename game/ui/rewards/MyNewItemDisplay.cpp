@@ -95,14 +95,11 @@ void MyNewItemDisplay::ShowTreasure(const ItemConfigItem& item) {
 
 void MyNewItemDisplay::ShowSet(int tier) {
   const auto& set = *TreasureController::GetBuffAttribute(tier);
-  objInfoTreasure->SetActive(true);
+  objInfoTreasure->SetActive(false);
   objFirework->SetActive(true);
   localizedTitle->object().SetActive(true);
   localizedTitle->SetKey("uitext_title_treasure_collection_complete");
   Wave(set.tooltip_text);
-  txtNameTreasure->SetKey(set.name_text);
-  const LocalizedParameter gain = TreasureController::GetGain(set);
-  txtRankTreasure->SetKeyAndParameters(gain.key, gain.parameters);
   imgNew->SetPicture(AssetManager::instance->LoadSpriteTreasure(set.resource_icon));
 }
 

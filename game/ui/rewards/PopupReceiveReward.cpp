@@ -69,7 +69,7 @@ Task<> PopupReceiveReward::Fill(Rewards rewards) {
 void PopupReceiveReward::Setup(const std::string& item, double amount) {
   auto& cell = Instantiate<ItemReceiveReward>(itemReceiveReward, *parentItem);
   cell.Setup(item, amount);
-  PopIn(cell.object(), cell.object().SiblingIndex());
+  PopIn(cell.object(), 0);
 }
 
 void PopupReceiveReward::GiveRoom(int count) {
