@@ -7,6 +7,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemPassReward);
 COMPONENT(ItemSlotPass);
@@ -47,6 +48,8 @@ void ItemPassReward::Setup(const std::string& indexPass, const GrowthPassConfigI
   const auto [item, amount] = GrowthPassController::GetAmountReward(indexPass, att.slot, which);
   cell->object().Get<Image>()->Load("ui/cell");  // without the rank of what the row showed before
   cell->Show(item, amount);
+  objLastClaimed->SetActive(isLast);
+  if (isLast) objClaimed->SetPicture(LoadItemIcon(item));
   imgWatchAds->SetActive(which == PassReward::paid && att.IsWatchAd());
   redDotPresenter->Set(RedDotController::instance->GetItemPassState(indexPass, att.slot, which));
   Combine(GrowthPassController::GetObservableCanClaim(indexPass, att.slot, which),
@@ -60,7 +63,7 @@ void ItemPassReward::Setup(const std::string& indexPass, const GrowthPassConfigI
 void ItemPassReward::Show(bool canClaim, bool isClaimed, bool isPassOpen) {
   const bool needsPass = which_ == PassReward::paid && !isPassOpen && !step_->IsWatchAd();
   objCanClaim->SetActive(canClaim);
-  objClaimed->SetActive(isClaimed);
+  objClaimed->object().SetActive(isClaimed);
   objLocked->SetActive(!canClaim && !isClaimed);
   imgLock->SetActive(needsPass);
   btn->SetInteractable(which_ == PassReward::free ? !isClaimed : !needsPass);

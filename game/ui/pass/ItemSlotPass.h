@@ -10,15 +10,18 @@
 
 /// One of the two rewards of a step. A press takes it, or says what is missing.
 class ItemPassReward : public Component {
-  FIELDS(Component, btn, cell, objCanClaim, objClaimed, objLocked, imgLock, imgWatchAds, redDotPresenter)
-  /// The last step's rewards keep the colour that they were drawn in.
+  FIELDS(Component, btn, cell, objCanClaim, objClaimed, objLastClaimed, objLocked, imgLock, imgWatchAds,
+         redDotPresenter)
+  /// The last step's rewards keep the colour that they were drawn in, and are shown once more when they are claimed.
   void Setup(const std::string& indexPass, const GrowthPassConfigItem::Attribute& att, PassReward which, bool isLast);
 
   Ref<Button> btn;
   Ref<RewardCell> cell;
-  Ref<Object> objCanClaim, objClaimed, objLocked;
-  Ref<Object> imgLock;      // it takes the pass, which he hasn't got
-  Ref<Object> imgWatchAds;  // it takes an advert
+  Ref<Object> objCanClaim, objLocked;
+  Ref<Image> objClaimed;
+  Ref<Object> objLastClaimed;  // on the reward that stands in its place
+  Ref<Object> imgLock;         // it takes the pass, which he hasn't got
+  Ref<Object> imgWatchAds;     // it takes an advert
   Ref<RedDotPresenter> redDotPresenter;
   Asset<ScriptableColorStatus> scriptableColorStatus{"pass-colors"};  // behind one that can be claimed, or not
 

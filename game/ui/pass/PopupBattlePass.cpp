@@ -68,7 +68,6 @@ void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {
     for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs(requirement)) passes.push_back(pass);
   auto& selected = MenuController::instance->GetSelectedIndexPassRx(type);
   selected = passes.at(0)->index_type;
-  parentSubTab->SetActive(passes.size() > 1);
   for (const auto* pass : passes) Instantiate<ItemTabSubPass>(itemTabSubPass, *parentSubTab).Setup(type, *pass);
   selected.Subscribe(ofGroup_, [this](const std::string& pass) { ShowPass(pass); });
 }
