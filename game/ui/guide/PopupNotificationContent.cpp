@@ -1,5 +1,6 @@
 #include "game/ui/guide/PopupNotificationContent.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
@@ -61,16 +62,28 @@ void PopupNotificationContent::UpdateNotification() {
   shown_.Clear();
   const auto& [type, keyDesc] = newContents_.back();
   const bool hasSign = NotificationTypeExt::IsContent(type);
-  lockGraphic->object().SetActive(!hasSign);
+  imgNews->object().SetActive(!hasSign);
   iconContent->object().SetActive(hasSign);
   auto& assets = *AssetManager::instance;
   if (hasSign)
     iconContent->SetPicture(assets.LoadSpriteIconMenu(NotificationTypeExt::ToMenuContentType(type), true));
   else
-    lockGraphic->SetPicture(assets.LoadSpriteNews(type));
-  Object& sign = (hasSign ? iconContent : lockGraphic)->object();
+    imgNews->SetPicture(assets.LoadSpriteNews(type));
+  constexpr double before = 0.11;
+  Object& sign = (hasSign ? iconContent : imgNews)->object();
   KillTweens(sign);
-  TweenScale(sign, {1, 1}, 0.4).SetEase(Ease::outBack).From(0.3f);
+  TweenScale(sign, {1, 1}, 0.4).SetEase(Ease::outBack).From(Vec2{}).SetDelay(before);
+  lockGraphic->SetActive(false);
+  localizedContent->object().SetActive(false);
+  After(shown_, before, [this] {
+    localizedContent->object().SetActive(true);
+    lockGraphic->SetActive(true);
+    lockGraphic->SetScale(1.f);
+    constexpr double seconds = 0.33;
+    Tween::Sequence(shown_)
+        .Append(TweenScale(*lockGraphic, {1.3f, 1.3f}, seconds).SetEase(Ease::outBack))
+        .Append(TweenScale(*lockGraphic, {0, 0}, seconds).SetEase(Ease::inBack));
+  });
   localizedContent->SetKey("name_text_mode_unlock_" + EnumName(type));
   RichTextHelper::SubscribeWaveText(shown_, localizedContent->label(), 0.05f, 1);
   localizedDesc->object().SetActive(!keyDesc.empty());

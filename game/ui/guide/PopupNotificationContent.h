@@ -9,7 +9,7 @@
 
 /// Tells of features that have just opened and of sets of treasures that have just been completed, one after another.
 class PopupNotificationContent : public BasePopup {
-  FIELDS(BasePopup, lockGraphic, iconContent, localizedContent, localizedDesc, btnNext, btnDone)
+  FIELDS(BasePopup, lockGraphic, imgNews, iconContent, localizedContent, localizedDesc, btnNext, btnDone)
   void OnStart() override;
   void OnDestroy() override;
 
@@ -19,8 +19,9 @@ class PopupNotificationContent : public BasePopup {
   static bool IsTelling();
   void NextItem();
 
-  Ref<Image> lockGraphic;  // for what has no sign of its own in the menu
-  Ref<Image> iconContent;
+  Ref<Object> lockGraphic;  // springs open
+  Ref<Image> iconContent;   // the sign that it has in the menu
+  Ref<Image> imgNews;       // of what has none there
   Ref<LocalizedText> localizedContent, localizedDesc;
   Ref<Button> btnNext, btnDone;
 
