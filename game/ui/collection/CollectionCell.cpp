@@ -65,12 +65,17 @@ void CollectionCell::ShowState(const CollectionEntry& entry) {
   using State = FilterButtonCollectionType;
   const State state = entry.GetState();
   const bool canClaim = state == State::can_receive, isFound = state != State::all;
+  const bool isStage = entry.tab == CollectionTab::stages;
   // What a stage will give can be seen before the player is there.
-  objCurrency->SetActive(canClaim || (entry.tab == CollectionTab::stages && !isFound));
+  objCurrency->SetActive(canClaim || (isStage && !isFound));
   const bool hasFace = entry.tab != CollectionTab::treasures && entry.tab != CollectionTab::resources;
   txtName->object().SetActive(!hasFace && !canClaim);
   objCanClaim->SetActive(canClaim);
-  objLock->SetActive(!isFound);
+  objLock->SetActive(!isFound && !isStage);
+  const bool isGrey = isStage && !canClaim;
+  const float light = isGrey ? 0.6f : 1;
+  object().Get<Image>()->grey = isGrey ? 1.f : 0.f;
+  object().Get<Image>()->color = {light, light, light, 1};
   objClaimed->SetActive(state == State::complete);
   btnClaim->SetInteractable(canClaim);
 }

@@ -113,8 +113,6 @@ void ItemMission::MoveToLastIfClaimed() {
 void ItemMission::GoTo() {
   const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
   if (!ContentController::RequireUnlocked(MissionContentLocationTypeExt::ToContentIndex(step.content_location))) return;
-  const MenuContentType tab = MissionContentLocationTypeExt::ToMenuContentType(step.content_location);
-  MenuController::instance->SelectContent(tab);
-  if (MenuController::instance->selectedContentType() == tab)
-    PopupManager::instance->CloseAllPopup();  // the tab lies beneath them
+  MenuController::instance->SelectContent(MissionContentLocationTypeExt::ToMenuContentType(step.content_location));
+  PopupManager::instance->CloseAllPopup();  // the tab lies beneath them
 }

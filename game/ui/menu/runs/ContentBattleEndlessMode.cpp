@@ -80,5 +80,5 @@ void EnemyTowerSkillGroupInformationPresenter::Setup(const std::vector<std::stri
 void ItemEnemySkillInformationPresenter::Setup(const BattleSkillLevelConfigItem& cfg) {
   imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
   localizedSkill->SetKeyAndParameters(
-      cfg.tooltip_text, {Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, true))});
+      cfg.tooltip_text, {Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, false))});
 }
