@@ -10,7 +10,8 @@ COMPONENT(DialogueCharacterItem);
 void DialogueCharacterItem::Setup(const TutorialScriptConfigItem::CharacterScript& data) {
   untilIdle_ = 0;
   object().SetActive(true);
-  const float light = data.script_light_type == TutorialScriptLightType::dark ? 0.5f : 1;
+  constexpr float shade = 0.5f;
+  const float light = data.script_light_type == TutorialScriptLightType::dark ? shade : 1;
   imgIcon->object().SetActive(data.IsStaticCharacter());
   imgIcon->color = {light, light, light, 1};
   if (data.IsStaticCharacter()) imgIcon->SetPicture(scriptableAssetTexture->GetSpriteUse(data.script_fix_resource));
@@ -20,7 +21,8 @@ void DialogueCharacterItem::Setup(const TutorialScriptConfigItem::CharacterScrip
   if (!data.IsDynamicCharacter() || action == AnimationType::none) return;
   skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(data.script_char_resource, false),
                            data.script_char_skin_type);
-  skelGraphic->color = {light, light, light, 1};
+  const float lightOnHim = data.script_light_type == TutorialScriptLightType::light ? 1 : shade;
+  skelGraphic->color = {lightOnHim, lightOnHim, lightOnHim, 1};
   skelGraphic->object().SetScale(scriptableSizeUnitCharacter->GetScale(data.script_char_resource));
   skelGraphic->Play(EnumName(action), action == AnimationType::idle);
   if (!IsOneOf(action, {AnimationType::die, AnimationType::idle}))

@@ -104,7 +104,8 @@ void ButtonSpecialAbility::Use() {
 void ButtonUpgradeCapacity::OnCreate() {
   GameController::OnEventStageLoaded.Subscribe(subs, [this] { Bind(); });
   btnUpgrade->onClick.Subscribe(subs, [this] {
-    if (isFree || AbilityController::instance->IsCapacityLevelMax()) Upgrade();
+    const bool answers = AbilityController::instance->IsCapacityLevelMax() && !TutorialController::IsHolding();
+    if (isFree || answers) Upgrade();
   });
   ButtonDeckItem::OnEventStorageTooSmall.Subscribe(
       subs, [this] { TweenScale(btnUpgrade->object(), {1, 1}, 0.6).From(Vec2{1.2f, 1.2f}).SetEase(Ease::outElastic); });
