@@ -42,9 +42,9 @@ def growth_row(key, content_type, stat, value):
     looks = [level for level, _ in CASTLE_LOOKS] if key == 'hp_max' else []
     bands = []
     for i, (first, last, start, gain) in enumerate(lines(1, CASTLE_MAX_LEVEL, value)):
-        if key == 'hp_max':     # whole numbers at every level
-            gain = round(gain)
-            start = round(value(first)) - gain * first
+        if key == 'hp_max':     # hundreds at every level: treasures add whole per cents, and its bar tells tenths
+            gain = round(gain, -2)
+            start = round(value(first), -2) - gain * first
         also = [(ALSO[key][0], -ALSO[key][1], ALSO[key][1])] if key in ALSO else []
         add_stats(f'stat_{name}_{i + 1:02}', 'tower_level', [(stat, start, gain), *also])
         add = rounded(price[i][3])
@@ -157,15 +157,15 @@ BOSS_SKILLS = [('icicles', 20), ('spoon', 40), ('lids', 40)]
 FASTER_A_PART, FIRST_CHAPTER_WITH_SKILLS = 2, 2
 
 
-def add_enemy(name, strength, skills):
-    """A castle of the Shivers; its level is the number of the stage."""
+def add_enemy(name, strength, skills, digits=0):
+    """A castle of the Shivers; its level is the number of the stage. Its health has no more digits than that."""
     columns.items.add(
         index_num=ENEMY_NUMBER, index_utf='e', index_name=f'item_tower_{name}', item_type='tower',
         content_type='enemy', subcontent_type='tower', amount_max=1, name_text='name_text_tower_enemy',
         tooltip_text='tooltip_text_tower_enemy', resource_icon='lair')
     health = CASTLE_HEALTH * strength
     add_stats(f'stat_tower_{name}', 'basic', [
-        ('stat_basic_hp_max', round(health), round(health * CASTLE_STAGE_GROWTH)),  # its bar tells tenths, too
+        ('stat_basic_hp_max', round(health, digits), round(health * CASTLE_STAGE_GROWTH, digits)),
         ('stat_basic_atk_dmg', CASTLE_DAMAGE * strength, CASTLE_DAMAGE * strength * STAGE_GROWTH),
         ('stat_basic_skill_range_distance_inc_per', 100, 0)])
     columns.stat_groups.add(index_name=f'stat_group_tower_{name}', item_ref=f'item_tower_{name}',

@@ -219,7 +219,8 @@ def add_event(number, name, part_type, place, boss, content_type, guests, curve,
             lord = boss_of(home)[1] if late and stage < STAGES else boss
             event_waves(f'mon_group_{where}', stage, item, lord, element, BOSS_ELEMENTS.get(lord, element))
             if who not in towers:
-                towers[who] = castle.add_enemy(f'enemy_{who}', strength + gain, [('icicles', 20), ('lids', 45)])
+                # In hundreds, as the player's treasures add whole per cents to it.
+                towers[who] = castle.add_enemy(f'enemy_{who}', strength + gain, [('icicles', 20), ('lids', 45)], -2)
             add_event_stage(number * 100000 + chapter * 1000 + stage, where, f'{name}_{chapter}', towers[who])
             wins, firsts = pay(chapter, stage)
             gold = GOLD, rounded(event_curve(EVENT_GOLD, e))

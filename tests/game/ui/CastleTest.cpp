@@ -39,7 +39,7 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   ASSERT_TRUE(world.Play("tap ItemUpgradeTowerPresenter[0]\nwait 0.1"));
   ASSERT_EQ(Level(walls).Get(), 1);
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
-            "16,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1,356)</color> 17,356");
+            "16,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1,400)</color> 17,400");
   const auto gold = Gold().Get();
   ASSERT_TRUE(world.Play("expect txtCost 200\ntap btnUpgrade\nwait 0.1\nexpect txtCost 360"));
   EXPECT_EQ(Level(walls).Get(), 2);
@@ -131,7 +131,7 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
   Level(walls) = 2;
   for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
     RewardController::Reward(treasure, 1);
-  EXPECT_EQ(line(health), (std::vector<std::string>{"18,397", "0", "17,356", "6.00%", "0.00%"}));
+  EXPECT_EQ(line(health), (std::vector<std::string>{"18,444", "0", "17,400", "6.00%", "0.00%"}));
   Level("tower_level_ally_food_storage_0001") = 9;
   EXPECT_EQ(line(pot), (std::vector<std::string>{"210", "150", "40%", "0.00%", "0.00%"}));
 }
