@@ -68,12 +68,11 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
 }
 
 void ItemShopPresenter::ShowTag() {
-  if (localizedTitleTag) localizedTitleTag->SetKey(LocalizedHelper::GetShopTag(shopCfg_->tag_type));
   const Tag* tag = FirstWhere(tags, [this](const Tag& each) { return each.type == shopCfg_->tag_type; });
-  imgTagBackground->object().SetActive(tag != nullptr);
-  if (!tag) return;
-  imgTagBackground->SetPicture(tag->picture);
-  localizedTag->SetKey(tag->key);
+  imgTagBackground->object().SetActive(tag || localizedTitleTag);
+  imgTagBackground->SetPicture(tag ? tag->picture : plainTag);
+  if (localizedTitleTag) return localizedTitleTag->SetKey(LocalizedHelper::GetShopTag(shopCfg_->tag_type));
+  if (tag) localizedTag->SetKey(tag->key);
 }
 
 void ItemShopPresenter::SetupReward() {

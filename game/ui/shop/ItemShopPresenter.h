@@ -12,8 +12,8 @@
 
 /// Something that the shop sells: what it brings, what it costs, how often and from when on it can be had.
 class ItemShopPresenter : public Component {
-  FIELDS(Component, tags, imgTagBackground, localizedTag, localizedTitleTag, posters, imgPoster, imgIcon, localizedName,
-         txtAmountReward, objMileageReward, txtAmountMileage, parentReward, itemShopRewardPresenter,
+  FIELDS(Component, tags, plainTag, imgTagBackground, localizedTag, localizedTitleTag, posters, imgPoster, imgIcon,
+         localizedName, txtAmountReward, objMileageReward, txtAmountMileage, parentReward, itemShopRewardPresenter,
          localizedDescription, localizedLimitPurchase, objWaitingTime, txtWaitingTime, btnBuy, imgPrice, txtPriceBuy,
          objSoldOut, objLock, localizedUnlockDescription, redDotFree)
   struct Tag {
@@ -26,9 +26,10 @@ class ItemShopPresenter : public Component {
   void Setup(const ShopConfigItem& shopCfg);
 
   std::vector<Tag> tags;
+  Picture plainTag;
   Ref<Image> imgTagBackground;
-  Ref<LocalizedText> localizedTag;
-  Maybe<LocalizedText> localizedTitleTag;  // on packages, whether or not they have a tag
+  Maybe<LocalizedText> localizedTag;
+  Maybe<LocalizedText> localizedTitleTag;  // in its place on packages, whether or not they have a tag
   std::vector<Color> posters;              // the cards take them in turn
   Ref<Image> imgPoster, imgIcon;
   Maybe<LocalizedText> localizedName;
