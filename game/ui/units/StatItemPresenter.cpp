@@ -58,7 +58,11 @@ std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalSta
 void StatSourcesPresenter::Setup(GroupStatType stat, const std::string& value,
                                  const std::vector<std::string>& sources) {
   Setup(stat, value);
-  for (size_t i = 0; i < txtSources.size(); ++i) txtSources[i]->SetText(sources.at(i));
+  for (size_t i = 0; i < txtSources.size(); ++i) {
+    const bool givesNothing = sources.at(i).find_first_of("123456789") == std::string::npos;
+    txtSources[i]->SetText(sources.at(i));
+    txtSources[i]->SetStyle(TextStyle::Named(givesNothing ? "small faint" : "small"));
+  }
 }
 
 void StatSourcesPresenter::Add(Object& list, const Template& line, GroupStatType stat, const std::string& value,
