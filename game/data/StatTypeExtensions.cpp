@@ -141,7 +141,6 @@ bool GroupStatTypeExtension::IsReduceGroupStat(GroupStatType type) {
 std::string GroupStatTypeExtension::FormatStringStat(GroupStatType type, double value, const StatFormat& format) {
   std::string unit = format.customizeUnit;
   if (unit.empty() && format.checkPercentGroup && IsPercentGroup(type)) unit = "%";
-  if (type == GroupStatType::unit_production_limit) value = std::floor(value);  // as places count in battle
   auto whole = [&] { return Counting::WithUnit(FormatNumber(value, "#,0"), unit); };
   auto real = [&](const char* pattern, int digits, bool transferInteger) {
     return Counting::WithUnit(StringHelper::FormatRoundPreciseValue(value, pattern, digits, transferInteger), unit);

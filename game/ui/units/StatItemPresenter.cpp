@@ -17,9 +17,11 @@ COMPONENT(StatSourcesPresenter);
 
 std::string StatItemPresenter::WithNext(double now, double next, bool getNextStat,
                                         const std::function<std::string(double)>& format) {
-  if (!getNextStat || next == now || next == 0) return format(now);
-  return format(now) + " " + RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG) + " <color=#00FFFF> " +
-         format(next);
+  return getNextStat && next != now && next != 0 ? WithNext(format(now), format(next)) : format(now);
+}
+
+std::string StatItemPresenter::WithNext(const std::string& now, const std::string& next) {
+  return now + " " + RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG) + " <color=#00FFFF> " + next;
 }
 
 void StatItemPresenter::Setup(GroupStatType stat, const std::string& value) {

@@ -25,6 +25,8 @@ class StatItemPresenter : public Component {
   /// `format` writes one value.
   static std::string WithNext(double now, double next, bool getNextStat,
                               const std::function<std::string(double)>& format);
+  /// In any case.
+  static std::string WithNext(const std::string& now, const std::string& next);
   static std::string GetStatValue(int index_num, GroupStatType stat, int level, bool getNextStat);
   /// Percentages with their sign.
   static std::string GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat, bool getNextStat);

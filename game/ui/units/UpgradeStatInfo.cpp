@@ -1,7 +1,10 @@
 #include "game/ui/units/UpgradeStatInfo.h"
 
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
+#include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/StatController.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/PlayerModel.h"
@@ -20,6 +23,12 @@ double CastleValue(GroupStatType stat, int level = -1, const std::string& of = "
   return GroupStatTypeExtension::IsReduceGroupStat(stat) ? -value : value;
 }
 
+bool Raises(const std::string& index_tower, GroupStatType stat) {
+  const auto* improvement = GetConfig<TowerBaseLevelConfig>().GetConfig(index_tower);
+  if (!improvement) return false;
+  return !GetRow<StatDetailConfig>(improvement->attributes.front().stat_ref).GetStats(stat, 0).empty();
+}
+
 }  // namespace
 
 void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat, const std::string& value) {
@@ -30,13 +39,11 @@ void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat, const std::str
 }
 
 std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, const std::string& selected) const {
-  const double now = CastleValue(stat);
-  if (selected.empty() || UpgradeController::IsTowerMaxLevel(selected)) return GetFormatStat(stat, now, now, false);
+  auto text = [stat](double value) { return GetFormatStat(stat, value, 0, false); };
+  const std::string now = text(CastleValue(stat));
+  if (!Raises(selected, stat) || UpgradeController::IsTowerMaxLevel(selected)) return now;
   const int level = GetPlayerModel<TowerModel>().GetStat(selected).levelRx.Get();
-  const double next = CastleValue(stat, level + 1, selected);
-  // Half a bed more is none yet.
-  const bool isMore = GetFormatStat(stat, next, next, false) != GetFormatStat(stat, now, now, false);
-  return GetFormatStat(stat, now, next, isMore);
+  return WithNext(now, text(CastleValue(stat, level + 1, selected)));
 }
 
 void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {

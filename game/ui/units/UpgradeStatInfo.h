@@ -6,8 +6,8 @@
 #include "game/data/StatEnums.h"
 #include "game/ui/units/StatItemPresenter.h"
 
-/// What the castle has of one stat, live. Where the next level of the selected improvement raises it, the value after
-/// that stands beside.
+/// What the castle has of one stat, live. Where the selected improvement is one of this stat, the value after its next
+/// level stands beside, also when it reads the same.
 class StatInfoItemUpgradeTowerPresenter : public StatItemPresenter {
  public:
   void Setup(GroupStatType stat, const std::string& value) override;

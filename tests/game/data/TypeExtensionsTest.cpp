@@ -44,7 +44,6 @@ TEST(TypeExtensions, StatsAreWrittenAsPlayersReadThem) {
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 20.96), "21");
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 1170519.04), "1,170,519");
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 120, {.customizeUnit = " HP"}), "120 HP");
-  EXPECT_EQ(FormatStringStat(GroupStatType::unit_production_limit, 24.9), "24");
 }
 
 TEST(TypeExtensions, CurrenciesAndTheirItemsFindEachOther) {

@@ -211,15 +211,13 @@ TEST_F(Heroes, ACastlesStatThatTwoImprovementsRaiseLooksAheadForTheSelectedOne) 
   EXPECT_NE(row.txtValue->Text().find("33.00%"), std::string::npos) << row.txtValue->Text();
 }
 
-TEST_F(Heroes, ACastlesStatLooksAheadOnlyToWhatReadsAsMore) {
+TEST_F(Heroes, ACastlesStatTellsHalfABed) {
   const std::string beds = "tower_level_ally_unit_limit_0001";  // half a bed a level
   auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
   Menu().selectedStatTowerIndexRx = beds;
   GetPlayerModel<TowerModel>().GetStat(beds).levelRx = 2;
   row.Setup(GroupStatType::unit_production_limit, "");
-  EXPECT_EQ(row.txtValue->Text(), "25");
-  GetPlayerModel<TowerModel>().GetStat(beds).levelRx = 3;
-  EXPECT_TRUE(row.txtValue->Text().starts_with("25 <sprite")) << row.txtValue->Text();
+  EXPECT_EQ(row.txtValue->Text(), "25 <sprite name=\"stat_arrow\" > <color=#00FFFF> 25.5");
 }
 
 TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
