@@ -148,15 +148,14 @@ std::string GroupStatTypeExtension::FormatStringStat(GroupStatType type, double 
   bool two = IsStatWithTwoDecimalPoint(type);
   const double steps = two ? 100 : 10;
   bool hasDecimals = std::fmod(std::round(value * steps), steps) != 0;
-  if (std::abs(value) >= 100 && !two) return whole();  // there a tenth says nothing
 
   if (format.forceDecimalIfStatTwoDecimal) {
     if (two) return real("0.00", 2, false);
-    return hasDecimals ? real("0.0", 1, format.transferInteger) : whole();
+    return hasDecimals ? real("#,0.0", 1, format.transferInteger) : whole();
   }
   if (format.forceDecimalTwoPoint) return real("0.00", 2, format.transferInteger);
   if (!hasDecimals && !format.forceDecimalIfInteger) return whole();
-  return two ? real("0.00", 2, format.transferInteger) : real("0.0", 1, false);
+  return two ? real("0.00", 2, format.transferInteger) : real("#,0.0", 1, false);
 }
 
 GroupStatType DeckStatTypeExtension::ToGroupStatType(DeckStatType type) {

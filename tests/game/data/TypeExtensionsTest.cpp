@@ -43,6 +43,7 @@ TEST(TypeExtensions, StatsAreWrittenAsPlayersReadThem) {
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 20.46), "20.5");
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 20.96), "21");
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 1170519.04), "1,170,519");
+  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 1250.25), "1,250.3");
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 120, {.customizeUnit = " HP"}), "120 HP");
 }
 
