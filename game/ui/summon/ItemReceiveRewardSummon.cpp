@@ -47,10 +47,11 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
   txtName->object().SetActive(isUnit);
   txtName->SetKey(unit.name_text);
   objPiece->SetActive(!isUnit);
-  const bool isHere = UnitController::IsUnitUnlock(unit.index_num);
-  sliderLockPieceProgress->object().SetActive(!isUnit && !isHere);
-  txtHeld->object().SetActive(!isUnit && isHere);
-  objMax->SetActive(!isUnit && !isHere && UnitController::CanUnlock(unit.index_num));
+  const bool canHire = UnitController::CanUnlock(unit.index_num);
+  const bool isOnItsWay = !canHire && !UnitController::IsUnitUnlock(unit.index_num);
+  sliderLockPieceProgress->object().SetActive(!isUnit && isOnItsWay);
+  txtHeld->object().SetActive(!isUnit && !isOnItsWay);
+  objMax->SetActive(!isUnit && canHire);
   btnUnit->onClick.Subscribe(subs, [number = unit.index_num] { ShowInUpgrades(number); });
   if (!isUnit) ShowPieces(item, unit, rewardValue.value);
   shines_ = isUnit;

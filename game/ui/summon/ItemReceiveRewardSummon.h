@@ -7,8 +7,8 @@
 #include "game/meta/SummonController.h"
 #include "game/ui/units/UnitPortrait.h"
 
-/// A new unit, or pieces of one, on a card that is turned over. Of a unit that isn't here yet it shows how many pieces
-/// there are. A gift may be anything else.
+/// A new unit, or pieces of one, on a card that is turned over. Of a unit that can't be hired yet it shows how far its
+/// pieces go. A gift may be anything else.
 class ItemReceiveRewardSummon : public Component {
   FIELDS(Component, portrait, back, front, fxRank, objNew, txtName, objPiece, imgPiece, txtPiece, txtHeld,
          sliderLockPieceProgress, txtLockPieceProgress, objMax, btnUnit)
@@ -22,7 +22,7 @@ class ItemReceiveRewardSummon : public Component {
   Ref<LocalizedText> txtName;
   Ref<Object> objPiece, imgPiece;  // the amount, and the sign before it
   Ref<Label> txtPiece;
-  Ref<LocalizedText> txtHeld;  // all pieces of a unit that is here
+  Ref<LocalizedText> txtHeld;  // all pieces of a unit that is here, or could be
   Ref<Slider> sliderLockPieceProgress;
   Ref<Label> txtLockPieceProgress;
   Ref<Object> objMax;   // there are enough pieces to hire the unit

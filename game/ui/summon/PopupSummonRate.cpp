@@ -61,7 +61,11 @@ void ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
   });
   // Where the units of a rank differ, or each rank has a price of its own, the numbers stand below one another.
   const char* format = option != -1 || SummonController::ContainPickupUnit(detailCfg) ? "0.0000" : "0.####";
-  for (const auto* entry : pool.GetAttributes(rankType)) {
+  auto entries = pool.GetAttributes(rankType);
+  // Whoever comes at another rank today stands behind the others of his own.
+  const auto* changed = SummonController::GetAttributeByGradeChange(detailCfg);
+  if (std::erase(entries, changed) > 0) entries.push_back(changed);
+  for (const auto* entry : entries) {
     const auto given = Pool::GetItemRef(*entry, isUnit ? ItemType::unitcard : ItemType::unitpiece);
     const std::string item = given.first;
     if (item == NONE_STR) continue;
@@ -71,7 +75,7 @@ void ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
     const std::string special = isThere ? SpecialText(detailCfg, *entry) : PlaceText(*entry);
     icon.objSpecial->SetActive(!special.empty());
     icon.txtSpecial->SetText(special);
-    if (isThere && !special.empty()) icon.txtProbability->SetColor(icon.txtSpecial->GetColor());
+    if (entry == changed) icon.txtProbability->SetColor(icon.txtSpecial->GetColor());
     level.Subscribe(icon.subs, [&icon, &detailCfg, item, option, format](int now) {
       const int atLevel = option == -1 ? now : -1;
       icon.txtProbability->SetText(

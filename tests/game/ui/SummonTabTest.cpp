@@ -4,6 +4,7 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
@@ -37,6 +38,10 @@ std::map<int, int> Pieces() {
   std::map<int, int> held;
   for (const auto& [item, piece] : GetPlayerModel<UnitModel>().unitPieces) held[item] = piece.amountRx.Get();
   return held;
+}
+
+Task<> OpenRates(const SummonController::Offer& offer) {
+  (co_await PopupManager::instance->OpenPopup<PopupSummonRate>())->Setup(offer);
 }
 
 }  // namespace
@@ -221,13 +226,34 @@ TEST_F(SummonTab, TheChancesOfEachLevelAreComplete) {
 
 TEST_F(SummonTab, TheChancesFollowWhoIsSpecial) {
   const auto& offer = GetRow<SummonDetailConfig>("summon_unit");
-  auto open = [&offer]() -> Task<> { (co_await PopupManager::instance->OpenPopup<PopupSummonRate>())->Setup(offer); };
   auto special = [this] {
     world.RunSeconds(0.5);
     return FindShown("PopupSummonRate/objSpecial").at(0)->Parent()->WorldPosition();
   };
-  open().Detach();
+  OpenRates(offer).Detach();
   const Vec2 before = special();
   GetPlayerModel<SummonModel>().GetSummon(offer.index_num).pickUpStepRx += 1;
   EXPECT_FALSE(special() == before);
+}
+
+TEST_F(SummonTab, WhoComesAtAnotherRankTodayStandsLastInHisOwn) {
+  OpenRates(GetRow<SummonDetailConfig>("summon_change")).Detach();
+  world.RunSeconds(0.5);
+  const Object* changed = FindShown("PopupSummonRate/objSpecial").at(0)->Parent();
+  EXPECT_EQ(changed->Parent()->Children().back(), changed);
+  EXPECT_GT(changed->Parent()->Children().size(), 1u);
+}
+
+TEST_F(SummonTab, ACardOfPiecesTellsHowFarTheyGoUntilTheyReach) {
+  const std::string piece = "item_unit_unitpiece_elf_wizard_01";
+  const auto* entry = FirstWhere(GetRow<SummonItemConfig>("summon_pool_legend").attributes,
+                                 [&](const auto& each) { return each.item_unitpiece_index_ref == piece; });
+  for (const auto& [held, reaches] : {std::pair{4, false}, {1000, true}}) {
+    GetPlayerModel<UnitModel>().GetUnitPiece(GetRow<ItemConfig>(piece).index_num).amountRx = held;
+    auto& card = Instantiate<ItemReceiveRewardSummon>(LoadTemplate("summon/Card"), world.Root());
+    card.Setup(piece, {entry, 4});
+    EXPECT_EQ(card.sliderLockPieceProgress->object().IsActive(), !reaches);
+    EXPECT_EQ(card.txtHeld->object().IsActive(), reaches);
+    EXPECT_EQ(card.objMax->IsActive(), reaches) << "he can be hired";
+  }
 }
