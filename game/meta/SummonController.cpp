@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/app/TimeText.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
@@ -35,7 +35,8 @@ Refusal WhyNoAdvert(const Offer& offer) {
   if (!CanWatchAdvertisement(offer))
     return IsSummonInWaitingPeriodAdvertisement(offer) ? "uitext_summon_advertisement_empty" : "text_dialog_msg_no_ads";
   if (!IsSummonInWaitingAdvertisement(offer)) return {};
-  return {"uitext_summon_advertisement_waiting_time", {TimeText::Left(GetRemaniningTimeResetAdvertisement(offer))}};
+  return {"uitext_summon_advertisement_waiting_time",
+          {StringHelper::FormatTime(GetRemaniningTimeResetAdvertisement(offer))}};
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
-#include "game/app/TimeText.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/GuideEnums.h"
@@ -86,8 +86,8 @@ void ItemSummonPresenter::ShowTimeReset() {
   using namespace SummonController;
   const bool isEmpty = IsSummonInWaitingPeriodAdvertisement(*offer_) && !CanWatchAdvertisement(*offer_);
   objTimeReset->SetActive(offer_->summon_ad_value > 0 && (IsSummonInWaitingAdvertisement(*offer_) || isEmpty));
-  const auto seconds = static_cast<int>(GetRemaniningTimeResetAdvertisement(*offer_));
-  txtTimeReset->SetKeyAndParameters("uitext_summon_free_again", {TimeText::Left(seconds)});
+  const int64_t seconds = GetRemaniningTimeResetAdvertisement(*offer_);
+  txtTimeReset->SetKeyAndParameters("uitext_summon_free_again", {StringHelper::FormatTime(seconds)});
 }
 
 Task<> ItemSummonPresenter::ShowRates() {
