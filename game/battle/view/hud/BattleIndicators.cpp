@@ -76,8 +76,9 @@ void TextFoodCapacity::OnInit() {
   TowerStatBase& stat = towers->towerAlly->stat;
   Combine(stat.foodCapacityRx, stat.food_storage.GetFinalValueRx()).Subscribe(stage_, [this](double food, double most) {
     WriteText(*txtCapacity, [food, most] {
-      return fmt::format("{}/{}", FormatNumber(static_cast<int64_t>(food), "#,0"),
-                         GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most));
+      const std::string whole = GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most);
+      // A pot of 2,235.6 is told as one of 2,236, and full it says so.
+      return fmt::format("{}/{}", food < most ? FormatNumber(static_cast<int64_t>(food), "#,0") : whole, whole);
     });
     if (!slider) return;
     slider->SetRange(0, static_cast<float>(most));
