@@ -77,7 +77,7 @@ void TextFoodCapacity::OnInit() {
   Combine(stat.foodCapacityRx, stat.food_storage.GetFinalValueRx()).Subscribe(stage_, [this](double food, double most) {
     WriteText(*txtCapacity, [food, most] {
       const std::string whole = GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most);
-      // A pot of 2,235.6 is told as one of 2,236, and full it says so.
+      // A full pot of 2,235.6 says so.
       return fmt::format("{}/{}", food < most ? FormatNumber(static_cast<int64_t>(food), "#,0") : whole, whole);
     });
     if (!slider) return;
