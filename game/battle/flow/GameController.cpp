@@ -229,7 +229,9 @@ void GameController::WinStage() {
   if (IsOver()) return;
   UpdateProgressAchievement(StageAchieveConditionType::stage_clear_stage, 1);
   endRx = BattleEnd::won;
-  MissionController::UpdateProgress(MissionType::stage_clear, 1, true);
+  // Whoever leaves an endless run has won none.
+  if (!TowerController::instance->towerEnemy->isAlive())
+    MissionController::UpdateProgress(MissionType::stage_clear, 1, true);
   OnEventWinStage.Raise();
   StopField();
   PopupManager::instance->CloseAllPopup();

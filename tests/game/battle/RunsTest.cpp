@@ -125,7 +125,7 @@ TEST(InfiniteMode, CardsStandBetweenTheWaves) {
   GameController::ExitGameMode();
   battle.game().WinStage();
   EXPECT_TRUE(battle.RunUntil(IsOpen<PopupCompleteInfiniteMode>));
-  EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem("daily_stage_clear").GetProgress(), 1) << "the run counts";
+  EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem("daily_stage_clear").GetProgress(), 0) << "to leave is no win";
   EXPECT_EQ(GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx.Get(), 3);
 }
 
