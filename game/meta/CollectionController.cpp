@@ -148,6 +148,6 @@ void CollectionController::UpdateDataForMonsterFoundCollection(int location, boo
   for (const Monster& monster : GetMonsters())
     if (monster.location < location) model.AddMonsterFound(monster.item);
   if (model.monsterFound.size() == before) return;
-  RaiseFlag(model.notifyMonsterRx);
+  model.notifyMonsterRx.Notify();
   RewardController::AddModelUsed(model);
 }

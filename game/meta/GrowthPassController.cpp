@@ -11,7 +11,6 @@
 #include "game/services/CloudServicesController.h"
 #include "game/state/GrowthPassModel.h"
 #include "game/state/PlayerModelManager.h"
-#include "game/state/RaiseFlag.h"
 #include "game/state/SummonModel.h"
 #include "game/state/TimeModel.h"
 
@@ -154,7 +153,7 @@ Rewards GrowthPassController::ClaimAll(const std::string& index_pass) {
         rewards[item] += amount;
       }
   RewardController::Reward(rewards);
-  RaiseFlag(Passes().notifyRx);
+  Passes().notifyRx.Notify();
   SaveAndUpload();
   return rewards;
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include "game/data/Enums.h"
 #include "game/state/BasePlayerModel.h"
-#include "game/state/RaiseFlag.h"
 
 /// The collection book: whose rewards the player has taken, and which monsters he has met.
 class CollectionModel : public BasePlayerModel {
@@ -48,6 +47,6 @@ class CollectionModel : public BasePlayerModel {
  private:
   template <class T>
   static void Claim(RxList<T>& claimed, Rx<bool>& notify, T item, bool isClaimAll) {
-    if (AddOnce(claimed, item) && !isClaimAll) RaiseFlag(notify);
+    if (AddOnce(claimed, item) && !isClaimAll) notify.Notify();
   }
 };

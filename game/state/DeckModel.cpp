@@ -42,12 +42,12 @@ void DeckModel::OnModelLoaded() {
 }
 
 void DeckModel::Watch(const Rx<int>& slot) {
-  slot.Subscribe(watched_, [this] { notifyDeckRx = !notifyDeckRx.Get(); });
+  slot.Subscribe(watched_, [this] { notifyDeckRx.Notify(); });
 }
 
 void DeckModel::UnlockDeck() {
   deckUnlockRx += 1;
-  notifyDeckRx = !notifyDeckRx.Get();
+  notifyDeckRx.Notify();
 }
 
 DeckModel::DeckModelItem& DeckModel::GetDeck(int deck) {

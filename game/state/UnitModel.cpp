@@ -6,7 +6,6 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/data/UnitPromotionConfig.h"
-#include "game/state/RaiseFlag.h"
 
 namespace {
 
@@ -119,7 +118,7 @@ bool UnitModel::IsUnitCollected(int index_num) const {
 
 void UnitModel::UnlockUnit(int index_num) {
   GetUnitGrowth(index_num).Unlock();
-  RaiseFlag(notifyNewUnitRx);
+  notifyNewUnitRx.Change([](bool& isNew) { isNew = true; });
 }
 
 int UnitModel::TotalUnitOwned() const {
