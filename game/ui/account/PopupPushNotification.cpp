@@ -6,7 +6,7 @@
 COMPONENT(PopupPushNotification);
 
 void PopupPushNotification::ShowNoticePUSH(std::string msgKey) {
-  const DateParts today = TimeController::UtcNow().UtcToLocal().Parts();
+  const DateParts today = TimeController::UtcNowNoCheat().UtcToLocal().Parts();
   ShowOk(std::move(msgKey),
          {std::to_string(today.year), today.month, today.day, LocalizedParameter{"name_text_app", {}}})
       .Detach();
