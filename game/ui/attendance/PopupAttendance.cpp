@@ -63,6 +63,7 @@ void ItemContentAttendance::UpdateTimeRemaining(const AttendanceConfigItem& cale
 void PopupAttendance::OnStart() {
   BasePopup::OnStart();
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
+  for (Ref<Button> button : btnCurrencies) button->onClick.Subscribe(subs, [this] { ClosePopup(); });
 }
 
 void ItemAttendance::Setup(const AttendanceConfigItem& calendar, const AttendanceConfigItem::Attribute& att) {

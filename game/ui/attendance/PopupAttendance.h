@@ -49,8 +49,9 @@ class ItemTabAttendance : public PictureTab {
 
 /// The gifts for every day that the player drops in.
 class PopupAttendance : public BasePopup {
-  FIELDS(BasePopup, btnSetting)
+  FIELDS(BasePopup, btnSetting, btnCurrencies)
   void OnStart() override;
 
   Ref<Button> btnSetting;
+  std::vector<Ref<Button>> btnCurrencies;  // the ways to more of them, which lead out of here
 };

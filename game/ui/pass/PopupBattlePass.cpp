@@ -54,6 +54,7 @@ void PopupBattlePass::OnStart() {
   btnClaimAll->onClick.Subscribe(subs, [this] { ClaimAll().Detach(); });
   btnPurchasePass->onClick.Subscribe(subs, [this] { Purchase(); });
   btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingMenu>().Detach(); });
+  for (Ref<Button> button : btnCurrencies) button->onClick.Subscribe(subs, [this] { ClosePopup(); });
   MenuController::instance->selectedGroupGrowthPassTypeRx.Subscribe(
       subs, [this](GroupGrowthPassType type) { ShowGroup(type); });
   // Numbers are written otherwise then.

@@ -31,7 +31,7 @@ class ItemTabSubPass : public PictureTab {
 class PopupBattlePass : public BasePopup {
   FIELDS(BasePopup, itemTabSubPass, parentSubTab, vListSlotPassPresenter, itemLastSlot, objLocked, objPaidPass,
          sliderTrophy, txtAmount, localizedRequire, localizedPaidPass, localizedDescription, iconPass, iconPassFree,
-         btnPurchasePass, txtPrice, btnClaimAll, redDotClaimAllPresenter, btnSetting)
+         btnPurchasePass, txtPrice, btnClaimAll, redDotClaimAllPresenter, btnSetting, btnCurrencies)
   void OnStart() override;
 
   Template itemTabSubPass;
@@ -50,6 +50,7 @@ class PopupBattlePass : public BasePopup {
   Ref<Button> btnClaimAll;
   Ref<RedDotPresenter> redDotClaimAllPresenter;
   Ref<Button> btnSetting;
+  std::vector<Ref<Button>> btnCurrencies;  // the ways to more of them, which lead out of here
 
  private:
   void ShowGroup(GroupGrowthPassType type);

@@ -20,16 +20,21 @@ TEST_F(MenuTest, TheGiftOfTheDayIsTakenOnce) {
 }
 
 TEST_F(MenuTest, CalendarAndPassLeadToTheSettingsAndToTheShop) {
-  StageController::SetLocation(PartType::mode_story, 102001);
-  for (const std::string popup : {"PopupAttendance", "PopupBattlePass"}) {
-    const std::string open = (popup == "PopupAttendance" ? "tap btnAttendance\nuntil " : "tap btnPass\nuntil ") + popup;
-    ASSERT_TRUE(world.Play(open + "\nwait 0.5\ntap " + popup +
-                           "/btnSetting\nuntil PopupSettingMenu\nwait 0.5\nkey back\n" + "wait 0.5\ntap " + popup +
-                           "/CurrencyItemPresenter[0]/btnMoveTo\nwait 0.5"));
-    EXPECT_EQ(Menu().selectedContentType(), MenuContentType::shop);
-    EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
-    Menu().SelectContent(MenuContentType::battle);
-    world.RunSeconds(0.5);
+  // The shop is closed at first.
+  for (const auto& [location, tab] :
+       {std::pair(101001, MenuContentType::battle), std::pair(102001, MenuContentType::shop)}) {
+    StageController::SetLocation(PartType::mode_story, location);
+    for (const std::string popup : {"PopupAttendance", "PopupBattlePass"}) {
+      const std::string open =
+          (popup == "PopupAttendance" ? "tap btnAttendance\nuntil " : "tap btnPass\nuntil ") + popup;
+      ASSERT_TRUE(world.Play(open + "\nwait 0.5\ntap " + popup +
+                             "/btnSetting\nuntil PopupSettingMenu\nwait 0.5\nkey back\n" + "wait 0.5\ntap " + popup +
+                             "/CurrencyItemPresenter[0]/btnMoveTo\nwait 0.5"));
+      EXPECT_EQ(Menu().selectedContentType(), tab);
+      EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+      Menu().SelectContent(MenuContentType::battle);
+      world.RunSeconds(0.5);
+    }
   }
 }
 
