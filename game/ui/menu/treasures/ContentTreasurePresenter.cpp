@@ -65,11 +65,12 @@ void ContentTreasurePresenter::OnStart() {
     btnPrevious->object().SetActive(page > first);
     btnNext->object().SetActive(page < last);
     UpdateUI(page);
-    ShowTip(SelectedItem().Get());
   });
   btnPrevious->onClick.Subscribe(subs, [] { SelectedPage() -= 1; });
   btnNext->onClick.Subscribe(subs, [] { SelectedPage() += 1; });
-  SelectedItem().Subscribe(subs, [this](int item) { ShowTip(item); });
+  Combine(SelectedItem(), SelectedPage(), Found().Count()).Subscribe(subs, [this](int item, int, int) {
+    ShowTip(item);
+  });
   btnShortcut->onClick.Subscribe(subs, [this] {
     const int item = SelectedItem().Get();
     onLeave.Raise();
