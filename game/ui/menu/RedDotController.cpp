@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/ContentConfig.h"
 #include "game/data/GrowthPassConfig.h"
 #include "game/data/MissionConfig.h"
 #include "game/data/ShopConfig.h"
@@ -21,9 +22,21 @@
 #include "game/state/SummonModel.h"
 #include "game/state/TreasureModel.h"
 #include "game/ui/collection/CollectionEntry.h"
-#include "game/ui/menu/ContentController.h"
 
 COMPONENT(RedDotController);
+
+namespace {
+
+/// Once its stage is won, even where the feature itself waits for nothing.
+Observable<bool> IsGateOpen(ContentIndex gate) {
+  if (gate == ContentIndex::undefined) return Constant(true);
+  return StageController::GetLocation(PartType::mode_story).Map([gate](int location) {
+    const auto& row = *GetConfig<ContentConfig>().GetConfig(gate);
+    return row.isOpen() && row.GetLocation() < location;
+  });
+}
+
+}  // namespace
 
 void RedDotController::OnCreate() {
   SceneSingleton::OnCreate();
@@ -47,8 +60,9 @@ Task<> RedDotController::Begin() {
 }
 
 void RedDotController::Gather(Flag& feature, std::vector<Observable<bool>> things, ContentIndex gate) {
-  Combine(AnyTrue(std::move(things)), ContentController::GetObservableUnlocked(gate))
-      .Subscribe(subs, [&feature](bool any, bool isOpen) { feature = any && isOpen; });
+  Combine(AnyTrue(std::move(things)), IsGateOpen(gate)).Subscribe(subs, [&feature](bool any, bool isOpen) {
+    feature = any && isOpen;
+  });
 }
 
 void RedDotController::FollowTreasures() {
@@ -115,10 +129,11 @@ void RedDotController::FollowAttendance() {
 }
 
 void RedDotController::FollowSummons() {
+  const auto* levels = GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon);
+  if (!levels) return;
   const auto& model = GetPlayerModel<SummonModel>();
-  Combine(model.countRx, model.rewardReceiveRx).Subscribe(subs, [this] {
-    const int levels = GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon)->index_num;
-    GetSummonState(SummonType::summon) = SummonController::IsCanTakeReward(levels);
+  Combine(model.countRx, model.rewardReceiveRx).Subscribe(subs, [this, levels] {
+    GetSummonState(SummonType::summon) = SummonController::IsCanTakeReward(levels->index_num);
   });
   Gather(summonState, {GetSummonState(SummonType::summon)}, ContentIndex::main_summon_open);
 }

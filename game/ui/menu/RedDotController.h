@@ -66,7 +66,7 @@ class RedDotController : public SceneSingleton<RedDotController> {
 
  private:
   Task<> Begin();
-  /// `feature` says yes while one of `things` does and the feature is open.
+  /// `feature` says yes while one of `things` does and the stage of `gate` is won.
   void Gather(Flag& feature, std::vector<Observable<bool>> things, ContentIndex gate = ContentIndex::undefined);
   void FollowUnits();
   void FollowCastle();

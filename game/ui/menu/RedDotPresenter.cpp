@@ -12,4 +12,7 @@ void RedDotPresenter::Set(const Observable<bool>& rx) {
   rx.Subscribe(disposables_, [this](bool value) { objRedDot->SetActive(value); });
 }
 
-void RedDotPresenter::Set(std::vector<Observable<bool>> listRx) { Set(AnyTrue(std::move(listRx))); }
+void RedDotPresenter::Set(std::vector<Observable<bool>> listRx) {
+  disposables_.Clear();
+  if (!listRx.empty()) Set(AnyTrue(std::move(listRx)));
+}

@@ -11,7 +11,7 @@ class RedDotPresenter : public Component {
 
   void Show(bool value);
   void Set(const Observable<bool>& rx);
-  /// Shown while one of them says yes.
+  /// Shown while one of them says yes. Without any it stays as it is.
   void Set(std::vector<Observable<bool>> listRx);
 
   Ref<Object> objRedDot;

@@ -6,6 +6,7 @@
 #include "game/meta/UnitController.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/RedDotController.h"
 
 namespace {
@@ -79,5 +80,6 @@ void RedDotController::FollowStar(int unit, int slot, int stat) {
 }
 
 void RedDotController::FollowUpgrades() {
-  Gather(upgradeState, {unitUpgradeState, towerUpgradeState, promoState}, ContentIndex::main_upgrade_open);
+  const Observable<bool> isTabOpen = ContentController::GetObservableUnlocked(ContentIndex::main_upgrade_open);
+  Gather(upgradeState, {AllTrue({AnyTrue({unitUpgradeState, towerUpgradeState, promoState}), isTabOpen})});
 }

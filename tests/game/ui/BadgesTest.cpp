@@ -30,6 +30,8 @@ TEST_F(MenuBadges, SayThatAHeroOrTheCastleCanGrow) {
   EXPECT_FALSE(Dots().unitUpgradeState.Get() || Dots().towerUpgradeState.Get() || Dots().upgradeState.Get());
   purse.Set(CurrencyType::gold, 1'000'000);
   EXPECT_TRUE(Dots().unitUpgradeState.Get() && Dots().towerUpgradeState.Get() && Dots().upgradeState.Get());
+  StageController::SetLocation(PartType::mode_story, StageController::GetFirstLocation(PartType::mode_story));
+  EXPECT_FALSE(Dots().unitUpgradeState.Get() || Dots().towerUpgradeState.Get()) << "before the first win";
 }
 
 TEST_F(MenuBadges, WhatIsStillClosedDoesntCall) {
