@@ -43,7 +43,7 @@ Task<> ChapterMap::Build(int part, int chapter) {
   characterGraphic->object().SetActive(false);
   imgBackgroundMap->SetPicture(AssetManager::instance->LoadSpriteBackgroundMapChapter(part, chapter));
   dotCount_ = 0;
-  center_ = {};
+  center_.reset();
 
   const int next = StageController::GetLocationValue(story);
   const int opened = wasUnlockShown_ ? 0 : MenuController::nextLocationStoryModeRx.Get();
@@ -159,9 +159,10 @@ void ChapterMap::UpdateMapZoom(MapZoomType type) {
   screen_ = rtMapScreen->Size();
   const float scale =
       myMapDragHandler->FitMap(imgBackgroundMap->object().Size(), screen_, MapZoomTypeExtension::ToZoomValue(type));
-  // Unzoomed the whole chapter is in view, and the buttons around it leave its stages free.
-  const Vec2 goal = type == MapZoomType::normal ? Vec2{} : myMapDragHandler->LimitPos(-center_ * scale);
   Object& panel = *myMapDragHandler->tfHandler;
+  // Unzoomed the whole chapter is in view, and the buttons around it leave its stages free.
+  const Vec2 goal =
+      type == MapZoomType::normal ? Vec2{} : myMapDragHandler->LimitPos(center_ ? -*center_ * scale : panel.Position());
   zoom_.Clear();
   Animate(
       zoom_, UIMainGeneral::isStoryMapInitialized ? durationEffectZoom : 0, Ease::outQuad,

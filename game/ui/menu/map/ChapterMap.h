@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/core/Task.h"
@@ -52,8 +53,8 @@ class ChapterMap : public Component {
   CopiesByKey bosses_;
   Latest build_;
   Subscriptions zoom_, unlocking_;
-  Vec2 center_;  // of the map while it is zoomed
-  Vec2 screen_;  // that it was last fitted to
+  std::optional<Vec2> center_;  // of the map while it is zoomed; without one it stays where it is
+  Vec2 screen_;                 // that it was last fitted to
   int dotCount_ = 0;
   bool wasUnlockShown_ = false;
 };
