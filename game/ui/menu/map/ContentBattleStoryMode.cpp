@@ -1,5 +1,6 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
+#include "engine/base/Log.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/Match.h"
@@ -121,6 +122,7 @@ void ContentBattleStoryMode::ToggleZoom() const {
 }
 
 void ContentBattleStoryMode::OpenSelectStage(int location, PartType partType) {
+  LogInfo("OpenSelectStage({}, {})", location, EnumName(partType));
   contentSelectStagePresenter->OpenContent();
   contentSelectStagePresenter->Setup(location, partType);
 }

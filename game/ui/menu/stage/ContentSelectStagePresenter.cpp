@@ -27,7 +27,6 @@
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/stage/PopupSweep.h"
 #include "game/ui/menu/stage/PopupTransition.h"
-#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ContentSelectStagePresenter);
 COMPONENT(ItemStageSelectReward);
@@ -93,7 +92,7 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
   txtStarRequire->SetText(fmt::format("{}/{}", stars, stage.sweep_star_count));
   GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::sweep_ticket)->Subscribe(stage_, [this](int64_t tickets) {
     btnSweep->object().Get<Image>()->grey = SweepController::WhyNotSweep(type_, location_) ? 1 : 0;
-    txtTicketCost->SetText(ShortAmountText(tickets) + "/1");
+    txtTicketCost->SetText(fmt::format("{}/1", tickets));
   });
 }
 
