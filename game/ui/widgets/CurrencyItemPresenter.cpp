@@ -5,6 +5,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/shop/ContentShop.h"
 #include "game/ui/shop/PopupShop.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
@@ -36,8 +37,13 @@ void CurrencyItemPresenter::Setup() {
 }
 
 void CurrencyItemPresenter::MoveTo() const {
-  if (!MenuController::instance) return PopupShop::Open();
+  const bool isGem = currencyType == CurrencyType::gem;
+  if (!MenuController::instance) {
+    PopupShop::Open();
+    // The next visit to the shop begins there, even if he doesn't choose now.
+    ContentShop::subtabIndexRx = static_cast<int>(isGem ? ShopCategoryType::gem : ContentShop::WithGold());
+    return;
+  }
   if (contentType != MenuContentType::shop) return MenuController::instance->SelectContent(contentType);
-  MenuController::instance->OnNavigate(currencyType == CurrencyType::gem ? TooltipShortcutType::shop_gem
-                                                                         : TooltipShortcutType::shop_gold);
+  MenuController::instance->OnNavigate(isGem ? TooltipShortcutType::shop_gem : TooltipShortcutType::shop_gold);
 }
