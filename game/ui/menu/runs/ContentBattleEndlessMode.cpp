@@ -1,5 +1,6 @@
 #include "game/ui/menu/runs/ContentBattleEndlessMode.h"
 
+#include "engine/base/Log.h"
 #include "engine/core/Loop.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
@@ -50,6 +51,7 @@ void ContentBattleEndlessMode::BindElements() {
       txtDailyWave->SetKeyAndParameters(LocalizedHelper::GetKeyCurrentWaveEndlessMode(element), {progress.currentWave});
       txtWeeklyWave->SetKeyAndParameters(LocalizedHelper::GetKeyHighestWaveEndlessMode(element), {highest});
     });
+    LogInfo("UpdateLeaderboard: {}", EnumName(element));
     BoardChanged();
   });
 }
