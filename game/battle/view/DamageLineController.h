@@ -15,11 +15,11 @@ class DamageLine : public Component {
   void Show(Vec2 position, const std::string& text, std::function<void()> done = {});
 
   Ref<Label> txtLine;
-  float rise = 0.9f;     // world units
-  float sway = 0.35f;    // to a random side
-  float scatter = 0.3f;  // how far from its place it may begin, so that several can be read
-  float pop = 1.35f;     // how large it jumps out
-  float seconds = 0.7f;  // 0: it stays
+  float rise = 0.9f;         // world units
+  float sway = 0.35f;        // to a random side
+  Vec2 scatter{0.3f, 0.3f};  // how far from its place it may begin, so that several can be read
+  float pop = 1.35f;         // how large it jumps out
+  float seconds = 0.7f;      // 0: it stays
 };
 
 /// The numbers that fly up where something is hit.
