@@ -132,6 +132,15 @@ Vec2 SkeletonView::Bone(const std::string& name) const {
 
 Vec2 SkeletonView::BoneInWorld(const std::string& name) const { return object().ToWorld() * Bone(name); }
 
+/// It stays as it is when the figure hops, leans, flashes or is coloured.
+void SkeletonView::DrawShadow(Painter& painter) const {
+  static const Picture picture = Picture::Load("pictures/scenery/shadow.svg");
+  const float width = unitScale * skeleton.ShadowWidth();
+  if (!hasShadow || width == 0) return;
+  const Vec2 scale = Vec2{width, width * 0.2f} / picture.Size();
+  painter.Draw(picture, Transform::Of({}, -object().Rotation(), scale), {.color = {1, 1, 1, color.a}});
+}
+
 void SkeletonView::OnDraw(Painter& painter) {
   if (!pose_) return;
   const Skeleton::Data& data = *skeleton.GetData();
@@ -140,6 +149,7 @@ void SkeletonView::OnDraw(Painter& painter) {
   Rect frame = pose_->art->Frame();
   Vec2 reach = frame.Size() / 2;  // movements leave the frame
   if (!painter.IsVisible(fromDrawing.BoundsOf({frame.min - reach, frame.max + reach}))) return;
+  DrawShadow(painter);
   pose_->Move(*data.rig, time_);
   pose_->art->Draw(painter, pose_->animation, time_, pose_->bones, fromDrawing, {color, added, grey}, apart);
 }

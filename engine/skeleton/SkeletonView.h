@@ -46,7 +46,7 @@ struct PartsApart {
 
 /// Shows a skeleton and moves it. One track; lengths and bones also work without a renderer, and never depend on one.
 class SkeletonView : public Component {
-  FIELDS(Component, skeleton, animation, skin, unitScale, timeScale, color, mirrored)
+  FIELDS(Component, skeleton, animation, skin, unitScale, timeScale, color, mirrored, hasShadow)
   void OnCreate() override;
   void OnDestroy() override;
   void OnDraw(Painter& painter) override;
@@ -80,11 +80,13 @@ class SkeletonView : public Component {
   Color added{0, 0, 0, 0};
   float grey = 0;
   bool mirrored = false;
+  bool hasShadow = true;          // on the ground between its feet
   std::vector<PartsApart> apart;  // others can stand between them and the rest
 
  private:
   struct Pose;
   void Begin(const std::string& name, bool loop);
+  void DrawShadow(Painter& painter) const;
   Transform FromDrawing() const;
 
   std::shared_ptr<Pose> pose_;

@@ -114,7 +114,9 @@ void UnitBase::Raise(float height) {
 void UnitBase::ShowSkeleton(bool isShown) {
   isSkeletonActive = isShown;
   skeleton->object().SetActive(isShown);
-  if (shadowPlayer) shadowPlayer->object().SetActive(isShown && MoveTypeExtension::IsFlyingType(moveType));
+  const bool flies = MoveTypeExtension::IsFlyingType(moveType);
+  skeleton->hasShadow = !flies;
+  if (shadowPlayer) shadowPlayer->object().SetActive(isShown && flies);
   for (const Maybe<Object>& part : WornOn())
     if (part) part->SetActive(isShown);
 }
