@@ -4,8 +4,8 @@
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
-#include "game/app/TimeText.h"
 #include "game/base/StaticUtilsTime.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/AttendanceController.h"
 #include "game/meta/TimeController.h"
@@ -57,7 +57,7 @@ void ItemContentAttendance::UpdateTimeRemaining(const AttendanceConfigItem& cale
   localizedDesc->SetKeyAndParameters(index == AttendanceIndex::regular_attendance_day
                                          ? "uitext_attendance_daily_login_reset_desc"
                                          : "uitext_attendance_check_in_desc",
-                                     {TimeText::Left(left)});
+                                     {StringHelper::FormatTime(left)});
 }
 
 void PopupAttendance::OnStart() {

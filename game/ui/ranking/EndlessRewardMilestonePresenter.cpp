@@ -4,7 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/core/Clock.h"
-#include "game/app/TimeText.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/EndlessController.h"
 #include "game/meta/StageController.h"
@@ -31,7 +31,7 @@ void EndlessRewardMilestonePresenter::OnStart() {
         .Setup(row.attributes[i], static_cast<int>(i));
   auto tell = [this] {
     localizedTime->SetKeyAndParameters("name_text_point_reward_reset",
-                                       {TimeText::Left(EndlessController::GetResetTime(kind))});
+                                       {StringHelper::FormatTime(EndlessController::GetResetTime(kind))});
   };
   tell();
   Interval(subs, 1, tell);
