@@ -48,17 +48,17 @@ std::string Monkey::NextLine() {
 
 std::string Monkey::Pause() {
   constexpr double longest[] = {0.1, 0.6, 3, 20}, weights[] = {40, 45, 14, 1};
-  return fmt::format("wait {:.2f}", chance_.Double(0, longest[chance_.Weighted(weights)]));
+  return fmt::format("wait {:.2f}", chance_.NextDouble(0, longest[chance_.Weighted(weights)]));
 }
 
 std::string Monkey::Choose() {
   if (Input::CurrentWriting() && chance_.Chance(70)) return Write();
   if (chance_.Chance(3)) return "key back";
-  if (chance_.Chance(0.5)) return fmt::format("size {} {}", chance_.Int(300, 3000), chance_.Int(200, 2000));
+  if (chance_.Chance(0.5)) return fmt::format("size {} {}", chance_.NextInt(300, 3000), chance_.NextInt(200, 2000));
   if (chance_.Chance(8)) {
     const Vec2 from = Anywhere(), to = Anywhere();
     if (chance_.Chance(40)) return fmt::format("tap {} {}", from.x, from.y);
-    return fmt::format("drag {} {} {} {} {:.2f}", from.x, from.y, to.x, to.y, chance_.Double(0, 1));
+    return fmt::format("drag {} {} {} {} {:.2f}", from.x, from.y, to.x, to.y, chance_.NextDouble(0, 1));
   }
   return Touch();
 }
@@ -68,7 +68,7 @@ std::string Monkey::Write() {
                                    "type -1",        "type <b>%s{0}</b>",
                                    "type 용감한 🐉", "key Backspace",
                                    "key Return",     "key back"};
-  return lines[chance_.Int(0, std::size(lines))];
+  return lines[chance_.NextInt(0, std::size(lines))];
 }
 
 std::string Monkey::Touch() {
@@ -78,12 +78,13 @@ std::string Monkey::Touch() {
   for (int tries = 0; tries < 50 && !targets.empty(); ++tries) {
     const auto& [object, seen, name] = targets[chance_.Weighted(weights)];
     const Vec2 size = seen.Size();
-    const Vec2 at = seen.Center() + Vec2{size.x * chance_.Float(-0.4f, 0.4f), size.y * chance_.Float(-0.4f, 0.4f)};
+    const Vec2 at =
+        seen.Center() + Vec2{size.x * chance_.NextFloat(-0.4f, 0.4f), size.y * chance_.NextFloat(-0.4f, 0.4f)};
     if (Input::HitAt(at) != object) continue;
     idleSince_ = Clock::Now();
     ++pressed_[name];
     LogInfo("# {}", name);
-    if (chance_.Chance(4)) return fmt::format("drag {0} {1} {0} {1} {2:.2f}", at.x, at.y, chance_.Double(0.2, 2));
+    if (chance_.Chance(4)) return fmt::format("drag {0} {1} {0} {1} {2:.2f}", at.x, at.y, chance_.NextDouble(0.2, 2));
     return fmt::format("tap {} {}{}", at.x, at.y, chance_.Chance(10) ? " x3" : "");
   }
   if (idleSince_ == 0) idleSince_ = Clock::Now();
@@ -93,5 +94,5 @@ std::string Monkey::Touch() {
 
 Vec2 Monkey::Anywhere() {
   const Vec2 half = Stage::CanvasSize() / 2;
-  return {std::round(chance_.Float(-half.x, half.x)), std::round(chance_.Float(-half.y, half.y))};
+  return {std::round(chance_.NextFloat(-half.x, half.x)), std::round(chance_.NextFloat(-half.y, half.y))};
 }

@@ -79,7 +79,7 @@ Chunk Faster(const Mix_Chunk& plain, float speed) {
 
 Mix_Chunk* ChunkFor(Sound& sound, const std::string& file, float vary) {
   if (!sound.plain) sound.plain.reset(Mix_LoadWAV(file.c_str()));
-  int step = vary > 0 ? ShownChance().Int(0, pitches) - pitches / 2 : 0;
+  int step = vary > 0 ? ShownChance().NextInt(0, pitches) - pitches / 2 : 0;
   if (!sound.plain || step == 0) return sound.plain.get();
   float speed = 1 + vary * static_cast<float>(step) / (pitches / 2);
   Chunk& varied = sound.varied[static_cast<int>(std::lround(speed * 1000))];

@@ -25,23 +25,25 @@ uint64_t Random::Next() {
   return result;
 }
 
-int Random::Int(int min, int max) {
+int Random::NextInt(int min, int max) {
   uint64_t draw = Next() >> 32;
   if (max <= min) return min;
   auto count = static_cast<uint64_t>(static_cast<int64_t>(max) - min);
   return static_cast<int>(min + static_cast<int64_t>(draw * count >> 32));
 }
 
-double Random::Double(double min, double max) {
+double Random::NextDouble(double min, double max) {
   return min + (max - min) * (static_cast<double>(Next() >> 11) * 0x1p-53);
 }
 
-float Random::Float(float min, float max) { return min + (max - min) * (static_cast<float>(Next() >> 40) * 0x1p-24f); }
+float Random::NextFloat(float min, float max) {
+  return min + (max - min) * (static_cast<float>(Next() >> 40) * 0x1p-24f);
+}
 
 size_t Random::Weighted(std::span<const double> weights) {
   double sum = 0;
   for (double weight : weights) sum += weight > 0 ? weight : 0;
-  double draw = Double(0, sum), running = 0;
+  double draw = NextDouble(0, sum), running = 0;
   size_t last = 0;
   for (size_t i = 0; i < weights.size(); ++i) {
     if (!(weights[i] > 0)) continue;

@@ -55,7 +55,7 @@ class Object : public Tracked {
   /// At once for everyone who looks: OnHide of the branch, then OnDestroy, then its subscriptions, tweens and bound
   /// tasks end. The memory goes at the frame's end, except what a running task keeps.
   void Destroy();
-  void DestroyChildren();
+  void DestroyAllChild();
   bool IsDestroyed() const { return destroyed_; }
 
   const Place& GetPlace() const { return place_; }

@@ -324,13 +324,13 @@ struct Shake : State {
     ease = Ease::linear;
     seconds = length;
     int swings = std::max(2, static_cast<int>(vibrato * length));
-    float angle = ShownChance().Float(0, 360);
+    float angle = ShownChance().NextFloat(0, 360);
     ways.push_back({});
     for (int i = 0; i < swings; ++i) {
       float share = fadeOut ? 1 - static_cast<float>(i) / static_cast<float>(swings) : 1;
       float turn = angle * std::numbers::pi_v<float> / 180;
       ways.push_back(Vec2{std::cos(turn), std::sin(turn)} * strength * share);
-      angle += 180 + ShownChance().Float(-randomness, randomness);
+      angle += 180 + ShownChance().NextFloat(-randomness, randomness);
     }
     ways.push_back({});
   }

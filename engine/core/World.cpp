@@ -368,7 +368,7 @@ void Object::Destroy() {
   if (!destroyed_) World::DestroyTogether({this});
 }
 
-void Object::DestroyChildren() {
+void Object::DestroyAllChild() {
   for (Object* child : std::vector<Object*>(children_)) child->Destroy();
 }
 

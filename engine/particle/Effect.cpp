@@ -97,7 +97,7 @@ void ReadPart(Layer& layer, const std::string& name, const Json& value) {
 
 }  // namespace
 
-float Effect::Data::Range::Draw() const { return from == to ? from : ShownChance().Float(from, to); }
+float Effect::Data::Range::Draw() const { return from == to ? from : ShownChance().NextFloat(from, to); }
 
 const SkeletonArt::Piece& Effect::Data::Layer::Piece(size_t picture) const {
   while (pieces_.size() < pictures.size()) {

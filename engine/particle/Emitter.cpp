@@ -115,8 +115,8 @@ Particle Born(const Layer& layer, int index, int count) {
                   ? Lerp(layer.way.from, layer.way.to, (static_cast<float>(index) + 0.5f) / static_cast<float>(count))
                   : layer.way.Draw();
   Random& chance = ShownChance();
-  Vec2 inArea = layer.area * Vec2{chance.Float(-0.5f, 0.5f), chance.Float(-0.5f, 0.5f)};
-  auto any = [&](size_t size) { return size > 1 ? static_cast<size_t>(chance.Int(0, static_cast<int>(size))) : 0; };
+  Vec2 inArea = layer.area * Vec2{chance.NextFloat(-0.5f, 0.5f), chance.NextFloat(-0.5f, 0.5f)};
+  auto any = [&](size_t size) { return size > 1 ? static_cast<size_t>(chance.NextInt(0, static_cast<int>(size))) : 0; };
   Particle born{.layer = &layer,
                 .start = layer.offset + inArea + Direction(way) * (layer.kind == Kind::fan ? 0 : layer.radius),
                 .push = Direction(way) * layer.push.Draw(),

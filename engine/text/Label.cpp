@@ -143,7 +143,7 @@ void Label::OnDraw(Painter& painter) {
     return color;
   };
   for (const Layout::Quad& quad : layout.outlines)
-    painter.DrawQuad(quad.part, quad.corners, {.color = faded(style.underlay)});
+    painter.DrawQuad(quad.part, quad.corners, {.color = faded(style.underlayColor)});
   Color above = faded(style.color), below = faded(style.colorBelow);
   for (const Layout::Quad& quad : layout.letters) {
     const ShapedText::Glyph& glyph = layout.glyphs[quad.glyph];

@@ -32,7 +32,7 @@ class Label : public Component {
   const Color& GetColor() const { return style.color; }
   /// An upper and a lower colour.
   void SetGradient(const Color& above, const Color& below);
-  void SetUnderlay(const Color& color) { style.underlay = color; }
+  void SetUnderlayColor(const Color& color) { style.underlayColor = color; }
   void SetAlpha(float alpha) { alpha_ = alpha; }
   float Alpha() const { return alpha_; }
 

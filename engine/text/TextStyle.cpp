@@ -22,8 +22,8 @@ void Apply(const Json& entry, TextStyle& style) {
       style.colorBelow = style.color;
     } else if (key == "colorBelow") {
       ReadField(value.get<std::string>(), style.colorBelow);
-    } else if (key == "underlay") {
-      ReadField(value.get<std::string>(), style.underlay);
+    } else if (key == "underlayColor") {
+      ReadField(value.get<std::string>(), style.underlayColor);
     } else {
       throw Error("text-styles.json: a style has no \"{}\"", key);
     }

@@ -13,7 +13,7 @@ void ButtonStatus::OnStart() {
 
 void ButtonStatus::OnHide() { Release(); }
 
-bool ButtonStatus::IsLongHolding() const {
+bool ButtonStatus::isLongHolding() const {
   return isHolding_ && Clock::Now() - heldSince_ >= intervalHold && (!group_ || group_->IsActive(id_));
 }
 

@@ -13,9 +13,9 @@ class ButtonStatus : public Component {
   void OnStart() override;
   void OnHide() override;
 
-  bool IsHolding() const { return isHolding_; }
+  bool isHolding() const { return isHolding_; }
   /// In a group only the button that was pressed first counts.
-  bool IsLongHolding() const;
+  bool isLongHolding() const;
   /// Whoever repeats the click meanwhile says so: letting go is none then.
   void Repeat();
 

@@ -23,7 +23,7 @@ class PopupManager : public SceneSingleton<PopupManager> {
   void ClosePopup(Ref<BasePopup> popup);
   /// At once, without animation.
   void CloseAllPopup();
-  int CountListPopupOpen() const { return static_cast<int>(lPopups.size()); }
+  int countListPopupOpen() const { return static_cast<int>(lPopups.size()); }
 
   /// The back key when no popup is open, and when none is open but a panel of the menu is.
   Event<> onClickBtnBack, onClickBtnBackContent;

@@ -18,6 +18,6 @@ std::string StaticUtils::RandomAnUID(int length, bool hasNumber, bool hasLowerca
 
 std::string StaticUtils::RandomAByteArray(int length) {
   std::string bytes(static_cast<size_t>(length), '\0');
-  for (char& byte : bytes) byte = static_cast<char>(ShownChance().Int(0, 256));
+  for (char& byte : bytes) byte = static_cast<char>(ShownChance().NextInt(0, 256));
   return bytes;
 }

@@ -33,7 +33,7 @@ namespace IListExtentions {
 /// An empty list gives the empty value.
 template <class List>
 typename List::value_type RandomElement(const List& list) {
-  size_t index = static_cast<size_t>(Chance().Int(0, static_cast<int>(list.size())));
+  size_t index = static_cast<size_t>(Chance().NextInt(0, static_cast<int>(list.size())));
   return list.empty() ? typename List::value_type{} : list[index];
 }
 

@@ -43,7 +43,7 @@ constexpr double GetFinalFreezeRate(double attacker_rate, double defender_resist
   return attacker_rate - defender_resist;
 }
 /// One draw in every case, also when the chance is 0.
-inline bool Happens(double chance) { return chance > Chance().Int(0, HUNDRED); }
+inline bool Happens(double chance) { return chance > Chance().NextInt(0, HUNDRED); }
 
 constexpr double GetFinalProductionCost(double production_cost, double decrease) {
   return production_cost + production_cost * decrease / -HUNDRED;

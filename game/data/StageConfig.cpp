@@ -16,7 +16,7 @@ std::vector<const StageConfigItem::RewardAttribute*> StageConfigItem::GetRewards
   std::vector<const RewardAttribute*> rolled;
   for (const RewardAttribute* reward : GetValidRewards()) {
     if (std::find(conditions.begin(), conditions.end(), reward->reward_condition_type) == conditions.end()) continue;
-    if (Chance().Int(0, 100) <= reward->reward_rate) rolled.push_back(reward);
+    if (Chance().NextInt(0, 100) <= reward->reward_rate) rolled.push_back(reward);
   }
   return rolled;
 }

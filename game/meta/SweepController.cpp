@@ -20,14 +20,14 @@ const std::string& Ticket() { return CurrencyTypeExtension::ToItemIndex(Currency
 
 /// What one ticket gives of it, by chance.
 int64_t Roll(const StageChapterConfigItem::RewardAttribute& reward, int64_t amount) {
-  int roll = Chance().Int(0, 100);
+  int roll = Chance().NextInt(0, 100);
   bool isWon = roll < reward.reward_rate;
   if (isWon && RewardConditionTypeExt::IsSpecialReward(reward.reward_condition_type)) return amount;
   int64_t won = isWon ? amount : 0;
   if (reward.reward_sweep_type == RewardSweepType::sweep_apply_amount_per && isWon)
     won += amount * reward.reward_sweep_value / 100;
   if (reward.reward_sweep_type == RewardSweepType::sweep_apply_rate_per &&
-      Chance().Int(0, 100) < reward.reward_sweep_value)
+      Chance().NextInt(0, 100) < reward.reward_sweep_value)
     won += amount;
   return won;
 }

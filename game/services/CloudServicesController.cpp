@@ -94,6 +94,6 @@ std::string CloudServicesController::GenerateLogID(int size) {
   constexpr std::string_view alphabet = "0123456789qwertyuiopasdfghjklzxcvbnmQWERTYUIOPASDFGHJKLZXCVBNM";
   std::string id;
   for (int i = 0; i < size; ++i)
-    id += alphabet[static_cast<size_t>(ShownChance().Int(0, static_cast<int>(alphabet.size())))];
+    id += alphabet[static_cast<size_t>(ShownChance().NextInt(0, static_cast<int>(alphabet.size())))];
   return id;
 }

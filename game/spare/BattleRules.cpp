@@ -43,7 +43,7 @@ Vec2 BattleRules::GetQualityUnitPosition(TeamType teamType) {
       return {0, height};
   }
   constexpr Vec2 RANGE_DOOR_Y_LIMIT{-0.5f, 0.5f};
-  return {0, Chance().Float(RANGE_DOOR_Y_LIMIT.x, RANGE_DOOR_Y_LIMIT.y)};
+  return {0, Chance().NextFloat(RANGE_DOOR_Y_LIMIT.x, RANGE_DOOR_Y_LIMIT.y)};
 }
 
 bool BattleRules::CannotTargetTower(const UnitBase& caster, const UnitSkillConfigItem& cfg) {

@@ -14,7 +14,7 @@ namespace {
 
 std::string RandomPad() {
   constexpr int least = PlayerModelFile_binary::magicLengthMin, end = PlayerModelFile_binary::magicLengthMax;
-  return StaticUtils::RandomAByteArray(ShownChance().Int(least, end));
+  return StaticUtils::RandomAByteArray(ShownChance().NextInt(least, end));
 }
 
 void AppendBlock(std::string& file, std::string_view block) {

@@ -102,7 +102,7 @@ void TutorialBattleController::OnUpdate() {
 /// A notice from the start may lie over the field. Results, defeats and cards are explained while they are open.
 bool TutorialBattleController::IsReady() const {
   using Place = TutorialOpenContentType;
-  return PopupManager::instance->CountListPopupOpen() == 0 ||
+  return PopupManager::instance->countListPopupOpen() == 0 ||
          IsOneOf(TutorialController::GetCurrentAttributeStep().open_content_type,
                  {Place::stage_clear_screen, Place::stage_defeat_story_mode, Place::infinity_cardselect_screen});
 }

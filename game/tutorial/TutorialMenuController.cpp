@@ -20,7 +20,7 @@ void TutorialMenuController::OnStart() {
 
 /// What the player has opened meanwhile he closes first.
 bool TutorialMenuController::IsReady() const {
-  return !UIMainGeneral::isCovered && PopupManager::instance->CountListPopupOpen() == 0;
+  return !UIMainGeneral::isCovered && PopupManager::instance->countListPopupOpen() == 0;
 }
 
 bool TutorialMenuController::HasCome(const StepRow& step) const {

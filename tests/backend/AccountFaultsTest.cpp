@@ -59,7 +59,7 @@ class AccountFaults : public MenuTest {
   }
   /// On the tab for accounts, which is opened first.
   void Play(const std::string& script) {
-    if (!PopupManager::instance->CountListPopupOpen())
+    if (!PopupManager::instance->countListPopupOpen())
       world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap PopupSettingMenu/btnSelect[1]\nwait 0.2");
     EXPECT_TRUE(world.Play(script));
   }
@@ -729,7 +729,7 @@ TEST_F(AccountFaults, WhatComesLateOpensInTheMenu) {
     Play(std::string(pressed) + "\nwait 0.1");
     BattleChoice::StartBattle(PartType::mode_story, 101001);
     world.RunSeconds(20);
-    EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+    EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
     LoadScene("4-menu");
     EXPECT_TRUE(world.Play(std::string("until ") + opened));
     PopupManager::instance->CloseAllPopup();
@@ -816,7 +816,7 @@ TEST_F(AccountFaults, AStartAsksOnceWhichSaveStays) {
   server.Break("config/get");
   Start("PopupYesNoOk");
   world.RunSeconds(2);
-  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
+  EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 1);
 }
 
 /// He has moved to a new machine with a copy of his folder, or his disk died and he had one of last week.
@@ -844,7 +844,7 @@ TEST_F(AccountFaults, AnOutdatedGameDoesntSignIn) {
   Start("PopupForceUpdate");
   world.RunSeconds(5);
   EXPECT_EQ(server.Asked("user/info"), before);
-  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
+  EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 1);
 }
 
 TEST(StartWithABackend, WaitsThreeSecondsForItAtMost) {

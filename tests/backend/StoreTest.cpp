@@ -89,7 +89,7 @@ TEST_F(StoreTest, WhatWasPaidComesOnceWhateverBecomesOfARequest) {
       world.RunSeconds(40);
       EXPECT_EQ(Gems(), gems + 80 * (Count("true") - paid));
       EXPECT_EQ(Count("done=0"), 0);
-      while (PopupManager::instance->CountListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
+      while (PopupManager::instance->countListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
     }
   EXPECT_GT(Count("true"), 15);
 }
@@ -107,7 +107,7 @@ TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
   EXPECT_EQ(Gems(), gems + 1500);
   let(65);
   EXPECT_EQ(Gems(), gems + 3 * 1500);
-  while (PopupManager::instance->CountListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
+  while (PopupManager::instance->countListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
 
   EXPECT_TRUE(IAPController::instance->IsSubscribed(monthly));
   IAPController::instance->Purchase(monthly);

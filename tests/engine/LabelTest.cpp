@@ -217,7 +217,7 @@ TEST_F(LabelTest, KnowsWhereACaretStands) {
 
 TEST_F(LabelTest, DrawsAllOutlinesBelowAllLetters) {
   Label& label = Make("style='label'", "ab <color=#ff0000>c");
-  label.SetUnderlay({0, 0, 1, 1});
+  label.SetUnderlayColor({0, 0, 1, 1});
   label.SetColor({0, 1, 0, 1});
   Painter painter;
   painter.Begin({}, {{-960, -540}, {960, 540}});

@@ -142,7 +142,7 @@ UnitBase& AllyController::SpawnAlly(const AllySpawn& spawn) {
   const auto& skills = GetRow<ItemSkillGroupConfig>(item.index_name);
   const auto& looks = UnitController::GetAttribute(item.index_num);
   Stats stats = GetAllStat(item, spawn.levelCustom);
-  Vec2 beside{0, Chance().Float(-0.15f, 0.05f)};
+  Vec2 beside{0, Chance().NextFloat(-0.15f, 0.05f)};
   if (spawn.applyCooldown) SetCooldownProduction(item.index_name);
   if (spawn.isCostUnitCapacity) unitLimitRx += row.unit_limit_cost;
 

@@ -22,7 +22,7 @@
 
 namespace {
 
-bool Rolls(int reward_rate) { return Chance().Int(0, 100) < reward_rate; }
+bool Rolls(int reward_rate) { return Chance().NextInt(0, 100) < reward_rate; }
 
 double WithStageBonus(double value) {
   return StringHelper::RoundWithoutTruncate(UserController::GetFinalStageRewardValue(value), false);

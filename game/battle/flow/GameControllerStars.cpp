@@ -65,7 +65,7 @@ CombatRewards GameController::OnStageAchievementReward() {
     if (!IsAchievementPass(place)) continue;
     // This one always earns its star, but what it brings is a matter of luck.
     bool isDue = row.stage_achieve_condition != Condition::stage_clear_reward_rate ||
-                 Chance().Int(0, 100) < row.stage_achieve_condition_value;
+                 Chance().NextInt(0, 100) < row.stage_achieve_condition_value;
     if (StageController::IsStarCollected(partType(), location(), place)) continue;
     StageController::SaveStageAchievementReward(partType(), location(), place);
     if (row.stage_achieve_reward_item_ref == NONE_STR || !isDue) continue;

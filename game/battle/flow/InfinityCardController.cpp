@@ -162,7 +162,7 @@ Task<> InfinityCardController::InitCardSelection() {
   const int owned = GetPlayerModel<UnitModel>().TotalUnitOwned();
   const int most = GetConfig<GeneralConfig>().mode_infinity_card_start_battle_select_page_num();
   remainingPage = std::max(1, std::min(owned / std::max(1, static_cast<int>(CardsOnPage())), most));
-  co_await Until([] { return PopupManager::instance->CountListPopupOpen() == 0; });
+  co_await Until([] { return PopupManager::instance->countListPopupOpen() == 0; });
   OfferPage();
   if (isHaveCardToPick()) co_await PopupManager::instance->OpenPopup<PopupCardSelection>();
   co_await Until([this] { return isInitialized_; });
@@ -174,7 +174,7 @@ Task<> InfinityCardController::OnCardPageOpen() {
   display.DisplayUI(false);
   co_await display.ShowBanner("name_infinite_mode_wave_complete_notice_inform", {}, false);
   co_await CameraController::instance->MoveToTowerAlly();
-  co_await Until([] { return PopupManager::instance->CountListPopupOpen() == 0; });
+  co_await Until([] { return PopupManager::instance->countListPopupOpen() == 0; });
   if (GameController::instance->IsOver()) co_return;
   OfferPage();
   if (isHaveCardToPick()) co_await PopupManager::instance->OpenPopup<PopupCardSelection>();

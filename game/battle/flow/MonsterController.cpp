@@ -59,7 +59,7 @@ Enemy& MonsterController::SpawnMonster(const MonsterSpawn& spawn) {
   const auto& row = GetRow<UnitEnemyConfig>(item.enemy_unit_detail_ref);
   const auto& skills = GetRow<ItemSkillGroupConfig>(item.index_name);
   const auto& stats = GetRow<StatDetailConfig>(GetRow<ItemStatGroupConfig>(item.index_name).stat_basic_ref);
-  Vec2 beside{0, Chance().Float(-0.15f, 0.05f)};
+  Vec2 beside{0, Chance().NextFloat(-0.15f, 0.05f)};
 
   Enemy& enemy = *pool->Spawn<Enemy>("enemy");
   enemy.itemCfg = &item;

@@ -18,7 +18,7 @@ void PopupCardSelection::OnStart() {
 void PopupCardSelection::ShowPage() {
   const auto& page = InfinityCardController::instance->cardsPageRx.Get();
   if (page.empty()) return ClosePopup();
-  parentCard->DestroyChildren();
+  parentCard->DestroyAllChild();
   for (const ModeInfinityConfigItem* row : page) {
     auto& shown = Instantiate<ItemCard>(card, *parentCard);
     shown.Setup(*row);

@@ -40,7 +40,8 @@ void TextLocation::OnStart() {
 void TextRandomColorPresenter::OnStart() {
   auto change = [this] {
     const auto& colors = sColor->GetColors();
-    object().Get<Label>()->SetColor(colors[static_cast<size_t>(ShownChance().Int(0, static_cast<int>(colors.size())))]);
+    object().Get<Label>()->SetColor(
+        colors[static_cast<size_t>(ShownChance().NextInt(0, static_cast<int>(colors.size())))]);
   };
   change();
   Interval(subs, 1, change);

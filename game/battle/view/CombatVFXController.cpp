@@ -272,15 +272,15 @@ void CombatVFXController::ShowArrows(TeamType caster, float from, float to) {
                  2.5f);
   Random& chance = ShownChance();
   for (int arrow = 0; arrow < static_cast<int>(arrowsPerUnit * (right - left)); ++arrow) {
-    float step = chance.Float(1, 3);
+    float step = chance.NextFloat(1, 3);
     Vec2 place{x + step,
-               chance.Float(general.limit_combat_y_min() + fromEdge, general.limit_combat_y_max() - fromEdge)};
+               chance.NextFloat(general.limit_combat_y_min() + fromEdge, general.limit_combat_y_max() - fromEdge)};
     x = x > right - 1 ? left : x + step;
     Particle shown{.vfxType = KindOf(SkillType::basic_range_attack).LookOf(caster),
                    .pos = place,
                    .flipValue = ours ? 1.0f : -1.0f,
                    .hurries = true};
-    Later(instance->stage_, chance.Float(0, pause), [shown] { ShowParticle(shown); });
+    Later(instance->stage_, chance.NextFloat(0, pause), [shown] { ShowParticle(shown); });
   }
 }
 

@@ -31,7 +31,7 @@ void DamageLine::Show(Vec2 position, const std::string& text, std::function<void
   object().SetPosition(position);
   if (seconds <= 0) return;
   position += NextPlace() * scatter;
-  Vec2 way{ShownChance().Float(-sway, sway), rise};
+  Vec2 way{ShownChance().NextFloat(-sway, sway), rise};
   ShownTime::Animate(
       showing, seconds, Ease::linear,
       [this, position, way](float share) {

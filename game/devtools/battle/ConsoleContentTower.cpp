@@ -22,7 +22,7 @@ void ConsoleContentTower::ShowCastles() {
   const TowerController& towers = *TowerController::instance;
   for (auto& [castle, parent] : {std::pair<TowerBase*, Ref<Object>>{towers.towerAlly.Get(), parentTowerAlly},
                                  {towers.towerEnemy.Get(), parentTowerMonster}}) {
-    parent->DestroyChildren();
+    parent->DestroyAllChild();
     if (castle) Instantiate<ConsoleItemTower>(itemTower, *parent).Setup(*castle);
   }
 }
@@ -52,7 +52,7 @@ void ConsoleItemTower::UpdateName() {
 
 void ConsoleItemTower::UpdateStat() {
   using enum GroupStatType;
-  parentStat->DestroyChildren();
+  parentStat->DestroyAllChild();
   for (GroupStatType type : {food_storage, food_production, food_unit_looting, attack_power, hp_max, atk_spd, move_spd,
                              defence, range_distance, skill_cooldown_time, production_cost, production_time,
                              knockback_rate, knockback_resist, unit_production_limit}) {

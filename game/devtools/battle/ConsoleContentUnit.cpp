@@ -88,7 +88,7 @@ void ConsoleItemUnit::ApplyBar() {
 
 void ConsoleItemUnit::ApplyStat() {
   using enum GroupStatType;
-  parentStat->DestroyChildren();
+  parentStat->DestroyAllChild();
   for (GroupStatType type : {attack_power, crit_rate, crit_dmg, hp_max, defence, atk_spd, move_spd}) {
     auto line = &Instantiate<ConsoleItemStat>(itemStat, *parentStat);
     const StatParam& stat = *unit->stat.GetStatParam(type);

@@ -7,7 +7,7 @@
 COMPONENT(ConsoleItemTextBuff);
 
 void ConsoleItem::ApplyBuff(CharacterType type) {
-  parentTextBuff->DestroyChildren();
+  parentTextBuff->DestroyAllChild();
   CombatBuffController::instance->notifyBuffRx.Subscribe(disposable, [this, type] {
     for (auto& [indexNum, buff] : CombatBuffController::instance->GetRunningBuffs()) {
       auto lines = parentTextBuff->GetBelow<ConsoleItemTextBuff>();

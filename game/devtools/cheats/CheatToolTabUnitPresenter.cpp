@@ -124,7 +124,7 @@ void CheatToolTabUnitPresenter::OnStart() {
 
 void CheatToolTabUnitPresenter::List(ItemType type) {
   massActions->SetActive(type == ItemType::none);
-  parent->DestroyChildren();
+  parent->DestroyAllChild();
   for (const auto* item : GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, type)) AddRow(*item);
 }
 

@@ -21,7 +21,7 @@ void PopupCheatToolInfiniteCardSelection::Setup(int indexCard, int wave) {
 }
 
 void PopupCheatToolInfiniteCardSelection::LoadCardType(InfinityCardType type) {
-  parentCard->DestroyChildren();
+  parentCard->DestroyAllChild();
   for (const auto* card : GetConfig<ModeInfinityConfig>().GetConfigs(type))
     Instantiate<ItemCheatToolCardSelection>(itemCheat, *parentCard).Setup(*card, selectedRx_);
 }

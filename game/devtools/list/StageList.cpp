@@ -97,7 +97,7 @@ void StageList::Show(PartType mode, int location) {
   parts->SetActive(mode == story);
   btnPrevious->object().SetActive(Neighbour(map_, false).has_value());
   btnNext->object().SetActive(Neighbour(map_, true).has_value());
-  stages->DestroyChildren();
+  stages->DestroyAllChild();
   for (int one : StageController::GetStages(mode, map_.part, map_.chapter))
     Instantiate<StageListItem>(stage, *stages).Setup(mode, one);
 }

@@ -57,7 +57,7 @@ Task<> ImpactTimes::Attack() {
   for (float share : times_)
     After(subs, share * length, [&box = *stage.objBoxTest] {
       Random& chance = ShownChance();
-      box.SetPosition({chance.Float(-0.3f, 0.3f), chance.Float(-0.3f, 0.3f)});
+      box.SetPosition({chance.NextFloat(-0.3f, 0.3f), chance.NextFloat(-0.3f, 0.3f)});
       box.SetActive(true);
     });
   co_await Seconds(length);

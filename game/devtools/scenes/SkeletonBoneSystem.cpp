@@ -54,7 +54,7 @@ void SkeletonBoneSystem::Load(const std::string& unitCard) {
   selectedScaleRx = dataSkeleton->GetScale(character, unitCard);
   partsRx.Change([&](auto& parts) { parts.assign(stored.parts.begin(), stored.parts.end()); });
 
-  boneParent->DestroyChildren();
+  boneParent->DestroyAllChild();
   std::set<std::string> marked;  // places to hold on to hide bones that are called like them
   for (const std::string& bone : skeletonAnim->skeleton.Bones()) {
     if (!marked.insert(bone).second) continue;

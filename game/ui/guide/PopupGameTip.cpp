@@ -37,7 +37,7 @@ void PopupGameTip::OnStart() {
 
 void PopupGameTip::ShowTab(GameTipTabType type) {
   gameTipTabTypeRx = type;
-  parentSubTab->DestroyChildren();
+  parentSubTab->DestroyAllChild();
   const auto tab = static_cast<size_t>(type);
   const int first = tab == 0 ? 1 : static_cast<int>(lastPages[tab - 1]) + 1;
   const int last = static_cast<int>(lastPages[tab]);
@@ -63,7 +63,7 @@ Task<> PopupGameTip::LoadContent() {
   auto assets = AssetManager::instance;
   const Template content = page == GameTipSubTabType::main ? co_await assets->LoadMainContentGameTip(tab)
                                                            : co_await assets->LoadSubContentGameTip(page);
-  if (!content) co_return parentMainTab->DestroyChildren();
+  if (!content) co_return parentMainTab->DestroyAllChild();
   Object& next = Instantiate(content, *parentMainTab);
   next.SetActive(false);
   // The last page stays until the country of this one is drawn.

@@ -52,7 +52,7 @@ void PopupInformation::ShowPage(const InformationConfigItem& topic, int page) {
   txtTitle->SetKeyAndParameters(LocalizedHelper::GetKeyTitleInfomration(topic.index), {page, last});
   btnLeft->object().SetActive(first < page);
   btnRight->object().SetActive(page < last);
-  contentParent->DestroyChildren();
+  contentParent->DestroyAllChild();
   const auto entries = topic.GetAttributes(page);
   if (entries.empty()) return;
   txtMainTitle->SetKey(entries.front()->main_title_text);

@@ -75,7 +75,7 @@ Task<> ItemCondition::SpringOpen() {
   constexpr double padlockSeconds = 0.33, colorSeconds = 3;
   co_await Until([] {
     return UIMainGeneral::isStoryMapInitialized && !BaseContentPresenter::isContentOpen &&
-           (PopupManager::instance->CountListPopupOpen() == 0 || TutorialController::IsTutorialScript());
+           (PopupManager::instance->countListPopupOpen() == 0 || TutorialController::IsTutorialScript());
   });
   Tween::Sequence(dispose_)
       .Append(TweenScale(*imgLock, {1, 1}, padlockSeconds))

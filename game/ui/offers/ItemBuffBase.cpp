@@ -31,7 +31,7 @@ void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, ApplyTarge
 }
 
 void BuffStatList::Show(const BuffShopConfigItem::Attribute& option, int level) {
-  object().DestroyChildren();
+  object().DestroyAllChild();
   for (const auto& [stat, value] : option.GetStats(level))
     Instantiate<ItemStatBuffAdShop>(itemStat, object())
         .Setup(GroupStatTypeExtension::ToGroupStatType(stat), value, option.apply_target);

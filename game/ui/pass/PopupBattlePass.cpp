@@ -63,7 +63,7 @@ void PopupBattlePass::OnStart() {
 
 void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {
   ofGroup_.Clear();
-  parentSubTab->DestroyChildren();
+  parentSubTab->DestroyAllChild();
   std::vector<const GrowthPassConfigItem*> passes;
   for (GrowthPassRequirementType requirement : GroupGrowthPassTypeExt::ToRequirementTypes(type))
     for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs(requirement)) passes.push_back(pass);

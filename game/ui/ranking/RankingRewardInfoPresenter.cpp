@@ -36,7 +36,7 @@ void RankingRewardInfoPresenter::OnStart() {
 
 void RankingRewardInfoPresenter::Setup(LeaderboardType type) {
   type_ = type;
-  parentReward->DestroyChildren();
+  parentReward->DestroyAllChild();
   for (const RankBand& band : LeaderboardController::GetRankBands(type))
     if (band.isListed) Instantiate<RankRewardInfoItemPresenter>(itemReward, *parentReward).Setup(band);
   loading_.Start([this] { return LoadRewardObjectStatus(); });

@@ -28,7 +28,7 @@ void PopupBaseReceiveReward::OnClosePopup(bool isRunAnim) {
 }
 
 void PopupBaseReceiveReward::BeginList(const std::string& titleKey) {
-  parentItem->DestroyChildren();
+  parentItem->DestroyAllChild();
   localizedTitle->SetKey(titleKey);
 }
 

@@ -81,7 +81,7 @@ void ContentShop::Open(int tab) {
 
 void ContentShop::Fill() {
   const auto goods = Goods();
-  for (const Ref<Object>& parent : parents) parent->DestroyChildren();
+  for (const Ref<Object>& parent : parents) parent->DestroyAllChild();
   // The first row of the category decides for all of it.
   const auto ofCategory = ShopController::GetGoods(Category());
   const auto type = ofCategory.empty() ? ShopSellingType::full : ofCategory.front()->selling_type;

@@ -78,7 +78,7 @@ void ItemShopPresenter::ShowTag() {
 void ItemShopPresenter::SetupReward() {
   if (txtAmountReward) txtAmountReward->SetText(FormatNumber(shopCfg_->item_count, "N0"));
   if (!parentReward) return;
-  parentReward->DestroyChildren();
+  parentReward->DestroyAllChild();
   const Rewards rewards = ShopController::GetListReward(*shopCfg_);
   std::vector<const ItemConfigItem*> units;
   const bool isBox = GetRow<ItemConfig>(shopCfg_->item_index_ref).item_type == ItemType::random_box;

@@ -39,7 +39,7 @@ void ItemSummonPresenter::ColorTitle() {
   const int index =
       Match<SummonType, int>(offer_->summon_type, {{SummonType::summon_gem, 2}, {SummonType::summon_gold, 3}}, 1);
   localizedTitle->label().SetGradient({}, NameSummonColor->GetColor(index)->color);
-  localizedTitle->label().SetUnderlay(OutLineSummonColor->GetColor(index)->color);
+  localizedTitle->label().SetUnderlayColor(OutLineSummonColor->GetColor(index)->color);
 }
 
 void ItemSummonPresenter::ShowPoster() {

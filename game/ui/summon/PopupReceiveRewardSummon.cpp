@@ -60,7 +60,7 @@ void PopupReceiveRewardSummon::Setup(SummonOrder order, Keep<SummonSettings> set
 void PopupReceiveRewardSummon::ShowOffer() {
   toggles->Setup(*order_.offer, settings_);
   purse->Setup(*order_.offer);
-  parentSummonButton->DestroyChildren();
+  parentSummonButton->DestroyAllChild();
   const auto& counts = order_.offer->attribute.summon_values;
   for (size_t i = 0; i < counts.size(); ++i)
     if (counts[i] > 0)

@@ -94,7 +94,7 @@ void PopupSummonRate::Setup(const Offer& detailCfg) {
   btnNextLevel->onClick.Subscribe(subs, [this] { levelRx_ = levelRx_.Get() + 1; });
   Pages::Bind(btnSummonRateTable, Page::summonChances);
   GetPlayerModel<SummonModel>().GetSummon(detailCfg.index_num).pickUpStepRx.Subscribe(subs, [this, &detailCfg] {
-    parentItemRank->DestroyChildren();
+    parentItemRank->DestroyAllChild();
     for (bool isUnit : {true, false}) AddGroup(detailCfg, isUnit);
   });
 }
@@ -104,7 +104,7 @@ void PopupSummonRate::ShowLevel(const SummonLevelConfigItem& levels) {
   btnPrevLevel->object().SetActive(levels.MIN_LEVEL() < level);
   btnNextLevel->object().SetActive(level < levels.MAX_LEVEL());
   localizedSummonLevel->SetKeyAndParameters(LocalizedHelper::Summon_level, {level});
-  parentReward->DestroyChildren();
+  parentReward->DestroyAllChild();
   const auto& reward = levels.GetAttributeLevelByLevel(level)->reward;
   for (size_t i = 0; i < reward.summon_level_rewards.size(); ++i)
     if (reward.summon_level_rewards[i] != NONE_STR)

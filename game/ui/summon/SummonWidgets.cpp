@@ -27,7 +27,7 @@ void SummonToggles::Setup(const SummonController::Offer& offer, Keep<SummonSetti
 }
 
 void SummonPurse::Setup(const SummonController::Offer& offer) {
-  object().DestroyChildren();
+  object().DestroyAllChild();
   std::vector<CurrencyType> shown;
   auto add = [&shown](CurrencyType type) {
     if (type != CurrencyType::undefined && std::find(shown.begin(), shown.end(), type) == shown.end())

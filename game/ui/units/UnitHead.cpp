@@ -53,7 +53,7 @@ void ShowUnitAttack(SkeletonView& view, Subscriptions& end) {
 }
 
 void ShowUnitStars(Object& parent, const Template& star, const ItemConfigItem& unit) {
-  parent.DestroyChildren();
+  parent.DestroyAllChild();
   const auto& promotions =
       GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_promotion_index());
   const int earned = GetPlayerModel<UnitModel>().GetUnitPromotion(unit.index_num).promoLevelRx.Get();

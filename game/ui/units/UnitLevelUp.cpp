@@ -149,7 +149,7 @@ void UnitLevelUp::Rise(int unit) {
 
 void UnitLevelUp::RiseWhileHeld() {
   auto& button = *btnUpgrade->object().Get<ButtonStatus>();
-  if (!button.IsLongHolding() || !UnitController::UpgradeUnit(SelectedUnit())) return;
+  if (!button.isLongHolding() || !UnitController::UpgradeUnit(SelectedUnit())) return;
   button.Repeat();
   save->Touch();
 }

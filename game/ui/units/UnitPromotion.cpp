@@ -58,7 +58,7 @@ void UnitPromotion::Show(const ItemConfigItem& unit) {
   const int number = unit.index_num;
   redDotPromotePresenter->Set(RedDotController::instance->GetUnitPromo(number));
   redDotPromoStarPresenter->Set(StarFlags(unit));
-  parentStarUnit->DestroyChildren();
+  parentStarUnit->DestroyAllChild();
   for (int i = 0; i < Promotions(unit).MAX_LEVEL_PROMO_LEVEL_CONDITION(); ++i)
     Instantiate(starTemplate, *parentStarUnit);
   auto& units = GetPlayerModel<UnitModel>();

@@ -47,7 +47,7 @@ std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, con
 }
 
 void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {
-  parent->DestroyChildren();
+  parent->DestroyAllChild();
   for (const StatInfo& stat : stats) {
     auto& row = Instantiate<StatItemPresenter>(templateItem, *parent);
     row.Setup(stat.name, StatItemPresenter::GetFormatStat(stat.name, stat.value, 0, false));

@@ -28,7 +28,7 @@ void PopupTooltip::Setup(const std::string& index_item) {
   txtAmount->SetText(HeldAmountText(currency, amount));
   txtAmount->SetColor(dataColor->GetColor(currency));
 
-  contentParent->DestroyChildren();
+  contentParent->DestroyAllChild();
   if (!MenuController::instance) return;  // a battle leads nowhere
   for (TooltipShortcutType type : GetRow<TooltipConfig>(item.short_cut_ref).shortcuts())
     Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(type);

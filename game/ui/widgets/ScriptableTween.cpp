@@ -69,7 +69,7 @@ void AddFade(Movement& movement, Object& object, float to) {
 Vec2 Way(const ScriptableTween& settings) {
   const Vec2 from = settings.move.value, to = settings.randomMove.value;
   if (!settings.randomMove.isSet) return from;
-  auto between = [](float a, float b) { return a + (b - a) * ShownChance().Float(); };
+  auto between = [](float a, float b) { return a + (b - a) * ShownChance().NextFloat(); };
   return {between(from.x, to.x), between(from.y, to.y)};
 }
 

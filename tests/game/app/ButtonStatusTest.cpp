@@ -16,13 +16,13 @@ TEST(ButtonStatus, OnlyTheFirstOfAGroupIsHeldLong) {
   Input::Feed({-200, 0}, true);
   Input::Step();
   world.RunSeconds(0.7);
-  EXPECT_TRUE(first.IsHolding() && !first.IsLongHolding());
+  EXPECT_TRUE(first.isHolding() && !first.isLongHolding());
   second.object().Get<PointerTarget>()->onDown.Raise({});
   world.RunSeconds(0.8);
-  EXPECT_TRUE(first.IsLongHolding());
-  EXPECT_TRUE(second.IsHolding() && !second.IsLongHolding());
+  EXPECT_TRUE(first.isLongHolding());
+  EXPECT_TRUE(second.isHolding() && !second.isLongHolding());
   first.object().SetActive(false);
-  EXPECT_FALSE(first.IsHolding()) << "hiding it ends the hold";
+  EXPECT_FALSE(first.isHolding()) << "hiding it ends the hold";
 }
 
 TEST(DynamicGridLayoutSize, FillsItsArea) {

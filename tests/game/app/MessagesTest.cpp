@@ -39,7 +39,7 @@ TEST_F(MessagesTest, EachAnswerRunsOnceAndClosesTheDialog) {
     world.Play(fmt::format("until {0}\nwait 0.3\ntap {0}\nwait 0.05", button));
     for (Object* again : FindShown(button)) again->Get<Button>()->Click();
     world.RunSeconds(0.3);
-    EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0) << button;
+    EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0) << button;
   }
   EXPECT_EQ(trace, "yes, no, ");
 }

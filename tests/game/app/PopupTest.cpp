@@ -85,7 +85,7 @@ TEST_F(PopupTest, OpensWithItsDataAndNeverFlashesAtFullSize) {
       EXPECT_LT(popup->content->Scale().x, 0.9f) << "drawn in frame " << frame;
     Loop::End();
   }
-  EXPECT_EQ(manager->CountListPopupOpen(), 2);
+  EXPECT_EQ(manager->countListPopupOpen(), 2);
   auto popup = OpenNote("hello");
   EXPECT_TRUE(trace.ends_with("start hello, ")) << trace;
   world.RunSeconds(0.3);
@@ -109,7 +109,7 @@ TEST_F(PopupTest, ClosesOnceAndTakesNoInputMeanwhile) {
   world.RunSeconds(0.3);
   EXPECT_FALSE(world.Root().IsDestroyed());
   world.Play("tap PopupNote[1]/btnClose\nwait 0.05\n");
-  EXPECT_EQ(manager->CountListPopupOpen(), 1) << "off the list at once";
+  EXPECT_EQ(manager->countListPopupOpen(), 1) << "off the list at once";
   ASSERT_TRUE(popup);
   popup->ClosePopup();
   popup->lCloseBtn[0]->Click();
@@ -125,9 +125,9 @@ TEST_F(PopupTest, AHastySecondClickOpensNoSecondOne) {
   auto& button = world.Make<Button>("<button size='100' sound=''/>");
   button.onClick.Subscribe(manager->subs, [&] { manager->OpenPopup<PopupNote>().Detach(); });
   ASSERT_TRUE(world.Play("tap 0 0 x3\nwait 0.3"));
-  EXPECT_EQ(manager->CountListPopupOpen(), 1);
+  EXPECT_EQ(manager->countListPopupOpen(), 1);
   ASSERT_TRUE(world.Play("key back\nwait 0.3\ntap 0 0\nwait 0.1"));
-  EXPECT_EQ(manager->CountListPopupOpen(), 1) << "the next one comes as before";
+  EXPECT_EQ(manager->countListPopupOpen(), 1) << "the next one comes as before";
 }
 
 TEST_F(PopupTest, TheBackKeyGoesToTheTopmostTakerAlone) {
@@ -136,12 +136,12 @@ TEST_F(PopupTest, TheBackKeyGoesToTheTopmostTakerAlone) {
   auto below = OpenNote("below"), top = OpenNote("top");
   top->canCloseByBackKey = false;
   world.Play("key back\nwait 0.1");
-  EXPECT_EQ(manager->CountListPopupOpen(), 2) << "swallowed";
+  EXPECT_EQ(manager->countListPopupOpen(), 2) << "swallowed";
   top->canCloseByBackKey = true;
   below->takesBack = true;
   world.Play("key back\nwait 0.1");
   below->takesBack = false;
-  EXPECT_EQ(manager->CountListPopupOpen(), 2) << "it belongs to the one below";
+  EXPECT_EQ(manager->countListPopupOpen(), 2) << "it belongs to the one below";
   world.Play("key back\nwait 0.1");
   EXPECT_TRUE(top->IsClosing() && !below->IsClosing());
   EXPECT_EQ(back, 0);
@@ -157,7 +157,7 @@ TEST_F(PopupTest, FindsOneByItsExactType) {
   EXPECT_EQ(manager->GetPopup<PopupNote>(), first);
   first->object().Destroy();  // past the manager
   EXPECT_EQ(manager->GetPopup<PopupNote>(), second);
-  EXPECT_EQ(manager->CountListPopupOpen(), 2);
+  EXPECT_EQ(manager->countListPopupOpen(), 2);
 }
 
 TEST_F(PopupTest, ClosingAllLeavesWhatTheirClosingOpens) {
@@ -166,7 +166,7 @@ TEST_F(PopupTest, ClosingAllLeavesWhatTheirClosingOpens) {
   manager->CloseAllPopup();
   EXPECT_FALSE(first || second);
   world.RunFrames(2);
-  EXPECT_EQ(manager->CountListPopupOpen(), 1);
+  EXPECT_EQ(manager->countListPopupOpen(), 1);
 }
 
 TEST_F(PopupTest, EndsWithItsSceneWithoutItsClosingWork) {
@@ -181,7 +181,7 @@ TEST_F(PopupTest, EndsWithItsSceneWithoutItsClosingWork) {
   world.RunFrames(3);
   EXPECT_FALSE(note || late);
   EXPECT_TRUE(manager->GetPopup<PopupNotice>());
-  EXPECT_EQ(manager->CountListPopupOpen(), 1);
+  EXPECT_EQ(manager->countListPopupOpen(), 1);
   EXPECT_EQ(trace, "start note, ");
   EXPECT_EQ(LiveTasks(), 0) << "who waited for the late one ends quietly";
 }

@@ -15,7 +15,7 @@ void TapAnything(TestWorld& world, Random& chance) {
   if (buttons.empty() || chance.Chance(10)) {
     Input::FeedBack();
   } else {
-    const Object& button = *buttons[static_cast<size_t>(chance.Int(0, static_cast<int>(buttons.size())))];
+    const Object& button = *buttons[static_cast<size_t>(chance.NextInt(0, static_cast<int>(buttons.size())))];
     const Vec2 place = button.ToWorld() * button.Area().Center();
     Input::Feed(place, true);
     Input::Feed(place, false);
@@ -41,7 +41,7 @@ TEST(ClumsyPlayer, GetsOutOfEveryBattle) {
     battle.Enter(StageController::GetFirstLocation(mode), mode, chance.Next());
     for (int tap = 0; tap < 60 && CurrentScene() != "4-menu"; ++tap) {
       TapAnything(battle.world, chance);
-      battle.RunSeconds(chance.Float(0, 0.6f));
+      battle.RunSeconds(chance.NextFloat(0, 0.6f));
       if (CurrentScene() == "4-menu" || IsSceneLoadPending()) break;
       if (!GameController::instance || !TowerController::instance->towerAlly) continue;
       if (chance.Chance(6)) battle.HitTower(chance.Chance(50) ? TeamType::team : TeamType::enemy);

@@ -150,5 +150,5 @@ TEST_F(CombatBuffTest, ABattleWithABoosterEnds) {
   ASSERT_TRUE(BuffController::BuyBooster(haste, 0));
   battle.Enter(101001);
   battle.HitTower(TeamType::enemy);  // the statistics hear of the booster
-  EXPECT_TRUE(battle.RunUntil([] { return PopupManager::instance->CountListPopupOpen() > 0; }));
+  EXPECT_TRUE(battle.RunUntil([] { return PopupManager::instance->countListPopupOpen() > 0; }));
 }

@@ -51,7 +51,7 @@ TEST(GameControllerTest, AutoBattleWinsTheFirstStageAndIsPaidOnce) {
       "until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 0.5");
   EXPECT_EQ(Gold(), gold);
   EXPECT_FALSE(IsOpen<PopupLoseStage>());
-  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1);
+  EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 1);
 
   battle.world.Play("tap btnNextStage\nwait 1");
   EXPECT_EQ(GameController::location(), 101002);
@@ -208,14 +208,14 @@ TEST(GameControllerTest, RestartsNextStagesAndExitsLeaveNothingBehind) {
                                 PartType::mode_infinite, PartType::mode_endless};
   int battles = 0;
   while (battles < 300) {
-    PartType mode = modes[chance.Int(0, std::size(modes))];
+    PartType mode = modes[chance.NextInt(0, std::size(modes))];
     battle.Enter(StageController::GetFirstLocation(mode), mode, chance.Next());
     battle.SetAuto();
     for (bool goesOn = true; goesOn; ++battles) {
-      battle.Melee(chance.Int(0, 8));
-      battle.RunSeconds(chance.Float(0, 4));
+      battle.Melee(chance.NextInt(0, 8));
+      battle.RunSeconds(chance.NextFloat(0, 4));
       if (chance.Chance(30)) battle.HitTower(chance.Chance(50) ? TeamType::team : TeamType::enemy);
-      battle.RunSeconds(chance.Float(0, 1));
+      battle.RunSeconds(chance.NextFloat(0, 1));
       auto& game = battle.game();
       goesOn = chance.Chance(90);
       if (!goesOn) continue;

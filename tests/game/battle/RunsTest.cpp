@@ -351,7 +351,7 @@ TEST(Runs, WhoLeavesOneBeforeItBeginsHasLeftIt) {
     battle.RunUntil([] { return CurrentScene() != "4-menu"; });
     battle.world.Play("wait 1\nkey back\nuntil PopupPause\nwait 0.5\ntap PopupPause/btnBackToHome\nwait 15");
     EXPECT_TRUE(battle.game().IsOver());
-    EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 1) << "its result";
+    EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 1) << "its result";
     EXPECT_TRUE(MonsterController::instance->monsters.empty());
   }
 }

@@ -69,5 +69,5 @@ void TestBattle::HitTower(TeamType team, double share) {
 bool CanGoOn() {
   if (IsSceneLoadPending()) return false;
   auto game = GameController::instance;
-  return !game || PopupManager::instance->CountListPopupOpen() > 0 || !(game->IsOver() || game->isGamePausedRx().Get());
+  return !game || PopupManager::instance->countListPopupOpen() > 0 || !(game->IsOver() || game->isGamePausedRx().Get());
 }

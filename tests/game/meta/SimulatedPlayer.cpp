@@ -211,7 +211,7 @@ void SimulatedPlayer::Sweep() {
 }
 
 void SimulatedPlayer::PlayEndless() {
-  Grant(points, Chance().Int(0, 200));
+  Grant(points, Chance().NextInt(0, 200));
   Get(StageController::ClaimScoreRewardEndlessMode());
 }
 

@@ -289,8 +289,8 @@ TEST(PlayerModelManager, BelievesNoFileOfWhichAByteHasChanged) {
   for (int i = 0; i < 2000; ++i) {
     const std::string& name = names[static_cast<size_t>(i) % names.size()];
     std::string bytes = *Files::Read(player.File(name + ".bin"));
-    char& byte = bytes[static_cast<size_t>(chance.Int(0, static_cast<int>(bytes.size())))];
-    byte = static_cast<char>(byte ^ chance.Int(1, 256));
+    char& byte = bytes[static_cast<size_t>(chance.NextInt(0, static_cast<int>(bytes.size())))];
+    byte = static_cast<char>(byte ^ chance.NextInt(1, 256));
     Files::Write(player.File(name + ".bin"), bytes);
     player.world.ExpectError(name);
     const auto& damages = player.Start().Damages();

@@ -81,5 +81,5 @@ void GuidedPlayer::FollowTo(const std::string& tutorial, size_t line) {
 bool GuidedPlayer::IsFree() const {
   if (TutorialController::InTutorial() || PopupManager::instance->GetPopup<PopupDialogue>()) return false;
   const auto game = GameController::instance;
-  return !game || !game->isGamePausedRx().Get() || PopupManager::instance->CountListPopupOpen() > 0;
+  return !game || !game->isGamePausedRx().Get() || PopupManager::instance->countListPopupOpen() > 0;
 }

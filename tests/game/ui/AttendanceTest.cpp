@@ -31,7 +31,7 @@ TEST_F(MenuTest, CalendarAndPassLeadToTheSettingsAndToTheShop) {
                              "/btnSetting\nuntil PopupSettingMenu\nwait 0.5\nkey back\n" + "wait 0.5\ntap " + popup +
                              "/CurrencyItemPresenter[0]/btnMoveTo\nwait 0.5"));
       EXPECT_EQ(Menu().selectedContentType(), tab);
-      EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+      EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
       Menu().SelectContent(MenuContentType::battle);
       world.RunSeconds(0.5);
     }

@@ -96,7 +96,7 @@ TEST_F(Heroes, HoldingTheButtonRaisesUpToTheNextBreak) {
   GetPlayerModel<CurrencyModel>().goldRx = static_cast<int64_t>(UnitController::GetLevelCost(unit));
   ASSERT_TRUE(world.Play("wait 0.1\nhold btnUpgrade 2\nwait 0.5"));
   EXPECT_EQ(Growth().Level(), 6);
-  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+  EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
   EXPECT_TRUE(world.Play("hold btnUpgrade 2\nuntil PopupConfirm")) << "it says what is missing";
 }
 

@@ -291,7 +291,7 @@ TEST_F(Results, AStageBeginsAnewFromItsSettings) {
   ASSERT_TRUE(
       battle.world.Play("tap btnPause\nuntil PopupPause\nwait 0.5\ntap btnSetting\nuntil PopupSettingBattle\n"
                         "wait 0.5\ntap PopupSettingBattle/btnRestart\nwait 0.5"));
-  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+  EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
   EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
   EXPECT_LT(battle.game().timeStart, 1);
   EXPECT_EQ(battle.game().retryCount, 1);

@@ -104,7 +104,7 @@ TEST_F(SummonTab, AWayToATabLeavesNoPopupOverIt) {
                  "tap PopupReceiveRewardSummon/CurrencyItemPresenter[1]\nuntil PopupTooltip\nwait 0.5\n"
                  "tap TooltipNavigateItemPresenter[3]/btnGo\nwait 0.5"));
   EXPECT_EQ(Menu().selectedContentType(), MenuContentType::shop);
-  EXPECT_EQ(PopupManager::instance->CountListPopupOpen(), 0);
+  EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
 }
 
 TEST_F(SummonTab, AnOfferFollowsTicketsAndGemsAtOnce) {

@@ -48,7 +48,7 @@ void RewardViewerController::Watch(UnitBase& unit) {
 }
 
 void ItemRewardView::Setup(const std::vector<RewardViewerController::Data>& datas) {
-  parentGroup->DestroyChildren();
+  parentGroup->DestroyAllChild();
   for (const auto& [index, value, rate] : datas) {
     const auto& item = GetRow<ItemConfig>(index);
     Object& entry = Instantiate(data, *parentGroup);

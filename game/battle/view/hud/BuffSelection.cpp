@@ -29,7 +29,7 @@ void BuffSelection::OnCreate() {
   parentBuff->SetActive(false);
   GameController::OnEventStageLoaded.Subscribe(subs, [this] {
     stage_.Clear();
-    parentBuff->DestroyChildren();
+    parentBuff->DestroyAllChild();
     icons_.clear();
     Combine(CombatBuffController::instance->notifyBuffRx, ButtonSpeed::isOpenRx).Subscribe(stage_, [this] {
       Refresh();

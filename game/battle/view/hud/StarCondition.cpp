@@ -17,7 +17,7 @@ void ButtonStarAchievement::OnCreate() {
 }
 
 void ButtonStarAchievement::LoadAchievement() {
-  parentConditionStar->DestroyChildren();
+  parentConditionStar->DestroyAllChild();
   PartType mode = GameController::partType();
   int location = GameController::location();
   const auto* stage = StageController::GetChapterAttribute(mode, location);

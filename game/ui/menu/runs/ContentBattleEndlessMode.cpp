@@ -72,7 +72,7 @@ Task<> ContentBattleEndlessMode::ChooseElement() {
 }
 
 void EnemyTowerSkillGroupInformationPresenter::Setup(const std::vector<std::string>& skills) {
-  parentSkill->DestroyChildren();
+  parentSkill->DestroyAllChild();
   for (const std::string& skill : skills)
     if (skill != NONE_STR)
       Instantiate<ItemEnemySkillInformationPresenter>(itemSkill, *parentSkill)

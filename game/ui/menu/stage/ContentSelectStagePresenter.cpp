@@ -85,7 +85,7 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
   const int stars = StageController::GetTotalStarCollectedInStage(type_, location_);
   int number = 0;
   for (Ref<Image> star : starCollected) star->SetPicture(Picture::Load(number++ < stars ? "ui/star" : "ui/star-off"));
-  parentRequireStar->DestroyChildren();
+  parentRequireStar->DestroyAllChild();
   for (int star = 0; star < std::ssize(stage.stageAchieves); ++star)
     Instantiate<ItemRequireStarRewardPresenter>(itemRequireTemplate, *parentRequireStar).Setup(location_, type_, star);
   txtStarRequire->SetStyle(TextStyle::Named(CanSweep(location_, type_) ? "label" : "label bad"));
@@ -97,8 +97,8 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
 }
 
 void ContentSelectStagePresenter::ShowRewards() {
-  parentItem->DestroyChildren();
-  parentSpecialItem->DestroyChildren();
+  parentItem->DestroyAllChild();
+  parentSpecialItem->DestroyAllChild();
   for (const auto& reward : StageController::GetBattleRewards(type_, location_)) {
     const RewardConditionType condition = reward.rewardAtt->reward_condition_type;
     if (RewardConditionTypeExt::IsSpecialReward(condition))

@@ -45,8 +45,8 @@ void PopupSweep::Setup(PartType part_type, int location) {
 void PopupSweep::ShowRewards(PartType part_type, int location) {
   const Observable<int64_t>& runs = ticketSlideQuantity->amountRx();
   const int stars = StageController::GetTotalStarCollectedInStage(part_type, location);
-  parentReward->DestroyChildren();
-  parentRewardSpecial->DestroyChildren();
+  parentReward->DestroyAllChild();
+  parentRewardSpecial->DestroyAllChild();
   for (const auto& reward : StageController::GetBattleRewards(part_type, location)) {
     const auto& row = *reward.rewardAtt;
     const bool isNormal = RewardConditionTypeExt::IsNormalReward(row.reward_condition_type);

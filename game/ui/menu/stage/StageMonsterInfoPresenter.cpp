@@ -58,8 +58,8 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
     }
   auto assets = AssetManager::instance;
   imgBackground->SetPicture(assets->LoadSpriteBackgroundMapChapterInformation(stage.resource_background));
-  parentElements->DestroyChildren();
-  parentBossClass->DestroyChildren();
+  parentElements->DestroyAllChild();
+  parentBossClass->DestroyAllChild();
   for (ElementalType element : elements)
     Instantiate<Image>(icon, *parentElements).SetPicture(assets->LoadSpriteIconElement(element));
   for (ClassType type : classes)
