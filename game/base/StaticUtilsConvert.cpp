@@ -6,6 +6,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -105,7 +106,7 @@ std::string StaticUtils::BytesToString(uint64_t bytes) {
     size /= 1024;
     unit = next;
   }
-  return fmt::format("{} {}", std::round(size * 100) / 100, unit);
+  return FormatNumber(size, "0.##") + " " + unit;
 }
 
 std::u16string StaticUtils::ToUtf16(std::string_view text) {

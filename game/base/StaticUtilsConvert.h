@@ -6,7 +6,7 @@
 
 #include "engine/base/Enum.h"
 
-/// Texts and values. Nothing here follows the machine's language. What doesn't parse or doesn't fit throws.
+/// Texts and values, the same in every language. What doesn't parse or doesn't fit throws.
 namespace StaticUtils {
 
 /// "True" or "False" in any letter case. Here and below blanks around don't matter.
@@ -37,7 +37,7 @@ std::vector<std::string> Split(std::string_view text, char separator);
 
 /// "1.5kb" is 1536.
 uint64_t StringToBytes(std::string_view text);
-/// "1.5 KB".
+/// For players: "1.5 KB", in German "1,5 KB".
 std::string BytesToString(uint64_t bytes);
 
 /// UTF-8 to 16-bit characters, a broken sequence becoming U+FFFD, and back; half a surrogate pair throws.

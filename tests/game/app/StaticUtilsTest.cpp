@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "engine/base/Format.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/base/StaticUtilsRandom.h"
 #include "game/base/StaticUtilsTime.h"
@@ -64,6 +65,10 @@ TEST(StaticUtilsConvert, WritesNumbersInTheGeneralForm) {
       {BytesToString(1024), "1 KB"},         {BytesToString(1602224), "1.53 MB"},
   };
   for (const auto& c : cases) EXPECT_EQ(c.text, c.expected);
+  UseNumberMarks({.point = ","});
+  EXPECT_EQ(BytesToString(1602224), "1,53 MB") << "only this one is for players";
+  EXPECT_EQ(DoubleToString(-2.5), "-2.5");
+  UseNumberMarks({});
   EXPECT_EQ(StringToDouble("-Infinity"), -INFINITY);
   EXPECT_EQ(StringToBytes("1.5KB"), 1536u);
   EXPECT_EQ(StringToBytes("10b"), 10u);
