@@ -76,12 +76,21 @@ T Read(const std::string& body) {
 Status StatusOf(const std::string& body) { return Read<ServerAPIResponse>(body).result_code; }
 
 template <class T>
-OrderedMap<std::string, T> ReadKept(Status status, const Json& kept) {
-  if (IsRefusal(status)) throw ServerRefusal(status);
+OrderedMap<std::string, T> ReadKept(const Json& kept) {
   OrderedMap<std::string, T> values;
   if (!kept.is_null() && !kept.is_array()) ReadJson(kept, values);
   return values;
 }
+template <class T>
+OrderedMap<std::string, T> ReadKept(Status status, const Json& kept) {
+  if (IsRefusal(status)) throw ServerRefusal(status);
+  return ReadKept<T>(kept);
+}
+
+/// The backend knows the newer sign-in alone, and that one tells the player what became of it.
+struct Overtaken : Error {
+  Overtaken() : Error("[server] a newer sign-in has begun") {}
+};
 
 /// Ends when all have ended, whatever becomes of them: a request that is still on its way could arrive after a newer
 /// one. The first refusal counts, then the first error.
@@ -164,11 +173,13 @@ Task<LoginResult> ServerAPIController::Login(bool ignoreError) {
   bool isToldOf = ignoreError;
   try {
     co_return co_await TryLogin();
-  } catch (const SignInCancelled&) {
+  } catch (const Overtaken&) {
     isToldOf = true;
   } catch (const std::exception& error) {
-    LogWarning("[server] login failed, detail below");
-    LogWarning("{}", error.what());
+    const bool isHisWish = dynamic_cast<const SignInCancelled*>(&error);
+    const LogLevel level = isHisWish ? LogLevel::info : LogLevel::warning;
+    Log(level, "[server] login failed, detail below");
+    Log(level, error.what());
   }
   if (!isToldOf) co_await TellOfFailure();
   co_return LoginResult{};
@@ -183,7 +194,7 @@ Task<LoginResult> ServerAPIController::TryLogin() {
   Form form = Proof();
   form.emplace_back("saves", saves);
   const std::string body = co_await SendRequest("user/info", std::move(form));
-  if (mine != signIns_) throw SignInCancelled();  // the backend knows the newer one alone
+  if (mine != signIns_) throw Overtaken();
   const Status code = StatusOf(body);
   if (code == Status::banned_user) {
     co_await TellOfBan();
@@ -299,8 +310,10 @@ Task<OrderedMap<std::string, int64_t>> ServerAPIController::GetCurrency(std::vec
 }
 
 ServerAPIController::Form ServerAPIController::OnBoard(LeaderboardType type, Form more) const {
-  more.insert(more.begin(), {"lb_code", ServerAPIConfig::instance().GetLeaderboardId(type)});
-  return Signed(std::move(more));
+  Form form = Signed();
+  form.emplace_back("lb_code", ServerAPIConfig::instance().GetLeaderboardId(type));
+  form.insert(form.end(), more.begin(), more.end());
+  return form;
 }
 
 Task<std::optional<LeaderboardInfo>> ServerAPIController::GetLeaderboardInfo(LeaderboardType type) {
@@ -366,8 +379,7 @@ Task<Status> ServerAPIController::PostUserClaimRemoteReward(std::string reward_c
 Task<OrderedMap<std::string, std::string>> ServerAPIController::GetGameData() {
   Form form = Signed();
   form.resize(1);  // the token isn't asked for
-  const auto response = Read<KeptResponse>(co_await SendRequest("game/data", std::move(form)));
-  co_return ReadKept<std::string>(response.result_code, response.game_data);
+  co_return ReadKept<std::string>(Read<KeptResponse>(co_await SendRequest("game/data", std::move(form))).game_data);
 }
 
 Task<std::string> ServerAPIController::GetServerConfig(std::string cfgName) {
