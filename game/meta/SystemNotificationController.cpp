@@ -19,10 +19,6 @@ bool IsNotificationNight(int hourSend) { return hourSend < 8 || hourSend > 20; }
 
 }  // namespace
 
-Task<bool> SystemNotificationController::CanRemind() {
-  co_return !usesDesktop || co_await SystemNotificationImplementation_desktop::IsThere();
-}
-
 void SystemNotificationController::Init() {
   static ISystemNotificationImplementation nobody;
   if (impl_) return;
@@ -30,7 +26,8 @@ void SystemNotificationController::Init() {
 }
 
 Task<> SystemNotificationController::FindDesktop() {
-  if (co_await CanRemind()) Use(object().Add<SystemNotificationImplementation_desktop>());
+  if (co_await SystemNotificationImplementation_desktop::IsThere())
+    Use(object().Add<SystemNotificationImplementation_desktop>());
 }
 
 void SystemNotificationController::Use(ISystemNotificationImplementation& implementation) {

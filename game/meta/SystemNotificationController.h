@@ -9,8 +9,6 @@
 /// Reminders outside of the game: planned when the player leaves it, taken back when he returns.
 class SystemNotificationController : public SceneSingleton<SystemNotificationController> {
  public:
-  /// Whether something here can show reminders.
-  static Task<bool> CanRemind();
   void Init();
   void Use(ISystemNotificationImplementation& implementation);
   /// False where nothing can show a reminder.

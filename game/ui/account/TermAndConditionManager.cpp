@@ -2,7 +2,6 @@
 
 #include "engine/base/Preferences.h"
 #include "game/app/PopupManager.h"
-#include "game/meta/SystemNotificationController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 #include "game/ui/account/TermAndConditionView.h"
@@ -18,9 +17,7 @@ constexpr const char* stillToAsk = "CAN_OPEN_TERM";
 Task<> TermAndConditionManager::OpenTerm() {
   if (Preferences::Get(stillToAsk, 1) == 0 && !alwaysShowTerm) co_return;
   if (GetPlayerModel<SettingModel>().language.Get() == Language::Korean || alwaysShowTerm) {
-    const bool canRemind = co_await SystemNotificationController::CanRemind();
     auto view = co_await PopupManager::instance->OpenPopup<TermAndConditionView>();
-    view->asksForNotices = canRemind;
     co_await view->closeEvent;
   }
   Settle();

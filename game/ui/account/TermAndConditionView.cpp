@@ -1,7 +1,5 @@
 #include "game/ui/account/TermAndConditionView.h"
 
-#include <algorithm>
-
 #include "engine/app/Program.h"
 #include "game/services/Pages.h"
 #include "game/ui/account/PopupPushNotification.h"
@@ -10,20 +8,14 @@ COMPONENT(TermAndConditionView);
 
 void TermAndConditionView::OnStart() {
   BasePopup::OnStart();
-  FollowNotices();
-  std::vector<Ref<Toggle>> all{toggleTerm, togglePersonalInfo};
-  for (const Ref<Toggle>& notice : {toggleNotice, toggleNightNotice}) {
-    notice->object().Parent()->SetActive(asksForNotices);
-    if (asksForNotices) all.push_back(notice);
-  }
-  toggleAgreeAll->onChange.Subscribe(subs, [all](bool isOn) {
-    for (const Ref<Toggle>& toggle : all) toggle->Set(isOn);
+  toggleAgreeAll->onChange.Subscribe(subs, [this](bool isOn) {
+    for (const Ref<Toggle>& toggle : {toggleTerm, togglePersonalInfo, toggleNotice, toggleNightNotice})
+      toggle->Set(isOn);
   });
-  for (const Ref<Toggle>& toggle : all)
-    toggle->onChange.Subscribe(subs, [this, all] {
-      toggleAgreeAll->SetSilently(std::ranges::all_of(all, [](const Ref<Toggle>& one) { return one->isOn; }));
-      btnStartGame->interactable = toggleTerm->isOn && togglePersonalInfo->isOn;
-    });
+  FollowNotices();
+  for (const Ref<Toggle>& needed : {toggleTerm, togglePersonalInfo})
+    needed->onChange.Subscribe(subs,
+                               [this] { btnStartGame->interactable = toggleTerm->isOn && togglePersonalInfo->isOn; });
   btnStartGame->interactable = false;
   btnStartGame->onClick.Subscribe(subs, [this] {
     closeEvent.End(true);

@@ -15,7 +15,6 @@ class TermAndConditionView : public BasePopup {
   /// What he chose about notices; nothing when he wasn't asked.
   static inline std::optional<bool> enableNotice, enableNightNotice;
 
-  bool asksForNotices = true;  // not where nothing could show them
   Ref<Toggle> toggleTerm, togglePersonalInfo, toggleNotice, toggleNightNotice, toggleAgreeAll;
   Ref<Button> btnLearnMoreTerm, btnLearnMorePersonalInfo, btnStartGame;
   Completion<bool> closeEvent;  // he agrees and begins

@@ -5,7 +5,6 @@
 #include "game/app/Game.h"
 #include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
-#include "game/meta/SystemNotificationController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/Platform.h"
 #include "game/services/PlayerCode.h"
@@ -122,19 +121,6 @@ TEST_F(StartTest, PlayersInKoreaAgreeToTheTermsOnce) {
 
   Start();
   EXPECT_TRUE(begins()) << "he was asked again";
-}
-
-TEST_F(StartTest, NobodyIsAskedForNoticesThatNothingCanShow) {
-  const Variable korea("LANG", "ko_KR.UTF-8"), programs("PATH", "/nowhere");
-  player.KnowsNoTutorial();
-  SystemNotificationController::usesDesktop = true;
-  Start();
-  world.Play("until TermAndConditionView\nwait 0.3\ntap toggleAgreeAll\nwait 0.3");
-  SystemNotificationController::usesDesktop = false;
-  EXPECT_TRUE(FindShown("toggleNotice").empty() && FindShown("PopupPushNotification").empty());
-  world.Play("tap btnStartGame");
-  EXPECT_TRUE(world.RunUntil([] { return CurrentScene() != "loading"; }, 5));
-  EXPECT_FALSE(GetPlayerModel<SettingModel>().notice.Get());
 }
 
 TEST_F(StartTest, SignsInOnlyWhenTheSettingsAsk) {
