@@ -7,10 +7,8 @@ class CopyrightText : public Component {
   FIELDS(Component, txtVersion, txtEnvironment)
   void OnStart() override {
     txtVersion->SetText(std::string("v") + Platform::version);
-    if (!txtEnvironment) return;
-    const ServerAPIConfig& services = ServerAPIConfig::instance();
-    txtEnvironment->object().SetActive(services.IsSet());
-    txtEnvironment->SetText(services.isDev ? "this is DEV build\nfor testing only" : "LIVE");
+    if (txtEnvironment)
+      txtEnvironment->SetText(ServerAPIConfig::instance().isDev ? "this is DEV build\nfor testing only" : "LIVE");
   }
 
   Ref<Label> txtVersion;
