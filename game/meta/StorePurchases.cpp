@@ -98,9 +98,9 @@ Task<Refusal> StorePurchases::Buy(std::string productId) {
     co_return Refusal();
   } catch (const ServerRefusal& refusal) {
     why.key = LocalizedHelper::TEXT_PURCHASED_FAIL;
-    LogWarning("[IAP] {}: {}", productId, refusal.what());
+    LogWarning("[IAP] purchase {} fail error={}", productId, refusal.what());
   } catch (const std::exception& error) {
-    LogWarning("[IAP] {}: {}", productId, error.what());
+    LogWarning("[IAP] purchase {} fail error={}", productId, error.what());
   }
   co_return FindGiven(purchase) ? Refusal() : why;
 }

@@ -57,11 +57,13 @@ Task<> IAPImplementation_server::LearnProducts() {
     if (products_.empty()) co_await Seconds(secondsToRetry);
   }
   IAPController& controller = *IAPController::instance;
-  for (const auto& [id, type] : controller.dicProduct)
-    if (type == ProductType::consumable) {
-      controller.CurrencyCode = controller.GetCurrencyCode(id);
-      break;
-    }
+  for (const auto& [id, type] : controller.dicProduct) {
+    if (type != ProductType::consumable) continue;
+    const auto first = std::ranges::find(products_, id, &Product::id);
+    if (first != products_.end()) controller.CurrencyCode = first->currency;
+    break;
+  }
+  controller.CurrencyCode.Notify();  // whoever shows a price can ask now
 }
 
 // ---- Buying
