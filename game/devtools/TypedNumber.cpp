@@ -26,4 +26,5 @@ std::optional<T> TypedNumber(const TextInput& field, T least, T most) {
 
 template std::optional<int> TypedNumber(const TextInput&, int, int);
 template std::optional<float> TypedNumber(const TextInput&, float, float);
+template std::optional<int> NumberFrom(const std::string&, int, int);
 template std::optional<float> NumberFrom(const std::string&, float, float);

@@ -1,4 +1,7 @@
 #pragma once
+#include <algorithm>
+#include <cstdint>
+
 #include "game/state/BasePlayerModel.h"
 
 struct MissionConfigItem;
@@ -13,7 +16,8 @@ class MissionModel : public BasePlayerModel {
     int64_t GetProgress() const { return progressRx.Get(); }
     int GetNumIndex() const { return numIndexRx.Get(); }
     void SetProgress(int64_t value) { progressRx = value; }
-    void AddProgress(int64_t value) { progressRx += value; }
+    /// Stays at the most that there can be.
+    void AddProgress(int64_t value) { progressRx = std::min(GetProgress(), INT64_MAX - value) + value; }
 
     Rx<int> numIndexRx;   // the step that runs
     Rx<int> numRepeatRx;  // how often it was claimed

@@ -1,12 +1,13 @@
 #include "game/devtools/cheats/CheatToolSetValuePresenter.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdlib>
+#include <limits>
 #include <optional>
 
 #include "engine/draw/Stage.h"
 #include "game/base/StaticUtilsConvert.h"
-#include "game/devtools/Tell.h"
 
 COMPONENT(CheatToolSetValuePresenter);
 COMPONENT(CheatToolSetValueCurrencyPresenter);
@@ -14,13 +15,14 @@ COMPONENT(CheatToolMassActionPresenter);
 
 namespace {
 
-/// Commas and the blanks around it are passed over. What 64 bits can't hold is the nearest that they can.
+/// Commas and the blanks around it are passed over. What 64 bits can't hold is the most that they can.
 std::optional<int64_t> WholeNumber(std::string text) {
   std::erase(text, ',');
   char* end = nullptr;
+  errno = 0;
   const int64_t value = std::strtoll(text.c_str(), &end, 10);
   if (end == text.c_str() || !StaticUtils::IsBlank(end)) return std::nullopt;
-  return value;
+  return errno == ERANGE ? std::numeric_limits<int64_t>::max() : value;
 }
 
 /// 1,234,567 in every language: it is read back.
@@ -47,7 +49,7 @@ void SetOpen(const Row& row, bool isOpen) {
 }  // namespace
 
 void CheatToolSetValuePresenter::Set(const std::string& itemName, const Limits& limits, Apply apply) {
-  txtItemName->SetText(itemName);
+  if (!itemName.empty()) txtItemName->SetText(itemName);
   minVal_ = limits.least;
   for (size_t i = 0; i < listInputModify.size(); ++i) Hold(*listInputModify[i], limits.most.at(i));
   Bind(*btnSet, std::move(apply));
@@ -58,35 +60,23 @@ void CheatToolSetValuePresenter::Hold(TextInput& field, int64_t limit) {
     if (text.empty()) field.SetText(Grouped(minVal_));
   });
   field.onChange.Subscribe(subs, [this, &field, limit](const std::string& text) {
-    const auto typed = WholeNumber(text);
-    if (!typed) return;
-    const int64_t held = std::max(minVal_, std::min(*typed, limit));
-    if (held != *typed && field.IsWriting())
-      TellRefused(fmt::format("From {} to {}", Grouped(minVal_), Grouped(limit)));
-    field.SetText(Grouped(held));
+    if (const auto typed = WholeNumber(text)) field.SetText(Grouped(std::max(minVal_, std::min(*typed, limit))));
   });
   field.SetText(Grouped(minVal_));
 }
 
 void CheatToolSetValuePresenter::Bind(Button& button, Apply apply) {
   button.onClick.Subscribe(subs, [this, apply = std::move(apply)] {
-    if (!HasNumbers()) return;
     apply();
     OnCompletedSet();
   });
 }
 
-bool CheatToolSetValuePresenter::HasNumbers() const {
-  for (Ref<TextInput> field : listInputModify) {
-    if (WholeNumber(field->Text())) continue;
-    TellRefused(fmt::format("\"{}\" is no whole number", field->Text()));
-    return false;
-  }
-  return true;
-}
-
+/// Points group digits, too.
 int64_t CheatToolSetValuePresenter::GetValue(size_t idx) const {
-  return WholeNumber(listInputModify.at(idx)->Text()).value_or(minVal_);
+  std::string text = listInputModify.at(idx)->Text();
+  std::erase(text, '.');
+  return WholeNumber(text).value_or(minVal_);
 }
 
 void CheatToolSetValuePresenter::FollowMassEdit(const CheatToolMassActionPresenter& all) {

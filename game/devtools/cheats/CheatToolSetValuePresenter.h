@@ -10,7 +10,7 @@
 class CheatToolMassActionPresenter;
 
 /// A row of a cheat tab: numbers that one types, and the button that applies them. Numbers are held within their limits
-/// as they are typed. A text that is none is refused at the press.
+/// as they are typed. A text that is none counts as the least.
 class CheatToolSetValuePresenter : public Component {
   FIELDS(Component, txtItemName, listInputModify, listToggleModify, btnSet)
   using Apply = std::function<void()>;
@@ -19,7 +19,7 @@ class CheatToolSetValuePresenter : public Component {
     int64_t least = 0;
   };
 
-  /// Once for each row.
+  /// Once for each row. Without a name the template's stays.
   virtual void Set(const std::string& itemName, const Limits& limits, Apply apply);
   int64_t GetValue(size_t idx = 0) const;
   int GetInt(size_t idx = 0) const { return static_cast<int>(GetValue(idx)); }
@@ -37,7 +37,6 @@ class CheatToolSetValuePresenter : public Component {
 
  private:
   void Hold(TextInput& field, int64_t limit);
-  bool HasNumbers() const;
   int64_t minVal_ = 0;
 };
 

@@ -28,10 +28,7 @@ void CheatToolTabDayPresenter::OnStart() {
   auto& time = GetPlayerModel<TimeModel>();
   time.cheatMinuteRx.Subscribe(
       subs, [this](int64_t minutes) { txtTotalMinute->SetText(fmt::format("Cheated {} minute", minutes)); });
-  btnReset->onClick.Subscribe(subs, [&time] {
-    time.cheatMinuteRx = 0;
-    time.Save();
-  });
+  btnReset->onClick.Subscribe(subs, [&time] { time.cheatMinuteRx = 0; });  // saved with the next minute
 }
 
 void CheatToolTimeInput::ClaimReward() const {

@@ -1,5 +1,8 @@
 #include "game/devtools/cheats/CheatToolTabInfiniteModePresenter.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
@@ -20,7 +23,9 @@ COMPONENT(InfiniteCheats);
 
 namespace {
 
-constexpr int most = 2'000'000'000;  // the game still counts on from there
+constexpr int most = std::numeric_limits<int>::max();
+/// The game counts on from there.
+int WithRoom(int waves) { return std::min(waves, 2'000'000'000); }
 
 int firstWave = 0;  // of the next battle; 0: its own
 std::vector<CheatToolInfiniteCardInput> cards;
@@ -39,7 +44,7 @@ void CheatToolTabInfiniteModePresenter::OnStart() {
                     [this] { CheatToolInfiniteWaveInput{waveSetValue->GetInt()}.ClaimReward(); });
   for (size_t i = 0; i < btnSelectCard.size(); ++i)
     btnSelectCard[i]->onClick.Subscribe(subs, [this, index = static_cast<int>(i)] {
-      if (auto wave = TypedNumber(*waveCardSetValue, 1, most)) ChooseCard(index, *wave).Detach();
+      ChooseCard(index, NumberFrom(waveCardSetValue->Text(), 0, most).value_or(0)).Detach();
     });
   btnResetAll->onClick.Subscribe(subs, [] {
     cards.clear();
@@ -49,7 +54,7 @@ void CheatToolTabInfiniteModePresenter::OnStart() {
 
 void CheatToolInfinitePointInput::ClaimReward() const {
   auto& model = GetPlayerModel<GameModeInfinityModel>();
-  model.infiniteModeWaveClearRx = point;
+  model.infiniteModeWaveClearRx = WithRoom(point);
   model.Save();
   TellDone("Cheated infinite point successfully");
 }
@@ -59,12 +64,12 @@ void CheatToolInfiniteWaveInput::ClaimReward() const {
   if (pages && pages->isHaveCardToPick())  // the wave that waits behind them would come too
     return TellRefused("Pick the cards first");
   if (pages) {
-    BattleChoice::waveStartRx = wave;
+    BattleChoice::waveStartRx = WithRoom(wave);
     for (Ally* ally : AllyController::instance->GetAllies(true, true)) ally->stat.SetHP(0);
     for (Enemy* enemy : MonsterController::instance->GetMonsters(true)) enemy->stat.SetHP(0);
     WaveController::instance->LoadWave(true);
   } else {
-    firstWave = wave;
+    firstWave = WithRoom(wave);
   }
   TellDone(fmt::format("Cheat wave move to {}", wave));
 }

@@ -1,5 +1,7 @@
 #include "game/devtools/cheats/CheatToolTabMissionPresenter.h"
 
+#include <limits>
+
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/SummonLevelConfig.h"
 #include "game/devtools/Tell.h"
@@ -13,7 +15,7 @@ COMPONENT(CheatToolTabSummonPresenter);
 namespace {
 
 constexpr int missionTypes = static_cast<int>(MissionType::count);
-constexpr int64_t most = 9'000'000'000'000'000'000;  // the game still counts on from there
+constexpr int64_t most = std::numeric_limits<int64_t>::max();
 
 }  // namespace
 

@@ -83,9 +83,6 @@ void CheatToolTabSetupPresenter::BindRanks() {
 }
 
 void CheatToolRankInput::ClaimReward() const {
-  const bool isSignedIn = ServerAPIController::IsLoggedIn();
-  if (isSignedIn && !ServerAPIConfig::instance().isDev)
-    return TellRefused("Real players are on this host. \"./serve --dev\" starts one for this.");
   auto& endless = GetPlayerModel<GameModeEndlessModel>();
   auto& progress = endless.GetWaveProgression(ElementOf(type));
   progress.pointRx = point;
@@ -94,7 +91,8 @@ void CheatToolRankInput::ClaimReward() const {
   auto& purse = GetPlayerModel<CurrencyModel>();
   purse.Add(CurrencyType::endless_wave_point, point);
   auto& decks = GetPlayerModel<DeckModel>();
-  if (isSignedIn)  // otherwise it would be remembered, and posted at the next sign-in, wherever that is
+  // Signed out it would be remembered, and posted at the next sign-in, wherever that is. Elsewhere are real players.
+  if (ServerAPIController::IsLoggedIn() && ServerAPIConfig::instance().isDev)
     LeaderboardController::SetMyLeaderboard(type, LeaderboardController::ConvertValtoScore(wave + 1, point),
                                             decks.GetDeck(decks.SelectedDeck()).GetDecksValue())
         .Detach();

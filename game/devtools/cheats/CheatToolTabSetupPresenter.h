@@ -6,8 +6,8 @@
 #include "game/data/Enums.h"
 #include "game/devtools/cheats/CheatToolSetValuePresenter.h"
 
-/// An endless run as if it had ended there, with its points and its score on the leaderboard. A host where real players
-/// are is refused.
+/// An endless run as if it had ended there, with its points and its score on the leaderboard, but for a host where real
+/// players are: "./serve --dev" starts one for this.
 struct CheatToolRankInput {
   LeaderboardType type = LeaderboardType::endless_mode;
   int wave = 1, point = 1;

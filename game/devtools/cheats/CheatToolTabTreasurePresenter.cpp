@@ -1,5 +1,7 @@
 #include "game/devtools/cheats/CheatToolTabTreasurePresenter.h"
 
+#include <limits>
+
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/devtools/Tell.h"
 #include "game/meta/StageController.h"
@@ -64,8 +66,8 @@ void CheatToolTabTreasurePresenter::OnStart() {
   for (const auto& set : GetConfig<TreasureBuffConfig>())
     for (const auto& group : set.buffAttributes)
       Instantiate<CheatToolTreasureGroupPresenter>(cheatToolTreasureGroupPresenter, *parent).Setup(group);
-  const int parts = GetConfig<StagePartConfig>().GetMaxPart(PartType::mode_story);
-  setValueBulk->Set("Part, chapter", {{parts, 99}}, [this] {
+  constexpr int64_t anything = std::numeric_limits<int>::max();
+  setValueBulk->Set("", {{anything, anything}}, [this] {
     CheatToolTreasureInput::Create(setValueBulk->GetInt(0), setValueBulk->GetInt(1)).ClaimReward();
     TellDone("Cheated successfully");
   });
@@ -88,12 +90,13 @@ void CheatToolTreasureGroupPresenter::Setup(const TreasureBuffConfigItem::BuffAt
 }
 
 void CheatToolTreasureItemPresenter::Setup(const ItemConfigItem& itemCfg) {
-  ShowIcon(itemCfg.index_name);
+  cell->Show(itemCfg.index_name, 1);
   const int number = itemCfg.index_num;
   GetPlayerModel<TreasureModel>().listItemTreasure.Subscribe(
       subs, [this, number] { objFound->SetActive(TreasureController::IsTreasureItemCollected(number)); });
-  btnSet->onClick.Subscribe(subs, [number] {
-    CheatToolTreasureInput{{number}}.ClaimReward();
-    TellDone("Cheated successfully");
-  });
+  object().Get<CheatToolSetValuePresenter>()->Set(itemCfg.index_name, {{itemCfg.amount_max}, itemCfg.start_amount},
+                                                  [number] {
+                                                    CheatToolTreasureInput{{number}}.ClaimReward();
+                                                    TellDone("Cheated successfully");
+                                                  });
 }

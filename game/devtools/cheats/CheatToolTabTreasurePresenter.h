@@ -24,12 +24,12 @@ struct CheatToolTreasureInputReset {
   void ClaimReward() const;
 };
 
-/// One treasure, found by a press.
-class CheatToolTreasureItemPresenter : public RewardCell {
-  FIELDS(RewardCell, btnSet, objFound)
+/// One treasure, found by a press, whatever number stands in its row.
+class CheatToolTreasureItemPresenter : public Component {
+  FIELDS(Component, cell, objFound)
   void Setup(const ItemConfigItem& itemCfg);
 
-  Ref<Button> btnSet;
+  Ref<RewardCell> cell;
   Ref<Object> objFound;
 };
 
