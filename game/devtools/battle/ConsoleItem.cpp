@@ -34,8 +34,11 @@ void ConsoleItemTextBuff::Setup(int indexNum, ShopBuff& running) {
 std::string ConsoleItemTextBuff::Text(const std::string& name) const {
   const bool isForStage = buff_->att->duration_type == DurationType::stage;
   const std::string left = isForStage ? "During stage" : fmt::format("{}s", buff_->duration());
+  const bool isBooster = dynamic_cast<const BoosterBuff*>(buff_.Get());
   std::string text;
-  for (const auto& [type, value] : buff_->att->GetStats(buff_->StatLevel()))
-    text += fmt::format("[{}] \n [{}:{}] \n [{}] \n", name, EnumName(type), value, left);
+  for (const auto& [type, value] : buff_->att->GetStats(buff_->StatLevel())) {
+    const std::string stat = fmt::format("[{}] \n [{}:{}] \n [{}]", name, EnumName(type), value, left);
+    text = isBooster ? stat : text + stat + " \n";  // of a booster's stats the last one
+  }
   return text;
 }

@@ -62,5 +62,4 @@ Task<> ImpactTimes::Attack() {
     });
   co_await Seconds(length);
   stage.objBoxTest->SetActive(false);
-  fighter.Play("idle", true);
 }

@@ -71,11 +71,15 @@ const ScriptablePart* SkeletonBoneSystem::GetPart(CharacterPartType partType) co
   return part == parts.end() ? nullptr : &*part;
 }
 
+/// A part that the character had before is moved for everybody at once, though nothing is written.
 void SkeletonBoneSystem::SetData(CharacterPartType partType, const std::string& bone_name) {
+  const ScriptablePart chosen{.partType = partType, .name = bone_name};
+  auto& stored = dataSkeleton->GetCharacter(UnitPicker::GetResourceChar(shownCard_), "skin_1").parts;
+  std::ranges::replace(stored, partType, chosen, &ScriptablePart::partType);
   partsRx.Change([&](std::vector<ScriptablePart>& parts) {
     auto part = std::ranges::find(parts, partType, &ScriptablePart::partType);
     if (part == parts.end()) part = parts.emplace(part);
-    *part = {.partType = partType, .name = bone_name};
+    *part = chosen;
   });
 }
 

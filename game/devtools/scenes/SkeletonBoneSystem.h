@@ -25,7 +25,7 @@ class BoneItem : public Component {
 };
 
 /// The stage of the skeleton tool: one character with a mark on each bone, and which of them serve as the parts of its
-/// body, where battles draw their effects. All of it is worked on here, and is anybody else's after Save.
+/// body, where battles draw their effects. What is new to it is anybody else's after Save.
 class SkeletonBoneSystem : public SceneSingleton<SkeletonBoneSystem> {
   FIELDS(SceneSingleton, skeletonAnim, boneParent, boneItem, scaleSkeletonParent, objBoxTest, dataSkeleton)
   void OnStart() override;

@@ -25,12 +25,12 @@ void ItemPartSkeleton::OnStart() {
   txtPart->SetText(EnumName(partType));
   stage.partsRx.Subscribe(subs, [this, &stage] {
     const ScriptablePart* part = stage.GetPart(partType);
-    txtBone->SetText(part ? part->name : "its rig's own");
+    txtPart->object().SetActive(part);
+    txtBone->SetText(part ? part->name : EnumName(partType));
     imgPart->color = part ? SkeletonBoneSystem::GetColorPart(partType) : Color();
   });
   btnPart->onClick.Subscribe(subs, [this, &stage] {
-    const ScriptablePart* part = stage.GetPart(partType);
-    stage.selectedBoneRx = part ? part->name : EnumName(partType);
+    if (const ScriptablePart* part = stage.GetPart(partType)) stage.selectedBoneRx = part->name;
   });
 }
 

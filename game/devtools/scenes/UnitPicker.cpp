@@ -1,5 +1,6 @@
 #include "game/devtools/scenes/UnitPicker.h"
 
+#include <algorithm>
 #include <set>
 
 #include "game/data/ConfigReadWriteManager.h"
@@ -24,15 +25,25 @@ void UnitPicker::Step(int places) {
 
 void UnitPicker::OnStart() {
   selectedIndexRx.Subscribe(subs, [this](const std::string& index) { txtSelectedIndex->SetText(index); });
-  std::set<std::string> shown;
-  for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(ItemType::unitcard)) {
-    if (!shown.insert(GetResourceChar(item->index_name)).second) continue;
-    indexes_.push_back(item->index_name);
-    auto& cell = Instantiate<ItemUnitPick>(templateUnit, *parentUnit);
-    cell.imgIcon->SetPicture(LoadItemIcon(item->index_name));
-    selectedIndexRx.Subscribe(cell.subs, [&cell, item](const std::string& index) {
-      cell.imgSelected->object().SetActive(index == item->index_name);
-    });
-    cell.btnPick->onClick.Subscribe(cell.subs, [this, item] { selectedIndexRx = item->index_name; });
-  }
+  std::set<std::string> characters;
+  for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(ItemType::unitcard))
+    if (!isOfCharacters || characters.insert(GetResourceChar(item->index_name)).second)
+      indexes_.push_back(item->index_name);
+  fieldFind->onChange.Subscribe(subs, [this](const std::string& part) { Show(part); });
+  Show("");
+}
+
+void UnitPicker::Show(const std::string& part) {
+  shown_.clear();
+  std::ranges::copy_if(indexes_, std::back_inserter(shown_),
+                       [&](const std::string& index) { return index.find(part) != std::string::npos; });
+  list->SetCount(static_cast<int>(shown_.size()),
+                 [this](Object& cell, int place) { cell.Get<ItemUnitPick>()->Setup(*this, shown_[place]); });
+}
+
+void ItemUnitPick::Setup(UnitPicker& picker, const std::string& index) {
+  imgIcon->SetPicture(LoadItemIcon(index));
+  picker.selectedIndexRx.Subscribe(
+      showing, [this, index](const std::string& now) { imgSelected->object().SetActive(now == index); });
+  btnPick->onClick.Subscribe(showing, [&picker, index] { picker.selectedIndexRx = index; });
 }

@@ -2,13 +2,14 @@
 #include <string>
 
 #include "engine/core/Observable.h"
-#include "engine/core/Template.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/TextInput.h"
 #include "engine/ui/Widgets.h"
 
-/// Which character a tool is about. Many cards share one, and with it all that tools set: the first of them stands for
-/// it.
+/// Which unit card a tool is about. There are a thousand of them: those whose name holds what is typed. Many share one
+/// character, and with it all that tools set.
 class UnitPicker : public Component {
-  FIELDS(Component, txtSelectedIndex, parentUnit, templateUnit)
+  FIELDS(Component, txtSelectedIndex, fieldFind, list, isOfCharacters)
   void OnStart() override;
   /// Whom a unit card shows: a row of content/skeleton/characters.json.
   static const std::string& GetResourceChar(const std::string& itemIndex);
@@ -17,17 +18,21 @@ class UnitPicker : public Component {
   void Step(int places);
 
   Ref<Label> txtSelectedIndex;
-  Ref<Object> parentUnit;
-  Template templateUnit;
+  Ref<TextInput> fieldFind;
+  Ref<ListView> list;
+  bool isOfCharacters = false;  // then each has one card, its first
 
   Rx<std::string> selectedIndexRx{"item_unit_unitcard_human_sword_01"};
 
  private:
-  std::vector<std::string> indexes_;
+  void Show(const std::string& part);
+  std::vector<std::string> indexes_, shown_;
 };
 
 class ItemUnitPick : public Component {
   FIELDS(Component, imgIcon, imgSelected, btnPick)
+  void Setup(UnitPicker& picker, const std::string& index);
+
   Ref<Image> imgIcon, imgSelected;
   Ref<Button> btnPick;
 };
