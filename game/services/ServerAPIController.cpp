@@ -93,7 +93,7 @@ struct Overtaken : Error {
 };
 
 /// Ends when all have ended, whatever becomes of them: a request that is still on its way could arrive after a newer
-/// one. The first refusal counts, then the first error.
+/// one. The first error counts, then the first refusal.
 Task<Status> AllOf(std::vector<Task<Status>> requests) {
   Status result = Status::success;
   std::exception_ptr problem;
@@ -105,7 +105,7 @@ Task<Status> AllOf(std::vector<Task<Status>> requests) {
       if (!problem) problem = std::current_exception();
     }
   }
-  if (problem && !IsRefusal(result)) std::rethrow_exception(problem);
+  if (problem) std::rethrow_exception(problem);
   co_return result;
 }
 

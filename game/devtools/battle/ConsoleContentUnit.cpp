@@ -38,8 +38,9 @@ void ConsoleContentUnit::OnUnitSpawn(UnitBase& unit, const std::string& item_ind
 
 void ConsoleContentUnit::DropThoseWhoLeft() {
   std::erase_if(spawnedUnits, [](const Ref<ConsoleItemUnit>& row) {
-    if (!row->unit) ObjectPool::Despawn(row->object());
-    return !row->unit;
+    const bool isOver = row->IsOver();
+    if (isOver) ObjectPool::Despawn(row->object());
+    return isOver;
   });
 }
 
@@ -53,6 +54,10 @@ void ConsoleContentUnit::ResetAll() {
 void ConsoleItemUnit::Setup(UnitBase& spawned, const std::string& item_index, int number) {
   disposable.Clear();
   unit = &spawned;
+  fallenAt_.reset();
+  unit->isAliveRx.OnChange(unit->showing, [row = Ref<ConsoleItemUnit>(this)](bool isAlive) {
+    if (row && !isAlive) row->fallenAt_ = Clock::Now();
+  });
   isExpandRx = false;
   txtNumberMark->SetText(fmt::format("{}", number));
   txtNumberMark->object().SetActive(false);
@@ -64,6 +69,8 @@ void ConsoleItemUnit::Setup(UnitBase& spawned, const std::string& item_index, in
   ApplyButtonEvent();
   ApplyObservable();
 }
+
+bool ConsoleItemUnit::IsOver() const { return fallenAt_ ? Clock::Now() >= *fallenAt_ + 1 : !unit; }
 
 void ConsoleItemUnit::ApplyBar() {
   UnitStatBase& stat = unit->stat;

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,13 +18,15 @@ class ConsoleItemStat : public Component {
   Ref<Label> txtStatName, txtBaseValue, txtBuffValue, txtDebuffValue, txtTotalValue;
 };
 
-/// A unit on the field. After its death the row stands still, until the unit leaves.
+/// A unit on the field. After its death the row stands still for a second.
 class ConsoleItemUnit : public ConsoleItem {
   FIELDS(ConsoleItem, txtNumberMark, txtName, txtHP, txtShield, txtFinalCritDmg, imgIcon, barHP, barShield, btnExpand,
          btnCopy, btnKill, btnUnlimitHP, parentDetail, itemStat, monster)
   static constexpr float HEIGHT_DEFAULT = 150, HEIGHT_EXPAND = 800;
 
   void Setup(UnitBase& spawned, const std::string& item_index, int number);
+  /// A second after its unit has fallen, or as soon as it has left.
+  bool IsOver() const;
 
   Ref<Label> txtNumberMark, txtName, txtHP, txtShield, txtFinalCritDmg;
   Ref<Image> imgIcon;
@@ -41,6 +44,7 @@ class ConsoleItemUnit : public ConsoleItem {
   void ApplyStat();
   void ApplyButtonEvent();
   void ApplyObservable();
+  std::optional<double> fallenAt_;
 };
 
 /// The console's page of units: a row for each on the field, of either side.
