@@ -70,8 +70,9 @@ std::vector<Observable<bool>> RedDotController::FollowChests(PartType mode) {
   return chests;
 }
 
-void RedDotController::FollowStory() {
-  Gather(achievementStoryModeNotify, FollowFeats(story));
+void RedDotController::FollowStoryFeats() { Gather(achievementStoryModeNotify, FollowFeats(story)); }
+
+void RedDotController::FollowStoryChests() {
   Gather(bonusChestState, FollowChests(story));
   OrderedMap<int, std::vector<Observable<bool>>> chests;  // by part
   for (int location : StageController::GetStages(story))
@@ -108,8 +109,5 @@ void RedDotController::FollowBoosters() {
     boosters.push_back(flag);
     CanBuyRx(*row).Subscribe(subs, [&flag](bool can) { flag = can; });
   }
-  const Observable<bool> isWayOpen = ContentController::GetObservableUnlocked(ContentIndex::ad_buff_open);
-  Gather(boosterState, {AllTrue({AnyTrue(std::move(boosters)), isWayOpen})}, ContentIndex::buff_shop_chapter_open);
+  Gather(boosterState, std::move(boosters), ContentIndex::buff_shop_chapter_open);
 }
-
-void RedDotController::FollowBattle() { Gather(battleState, {achievementState, bonusChestState, boosterState}); }

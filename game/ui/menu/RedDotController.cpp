@@ -17,6 +17,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/SummonController.h"
 #include "game/meta/TreasureController.h"
+#include "game/state/GrowthPassModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/ShopModel.h"
 #include "game/state/SummonModel.h"
@@ -46,17 +47,26 @@ void RedDotController::OnCreate() {
 /// One feature after the other, with frames between them, so that the menu opens without a jolt. One that fails takes
 /// none of the others with it.
 Task<> RedDotController::Begin() {
-  constexpr void (RedDotController::* steps[])() = {
-      &RedDotController::FollowStory,    &RedDotController::FollowModes,      &RedDotController::FollowTreasures,
-      &RedDotController::FollowPasses,   &RedDotController::FollowAttendance, &RedDotController::FollowCollection,
-      &RedDotController::FollowMissions, &RedDotController::FollowSummons,    &RedDotController::FollowShop,
-      &RedDotController::FollowUnits,    &RedDotController::FollowCastle,     &RedDotController::FollowUpgrades,
-      &RedDotController::FollowBoosters, &RedDotController::FollowPromotions, &RedDotController::FollowBattle,
+  using Steps = std::vector<void (RedDotController::*)()>;
+  const Steps features[] = {
+      {&RedDotController::FollowStoryFeats, &RedDotController::FollowModes},
+      {&RedDotController::FollowTreasures},
+      {&RedDotController::FollowStoryChests},
+      {&RedDotController::FollowPasses},
+      {&RedDotController::FollowAttendance},
+      {&RedDotController::FollowCollection},
+      {&RedDotController::FollowMissions},
+      {&RedDotController::FollowSummons},
+      {&RedDotController::FollowShop},
+      {&RedDotController::FollowUnits, &RedDotController::FollowCastle, &RedDotController::FollowUpgrades},
+      {&RedDotController::FollowBoosters},
+      {&RedDotController::FollowPromotions},
   };
-  for (auto step : steps) {
+  for (const Steps& steps : features) {
+    for (auto step : steps) Guarded(this, "badges", [&] { (this->*step)(); });
     co_await Frames(2);
-    Guarded(this, "badges", [&] { (this->*step)(); });
   }
+  Gather(battleState, {achievementState, bonusChestState, boosterState});
 }
 
 void RedDotController::Gather(Flag& feature, std::vector<Observable<bool>> things, ContentIndex gate) {
@@ -94,6 +104,7 @@ void RedDotController::FollowMissions() {
     });
 }
 
+/// Steps that are reached while the menu is open call with the next visit, or once one buys the pass.
 void RedDotController::FollowPasses() {
   const auto& config = GetConfig<GrowthPassConfig>();
   for (const auto* pass : config.GetAllConfig()) {
@@ -101,8 +112,11 @@ void RedDotController::FollowPasses() {
     for (const auto* step : pass->lAttributesOutput())
       for (PassReward which : PASS_REWARDS) {
         Flag& flag = GetItemPassState(pass->index_type, step->slot, which);
-        GrowthPassController::GetObservableCanClaim(pass->index_type, step->slot, which)
-            .Subscribe(subs, [&flag](bool can) { flag = can; });
+        Combine(GetPlayerModel<GrowthPassModel>().GetSlotPass(pass->index_type, step->slot).IsClaimedRx(which),
+                GrowthPassController::GetObservableUnlockPass(pass->index_type))
+            .Subscribe(subs, [&flag, pass, slot = step->slot, which] {
+              flag = GrowthPassController::IsCanClaim(pass->index_type, slot, which);
+            });
         slots.push_back(flag);
       }
     Gather(GetGrowthPassState(pass->index_type), slots);
@@ -145,8 +159,10 @@ void RedDotController::FollowShop() {
     Flag& flag = GetShopItem(row->index_num);
     goods.push_back(flag);
     auto follow = [&flag, row] { flag = ShopController::CanBuyShop(*row); };
-    GetPlayerModel<ShopModel>().GetShopItem(row->index_num).buyLeftRx.Subscribe(subs, follow);
-    if (row->purchase_waiting_time > 0) Interval(subs, 1, follow);
+    if (row->purchase_waiting_time > 0)
+      Interval(subs, 1, follow);
+    else
+      GetPlayerModel<ShopModel>().GetShopItem(row->index_num).buyLeftRx.Subscribe(subs, follow);
     flag.Subscribe(subs, [this, type = row->category_type] {
       const auto all = GetConfig<ShopConfig>().GetConfigs(type);
       GetShopCategory(type) =

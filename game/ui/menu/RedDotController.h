@@ -75,12 +75,12 @@ class RedDotController : public SceneSingleton<RedDotController> {
   void FollowStar(int unit, int slot, int stat);
   void FollowUpgrades();
   void FollowBoosters();
+  void FollowStoryFeats();
   void FollowModes();
-  void FollowBattle();
+  void FollowStoryChests();
   void FollowTreasures();
   std::vector<Observable<bool>> FollowFeats(PartType mode);
   std::vector<Observable<bool>> FollowChests(PartType mode);
-  void FollowStory();
   void FollowMissions();
   void FollowPasses();
   void FollowAttendance();

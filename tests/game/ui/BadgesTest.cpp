@@ -42,7 +42,8 @@ TEST_F(MenuBadges, WhatIsStillClosedDoesntCall) {
 
 TEST_F(MenuBadges, LeadToWhatTheyAnnounce) {
   StageController::SetLocation(PartType::mode_story, 201005);
-  world.RunFrames(2);
+  LoadScene("4-menu");  // which looks for new steps
+  world.RunFrames(60);
   const std::string ofStages = "tap ItemTabPass[1]\nwait 0.3\n";
   for (const std::string& tabs : {std::string(), ofStages, ofStages + "tap ItemTabSubPass[1]\nwait 0.3\n"}) {
     ASSERT_TRUE(Dots().growthPassState.Get());

@@ -35,7 +35,6 @@ TEST_F(PassTest, AReachedStepOfAPassPaysOnceAndALaterOneSaysWhyNot) {
   EXPECT_FALSE(badge.Get());
 
   GetPlayerModel<TimeModel>().dayLoggedInRx = 2;  // midnight, with the popup open
-  EXPECT_TRUE(badge.Get());
   ASSERT_TRUE(world.Play(
       "wait 0.1\nexpect txtAmount 2 / 30\ntap btnClaimAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(Held("item_resource_gold"), gold + 5000);

@@ -79,6 +79,7 @@ TEST_F(ShopTab, WhatIsFreeKeepsItsWaitAndItsLimitUntilTheyEnd) {
     world.RunSeconds(1.5);
   };
   const std::string buy = "tap ItemShopPresenter[0]/btnBuy\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 1\n";
+  world.RunSeconds(1.5);
   EXPECT_TRUE(RedDotController::instance->shopState.Get());
   ASSERT_TRUE(world.Play(buy + "expect ItemShopPresenter[0]/localizedLimitPurchase 2 of 3 left today"));
   EXPECT_FALSE(RedDotController::instance->shopState.Get());
