@@ -4,7 +4,6 @@
 #include "game/app/AssetManager.h"
 #include "game/battle/flow/DeckGameController.h"
 #include "game/battle/flow/GameController.h"
-#include "game/data/StageUtils.h"
 #include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
@@ -33,7 +32,6 @@ void BattleEndPopup::ReturnToEvent() {
   if (mode != PartType::event_normal && mode != PartType::event_frozen) return;
   const int location = GameController::location();
   ContentBattleEvent::returnMode = mode;
-  ContentBattleEvent::SelectedChapter(mode) = StageUtils::GetChapter(location);  // he may have gone on into the next
   ContentBattleEvent::returnLocation = StageController::IsStageStarClearedEvent(mode, location) ? -1 : location;
 }
 

@@ -65,7 +65,7 @@ TEST_P(EventMap, WhoIsInsideSeesItClose) {
   minutesAhead = minutesUntilClosed;
   Says("wait 1.1\ntap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\nwait 0.4\n" + refusal);
   EXPECT_TRUE(IsShown("contentSelectStagePresenter")) << "no battle begins";
-  Says("key back\nwait 0.4\nkey back\nwait 3");
+  Says("key back\nwait 3");
   Menu().OnNavigate(isFestival ? TooltipShortcutType::event_normal : TooltipShortcutType::event_frozen);
   Says("wait 0.4\n" + refusal);
   EXPECT_FALSE(IsShown(map)) << "nor does another way lead in";
@@ -98,14 +98,15 @@ TEST_P(EventMap, ABattleThatOutlastsItsDaysCountsAndIsTheLast) {
   EXPECT_EQ(StageController::GetLocationValue(mode), stages[3]);
 }
 
-TEST_P(EventMap, OpensAtTheChapterThatWasPlayedLast) {
+TEST_P(EventMap, StaysAtTheChapterOfItsTabs) {
   StageController::SetLocation(mode, stages[9]);
   Open();
   Says("tap ItemStageEvent[9]/btnStage\nwait 0.5\ntap btnStart\nuntil btnPause\nwait 3");
   GameController::instance->WinStage();
   Says("until btnNextStage\nwait 2\ntap btnNextStage\nwait 1\nuntil btnPause\nwait 3");
   GameController::instance->LoseStage();
-  Says("until PopupLoseStage\nwait 1\ntap btnHome\nuntil ContentSelectStagePresenter\nwait 1\nkey back\nwait 0.3");
-  Says("expect chapterAchievement/txtTitle Chapter 2\ntap ItemStageEvent[0]/btnStage\nwait 0.5");
-  EXPECT_TRUE(IsShown("contentSelectStagePresenter"));
+  Says(
+      "until PopupLoseStage\nwait 1\ntap btnHome\nuntil ContentSelectStagePresenter\nwait 1\n"
+      "expect localizedStage Stage 1\ntap contentSelectStagePresenter/btnCloses\nwait 0.3\n"
+      "expect chapterAchievement/txtTitle Chapter 1");
 }

@@ -81,14 +81,14 @@ TEST_F(MenuTest, AShortcutIntoTheBattleTabWorksFromEveryOther) {
   EXPECT_FALSE(FindShown("ContentTreasurePresenter").empty());
 }
 
-TEST_F(MenuTest, TheBackKeyClosesOnePanelAtATime) {
+TEST_F(MenuTest, TheBackKeyClosesAllPanelsBeforeItAsksToQuit) {
   StageController::SetLocation(PartType::mode_story, 205001);
-  EXPECT_TRUE(
-      world.Play("tap btnEventNormal\nwait 0.5\ntap ItemStageEvent[0]/btnStage\nwait 0.3\nkey back\nwait 0.1\nuntil "
-                 "ContentBattleEvent 0.1"));
-  EXPECT_TRUE(FindShown("ContentSelectStagePresenter").empty());
-  EXPECT_TRUE(world.Play("key back\nwait 0.1"));
+  const std::string open = "tap btnEventNormal\nwait 0.5\ntap ItemStageEvent[0]/btnStage\nwait 0.3\n";
+  EXPECT_TRUE(world.Play(open + "key back\nwait 0.1"));
+  EXPECT_TRUE(FindShown("ContentSelectStagePresenter").empty() && FindShown("ContentBattleEvent").empty());
+  EXPECT_TRUE(world.Play(open + "tap contentSelectStagePresenter/btnCloses\nwait 0.1\nkey back\nwait 0.1"));
   EXPECT_TRUE(FindShown("ContentBattleEvent").empty());
+  EXPECT_TRUE(FindShown("PopupQuitGame").empty());
 }
 
 TEST_F(MenuTest, InnerTabsAndTheMenuAgreeWhicheverMovesFirst) {
