@@ -202,7 +202,8 @@ TEST(GameControllerTest, RestartsNextStagesAndExitsLeaveNothingBehind) {
   };
   // The badges of the map are there from the start: those that come up on the way would count.
   StageController::SetLocation(PartType::mode_story, 101004);
-  for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(PartType::mode_story, 101001, star);
+  for (int stage : StageController::GetStages(PartType::mode_story, 1, 1))
+    for (int star : {0, 1, 2}) StageController::SaveStageAchievementReward(PartType::mode_story, stage, star);
   const auto before = left();
   constexpr PartType modes[] = {PartType::mode_story, PartType::event_normal, PartType::event_frozen,
                                 PartType::mode_infinite, PartType::mode_endless};

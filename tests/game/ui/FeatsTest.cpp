@@ -37,7 +37,7 @@ TEST_F(MenuTest, StarsOfAChapterPayOnce) {
                  "key back\nwait 0.5"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 60);
   EXPECT_FALSE(RedDotController::instance->achievementState.Get());
-  ASSERT_TRUE(world.Play("tap ItemChapterAchievementPresenter[0]/btnGo\nwait 0.3\nexpect txtPart Part 1, chapter 1"));
+  ASSERT_TRUE(world.Play("tap ItemChapterAchievementPresenter[0]/btnGo\nwait 0.3\nexpect txtPart Part 1"));
 }
 
 TEST_F(MenuTest, ChestsAreOpenedFromTheirListAndMissingStarsLeadToTheStage) {

@@ -79,9 +79,8 @@ void ContentAchievementPresenter::OnStart() {
 
 void ItemChapterAchievementPresenter::Setup(PartType partType, int part, int chapter) {
   disposables_.Clear();
-  const StageChapterConfigItem& row = *StageController::GetChapter(partType, part, chapter);
   if (txtTitle) txtTitle->SetKeyAndParameters(LocalizedHelper::Chapter, {chapter});
-  if (txtName) txtName->SetKey(row.name_text);
+  if (txtName) txtName->SetKey(StageController::GetChapter(partType, part, chapter)->name_text);
   rewards_.HideAll();
   int index = 0, most = 1;
   for (const auto* feat :
@@ -91,10 +90,9 @@ void ItemChapterAchievementPresenter::Setup(PartType partType, int part, int cha
     copy.Get<ItemStageRewardPresenter>()->Setup(partType, part, chapter, index++, *feat);
     most = std::max(most, feat->chapter_achieve_condition_value);
   }
-  Changes(partType, part, chapter).Subscribe(disposables_, [=, this, &row] {
+  StageController::GetNotifyChangedStar(partType, part, chapter).Subscribe(disposables_, [=, this] {
     const int stars = StageController::GetTotalStarCollected(partType, part, chapter);
     sldStarProgress->SetValueSilently(static_cast<float>(stars) / static_cast<float>(most));
-    if (txtCollected) txtCollected->SetText(fmt::format("{}/{}", stars, row.TotalStar()));
   });
   if (btnClaimAll) BindButtons(partType, part, chapter);
   if (btnDetails) btnDetails->onClick.Subscribe(disposables_, [partType] { ShowDetails(partType).Detach(); });
@@ -119,12 +117,11 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
   disposables_.Clear();
   const int needed = att.chapter_achieve_condition_value;
   imgReward->SetPicture(att.IsBox() ? Picture::Load("ui/chest") : LoadItemIcon(att.chapter_achieve_reward_item_ref));
-  txtReward->SetText(att.IsBox() ? "" : fmt::format("{}", att.chapter_achieve_reward_count));
+  txtReward->SetText(fmt::format("{}", att.chapter_achieve_reward_count));
   Changes(type, part, chapter).Subscribe(disposables_, [=, this] {
     const int stars = StageController::GetTotalStarCollected(type, part, chapter);
     if (dotProgress) dotProgress->grey = stars < needed ? 1 : 0;
     if (txtStarProgress) txtStarProgress->SetText(fmt::format("{}/{}", std::min(stars, needed), needed));
-    imgLock->SetActive(stars < needed);
     Image& tile = *btnClaim->object().Get<Image>();
     tile.grey = imgReward->grey = stars < needed ? 1 : 0;
     const bool isClaimed = StageController::IsChapterAchievementClaimed(type, part, chapter, index);
@@ -133,6 +130,8 @@ void ItemStageRewardPresenter::Setup(PartType type, int part, int chapter, int i
     txtReward->SetColor(scriptableColorStatus->GetColor(!isClaimed));
     const bool canClaim = ChapterFeats::CanClaim(type, part, chapter, index);
     btnClaim->SetInteractable(canClaim);
+    imgCanClaim->SetActive(canClaim);
+    imgLock->SetActive(!canClaim);  // what was claimed has its mark on it
     redDotPresenter->Show(canClaim);
   });
   btnClaim->onClick.Subscribe(disposables_, [=] { Claim(type, part, chapter, index).Detach(); });

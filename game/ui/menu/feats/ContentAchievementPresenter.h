@@ -10,7 +10,8 @@
 
 /// What a chapter gives for a number of stars.
 class ItemStageRewardPresenter : public Component {
-  FIELDS(Component, btnClaim, imgReward, txtReward, dotProgress, txtStarProgress, imgLock, imgClaimed, redDotPresenter)
+  FIELDS(Component, btnClaim, imgReward, txtReward, dotProgress, txtStarProgress, imgCanClaim, imgLock, imgClaimed,
+         redDotPresenter)
   void Setup(PartType type, int part, int chapter, int index,
              const StagePartConfigItem::ChapterAchievementAttribute& att);
 
@@ -20,7 +21,7 @@ class ItemStageRewardPresenter : public Component {
   Asset<ScriptableColorStatus> scriptableColorStatus{"done-colors"};  // of all that, until it is claimed and then
   Maybe<Image> dotProgress;                                           // grey while stars are missing
   Maybe<Label> txtStarProgress;
-  Ref<Object> imgLock, imgClaimed;
+  Ref<Object> imgCanClaim, imgLock, imgClaimed;
   Ref<RedDotPresenter> redDotPresenter;
 
  private:
@@ -29,12 +30,10 @@ class ItemStageRewardPresenter : public Component {
 
 /// A chapter, its stars, and what they bring. Where its name stands already, the row has neither name nor buttons.
 class ItemChapterAchievementPresenter : public Component {
-  FIELDS(Component, txtTitle, txtName, txtCollected, sldStarProgress, parentReward, stageReward, btnClaimAll, btnGo,
-         btnDetails)
+  FIELDS(Component, txtTitle, txtName, sldStarProgress, parentReward, stageReward, btnClaimAll, btnGo, btnDetails)
   void Setup(PartType partType, int part, int chapter);
 
   Maybe<LocalizedText> txtTitle, txtName;
-  Maybe<Label> txtCollected;  // of all stars in the chapter
   Ref<Slider> sldStarProgress;
   Ref<Object> parentReward;
   Template stageReward;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
-#include "game/app/TimeText.h"
+#include "game/base/StaticUtilsTime.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -50,6 +50,6 @@ void ItemBuffIconMenuPresenter::Setup(const BuffShopConfigItem& row) {
 
 void ItemBuffIconMenuPresenter::UpdateUI(const BuffShopConfigItem& row) {
   object().SetActive(!BuffController::IsExpired(row.index_num));
-  txtBuffDuration->SetText(TimeText::Left(BuffController::GetBuffTimeLeft(row.index_num)).Text());
+  txtBuffDuration->SetText(StaticUtils::TimespanToString(BuffController::GetBuffTimeLeft(row.index_num)));
   imgDurationBooster->fill = static_cast<float>(BuffController::GetProgressTimeLeft(row));
 }

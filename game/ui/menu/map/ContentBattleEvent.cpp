@@ -5,10 +5,12 @@
 #include "game/app/AssetManager.h"
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
+#include "game/meta/TimeController.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/UIMainGeneral.h"
 
@@ -106,8 +108,9 @@ void ContentBattleEvent::ShowStars(int stars) {
 }
 
 void ContentBattleEvent::ShowTime() {
+  const auto* times = ModeOpening::GetTimes(mode);
   const auto left = ModeOpening::TimeRemaining(mode);
-  objTimeRemaining->SetActive(left.has_value());
+  objTimeRemaining->SetActive(left && times->IsEventHappening(TimeController::UtcNow()));
   if (!left) return;
   const bool isOpen = ModeOpening::IsOpen(mode);
   txtTimeRemaining->SetStyle(TextStyle::Named(isOpen ? "small" : "small bad"));

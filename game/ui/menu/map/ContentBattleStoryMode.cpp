@@ -1,6 +1,7 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
 #include "engine/base/Log.h"
+#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/Match.h"
@@ -51,10 +52,10 @@ void ContentBattleStoryMode::OnStart() {
     if (chosen.mode == story) ShowChapter(chosen.part, chosen.chapter);
   });
   menu.selectedContentTypeRx().OnChange(subs, [this] { CloseAllContent(); });
+  MoveToTabSuggestion();
   if (MenuController::locationClearedStoryMode != 0 && !TutorialController::InTutorial())
     OpenSelectStage(MenuController::locationClearedStoryMode, story);
   ReturnToEvent();
-  MoveToTabSuggestion();
 }
 
 void ContentBattleStoryMode::OnUpdate() { objButtons->SetActive(!isContentOpen); }
@@ -71,7 +72,6 @@ void ContentBattleStoryMode::BindButtons() {
               ContentController::GetObservableUnlocked(ContentIndex::achive_reward_open))
           .Map([](bool any, bool isOpen) { return any && isOpen; }));
   btnTreasure->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupTreasure>().Detach(); });
-  redDotTreasure->Set(badges.treasureBuffState);
   redDotInfinitePresenter->Set(badges.achievementInifiniteModeNotify);
   redDotEndlessPresenter->Set(badges.achievementEventEndlessModeNotify);
   redDotEventFrozenPresenter->Set(badges.achievementEventFrozenModeNotify);
@@ -90,10 +90,11 @@ void ContentBattleStoryMode::BindMode(Ref<Button> button, PartType mode, Ref<Bas
 }
 
 void ContentBattleStoryMode::ShowChapter(int part, int chapter) {
-  const auto* row = StageController::GetChapter(story, part, chapter);
-  if (!row) return;  // nothing is chosen yet
-  txtChapter->SetKey(row->name_text);
-  txtPart->SetKeyAndParameters("name_text_part_chapter", {part, chapter});
+  if (!StageController::GetChapter(story, part, chapter)) return;  // nothing is chosen yet
+  txtPart->SetKeyAndParameters(LocalizedHelper::Part, {part});
+  txtChapter->SetKeyAndParameters(LocalizedHelper::Chapter, {chapter});
+  txtCollected->SetText(fmt::format("{} / {}", StageController::GetTotalStarCollected(story, part, chapter),
+                                    StageController::GetMaxStar(story, part, chapter)));
   btnNextChapter->object().SetActive(StageController::TryGetNextChapter(story, part, chapter).has_value());
   btnPrevChapter->object().SetActive(StageController::TryGetPreviousChapter(story, part, chapter).has_value());
   currentAchievementPresenter->Setup(story, part, chapter);
@@ -129,9 +130,10 @@ void ContentBattleStoryMode::OpenSelectStage(int location, PartType partType) {
 
 void ContentBattleStoryMode::ReturnToEvent() {
   const PartType mode = std::exchange(ContentBattleEvent::returnMode, PartType::undefined);
-  if (mode == PartType::undefined) return;
-  (mode == PartType::event_frozen ? contentEventFrozen : contentEventNormal)->OpenContent();
   const int location = std::exchange(ContentBattleEvent::returnLocation, -1);
+  // A suggestion has led into another tab, and who comes back from there finds no panel open.
+  if (mode == PartType::undefined || MenuController::instance->selectedContentType() != MenuContentType::battle) return;
+  (mode == PartType::event_frozen ? contentEventFrozen : contentEventNormal)->OpenContent();
   if (location != -1) OpenSelectStage(location, mode);
 }
 

@@ -12,10 +12,10 @@
 
 /// The battle tab: a chapter of the story as a map, the ways to the other chapters, and those into every other mode.
 class ContentBattleStoryMode : public ContentBattleBase {
-  FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, currentAchievementPresenter, btnNextChapter,
-         btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode, btnEventFrozen,
-         btnEventNormal, btnZoom, contentStoryModePresenter, contentSelectStagePresenter, contentBattleInfinite,
-         contentBattleEndlessMode, contentEventFrozen, contentEventNormal, redDotTreasure,
+  FIELDS(ContentBattleBase, map, objButtons, txtPart, txtChapter, txtCollected, currentAchievementPresenter,
+         btnNextChapter, btnPrevChapter, btnStoryMode, btnAchievement, btnTreasure, btnInfiniteMode, btnEndlessMode,
+         btnEventFrozen, btnEventNormal, btnZoom, contentStoryModePresenter, contentSelectStagePresenter,
+         contentBattleInfinite, contentBattleEndlessMode, contentEventFrozen, contentEventNormal,
          contentAchievementAndTreasurePresenter, redDotAchievementStoryPresenter, redDotInfinitePresenter,
          redDotEndlessPresenter, redDotEventFrozenPresenter, redDotEventNormalPresenter)
   /// The ways into it work from then on: after another language it is one of them that makes it.
@@ -34,6 +34,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ChapterMap> map;
   Ref<Object> objButtons;  // all that lies on the map; away while a panel is open
   Ref<LocalizedText> txtPart, txtChapter;
+  Ref<Label> txtCollected;  // the stars of the chapter
   Ref<ItemChapterAchievementPresenter> currentAchievementPresenter;
   Ref<Button> btnNextChapter, btnPrevChapter;
   Ref<Button> btnStoryMode, btnAchievement, btnTreasure, btnZoom;
@@ -44,7 +45,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
   Ref<ContentBattleEndlessMode> contentBattleEndlessMode;
   Ref<ContentBattleEvent> contentEventFrozen, contentEventNormal;
   Ref<ContentAchievementAndTreasurePresenter> contentAchievementAndTreasurePresenter;
-  Ref<RedDotPresenter> redDotAchievementStoryPresenter, redDotTreasure, redDotInfinitePresenter, redDotEndlessPresenter,
+  Ref<RedDotPresenter> redDotAchievementStoryPresenter, redDotInfinitePresenter, redDotEndlessPresenter,
       redDotEventFrozenPresenter, redDotEventNormalPresenter;
 
  private:

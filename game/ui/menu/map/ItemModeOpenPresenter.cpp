@@ -17,20 +17,23 @@ void ItemModeOpenPresenter::OnStart() {
       txtEntryDescription->SetText(fmt::format("{}/{}", left, GetConfig<GeneralConfig>().GetEntriesMaxLimit(partType)));
     });
   // That one refuses, too; but a lesson that points at it goes on.
-  btnCover->onClick.Subscribe(subs, [this] { object().Parent()->Get<Button>()->Click(); });
+  btnCover->onClick.Subscribe(subs, [this] {
+    if (!ModeOpening::IsOpen(partType)) object().Parent()->Get<Button>()->Click();
+  });
   Refresh();
   Interval(subs, 1, [this] { Refresh(); });
 }
 
 void ItemModeOpenPresenter::Refresh() {
   const auto* times = ModeOpening::GetTimes(partType);
+  const bool isHappening = times && times->IsEventHappening(TimeController::UtcNow());
   if (times && times->end_period_hide_type == HideType::contents_hide)
-    object().Parent()->SetActive(times->IsEventHappening(TimeController::UtcNow()));  // the button that this lies on
+    object().Parent()->SetActive(isHappening);  // the button that this lies on
   const bool isOpen = ModeOpening::IsOpen(partType);
   btnCover->object().SetActive(!isOpen);
   if (objEntry) objEntry->SetActive(isOpen && GetConfig<GeneralConfig>().GetEntriesMaxLimit(partType) > 0);
   const auto left = ModeOpening::TimeRemaining(partType);
-  objGroupTime->SetActive(left.has_value());
+  objGroupTime->SetActive(isHappening && left);
   if (!left) return;
   txtTimeRemaining->SetStyle(TextStyle::Named(isOpen ? "small" : "small bad"));
   txtTimeRemaining->SetText(StringHelper::FormatTime(*left));

@@ -7,6 +7,7 @@
 #include "game/data/StageUtils.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
+#include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
 
@@ -51,6 +52,7 @@ void ItemStageStory::Setup(int newLocation) {
                                 TutorialTargetNameType::button_stage_chap1_stage1);
 
   const StageController::StageEntry* stage = StageController::GetChapterAttribute(story, newLocation);
+  redDotPresenter->Set(RedDotController::instance->GetBonusChest(story, newLocation));
   parentBonusReward->SetActive(stage && stage->stageAchievesBonus.CanShowIcon());
   if (!parentBonusReward->IsActive()) return;
   const auto& taken = StageController::GetStageBonusReward(story, newLocation);

@@ -1,13 +1,14 @@
 #pragma once
 #include "game/app/LocalizedText.h"
 #include "game/data/StageChapterConfig.h"
+#include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/menu/map/ItemStage.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
 /// A stage of the story: its number and stars, a flag on the one to play next, and the chest for all its stars.
 class ItemStageStory : public ItemStage {
   FIELDS(ItemStage, txtStage, parentStars, starObjects, flagObjects, imgFlagCurrent, parentBonusReward, btnEarnReward,
-         objLockEarnReward, imgIconReward, grayscaleTreasure, effects)
+         objLockEarnReward, imgIconReward, grayscaleTreasure, redDotPresenter, effects)
   void Setup(int newLocation) override;
 
   /// The pop of a stage that was just reached.
@@ -28,6 +29,7 @@ class ItemStageStory : public ItemStage {
   Ref<Object> objLockEarnReward;  // there for whoever has the stars
   Ref<Image> imgIconReward;
   Ref<UIGrayscale> grayscaleTreasure;
+  Ref<RedDotPresenter> redDotPresenter;  // until it is empty
 
  private:
   using Bonus = StageChapterConfigItem::StageAchieveBonusAttribute;
