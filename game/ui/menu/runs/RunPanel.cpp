@@ -1,5 +1,6 @@
 #include "game/ui/menu/runs/RunPanel.h"
 
+#include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -10,7 +11,6 @@
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
-#include "game/ui/menu/stage/PopupTransition.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
 namespace {
@@ -39,8 +39,16 @@ bool Runs::Begin(PartType mode, int location, int firstWave) {
   if (Refuse(WhyNotEnter(mode))) return false;
   PopupManager::instance->CloseAllPopup();
   TakeEntry(mode);
-  PopupTransition::LeadIntoBattle(mode, location, firstWave).Detach();
+  BattleChoice::StartBattle(mode, location, firstWave);
   return true;
+}
+
+void RunPanel::OnShow() {
+  BaseContentPresenter::OnShow();
+  // The battle begins at once, so its country is drawn by then.
+  const StageConfigItem& stage = *StageController::GetStage(mode_, StageController::GetFirstLocation(mode_));
+  AssetManager::instance->ExpectLand(stage.resource_background,
+                                     1 / GetConfig<GeneralConfig>().GetZoom(ZoomType::normal));
 }
 
 void RunPanel::OnStart() {

@@ -21,6 +21,7 @@ bool Begin(PartType mode, int location, int firstWave);
 /// What the entry panels of both modes share: the entries that are left, the button that uses one, and the leaderboard.
 class RunPanel : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, btnBattle, localizedDailiyLimit, btnBoards, objMain, boards)
+  void OnShow() override;
   void OnStart() override;
 
   std::vector<Ref<Button>> btnCloses;

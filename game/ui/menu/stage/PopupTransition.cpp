@@ -21,11 +21,11 @@ void PopupTransition::OnStart() {
   });
 }
 
-Task<> PopupTransition::LeadIntoBattle(PartType mode, int location, int firstWave) {
+Task<> PopupTransition::LeadIntoBattle(PartType mode, int location) {
   // The ball grows long enough to draw the country behind the field.
   if (const StageConfigItem* stage = StageController::GetStage(mode, location))
     AssetManager::instance->ExpectLand(stage->resource_background,
                                        1 / GetConfig<GeneralConfig>().GetZoom(ZoomType::normal));
   auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
-  transition->OnEventClosePopup = [=] { BattleChoice::StartBattle(mode, location, firstWave); };
+  transition->OnEventClosePopup = [=] { BattleChoice::StartBattle(mode, location); };
 }

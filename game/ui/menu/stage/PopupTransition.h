@@ -6,11 +6,11 @@
 #include "game/data/Enums.h"
 #include "game/ui/widgets/ScriptableTween.h"
 
-/// Covers the way from the menu into a battle.
+/// Covers the way from a stage's panel into its battle.
 class PopupTransition : public BasePopup {
   FIELDS(BasePopup, rtBall, autoCloseDuration, rdPos, seqClose)
   void OnStart() override;
-  static Task<> LeadIntoBattle(PartType mode, int location, int firstWave = 1);
+  static Task<> LeadIntoBattle(PartType mode, int location);
   static constexpr bool staysOverScenes = true;
 
   Ref<Object> rtBall;
