@@ -23,13 +23,14 @@ TEST_F(MenuTest, ACompleteSetOfTreasuresPaysOnce) {
   find("item_treasure_0101_2");
   EXPECT_FALSE(row.parent->Children()[1]->Get<ItemTreasureSelectPresenter>()->objLock->IsActive());
   EXPECT_TRUE(row.objLocks->IsActive());
-  EXPECT_EQ(row.txtTotalValue->Text(), "+2/3%");
+  EXPECT_EQ(row.txtTotalValue->Text(), "+2.00%");
+  EXPECT_EQ(row.txtValue->Text(), "+3.00%");
   ASSERT_TRUE(world.Play("tap btnReward\nwait 0.3\nexpect ItemBanner Find every treasure of this row first.\nwait 2"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), gems);
 
   find("item_treasure_0101_3");
   EXPECT_FALSE(row.objLocks->IsActive());
-  EXPECT_EQ(row.txtTotalValue->Text(), "+3%");
+  EXPECT_EQ(row.txtTotalValue->Text(), "+3.00%");
   EXPECT_TRUE(RedDotController::instance->treasureBuffState.Get());
   ASSERT_TRUE(world.Play("tap btnReward x2\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), gems + 20);

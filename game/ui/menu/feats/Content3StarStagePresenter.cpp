@@ -67,7 +67,8 @@ void Item3StarChapterStagePresenter::Setup(int chapter, const std::vector<int>& 
 }
 
 void Item3StarStagePresenter::Show(int location) {
-  txtStage->SetText(fmt::format("{}", StageUtils::GetStage(location)));
+  txtChapterStage->SetKeyAndParameters("name_text_chapter_stage_collection",
+                                       {StageUtils::GetChapter(location), StageUtils::GetStage(location)});
   Setup(story, location);
   redDotPresenter->Set(RedDotController::instance->GetBonusChest(story, location));
 }

@@ -9,10 +9,10 @@
 
 /// A stage with its chest. While stars are missing, a press leads to the stage.
 class Item3StarStagePresenter : public ItemStageRandomBox {
-  FIELDS(ItemStageRandomBox, txtStage)
+  FIELDS(ItemStageRandomBox, txtChapterStage)
   void Show(int location);
 
-  Ref<Label> txtStage;
+  Ref<LocalizedText> txtChapterStage;
 
  protected:
   void OnOpens(PartType partType, int location) override { MoveToStage(partType, location); }

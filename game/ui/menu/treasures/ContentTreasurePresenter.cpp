@@ -42,13 +42,10 @@ bool IsOnPage(int page, int item) {
   });
 }
 
-/// "+3%", or "+2/3%" while a treasure is missing.
-std::string ValueText(const TreasureController::Tier& tier) {
-  auto text = [](double value) { return StringHelper::FormatRoundPreciseValue(value, "0.00", 2, true); };
-  std::string value = text(TreasureController::GetTotalStatValueNoNeedCollected(tier));
-  if (!TreasureController::IsBuffCollected(tier))
-    value = text(TreasureController::GetTotalStatValue(tier)) + "/" + value;
-  return "+" + Counting::WithUnit(value, NumberTypeExt::ToNumberTypeStr(tier.numberType));
+/// "+3.00%"
+std::string ValueText(const TreasureController::Tier& tier, double value) {
+  return "+" + Counting::WithUnit(StringHelper::FormatRoundPreciseValue(value, "0.00", 2, false),
+                                  NumberTypeExt::ToNumberTypeStr(tier.numberType));
 }
 
 }  // namespace
@@ -135,7 +132,8 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
   localizedLocation->SetKeyAndParameters("name_text_part_chapter", {tier.part, tier.chapter});
   localizedRank->SetKey(LocalizedHelper::GetKeyRank(tier.rankType));
   imgReward->SetPicture(LoadItemIcon(tier.gallery_reward_item_ref));
-  txtReward->SetText(ShortAmountText(tier.gallery_reward_item_value));
+  txtReward->SetText(fmt::format("{}", tier.gallery_reward_item_value));
+  txtValue->SetText(ValueText(tier, TreasureController::GetTotalStatValueNoNeedCollected(tier)));
   redDotPresenter->Set(RedDotController::instance->GetNotifyTreasure(tier.buff_index_num));
 
   items_.HideAll();
@@ -148,7 +146,7 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
   }
   Combine(Found().Items(), GetPlayerModel<TreasureModel>().listRewardClaimed.Items()).Subscribe(disposables_, [this] {
     const bool isComplete = TreasureController::IsBuffCollected(*tier_);
-    txtTotalValue->SetText(ValueText(*tier_));
+    txtTotalValue->SetText(ValueText(*tier_, TreasureController::GetTotalStatValue(*tier_)));
     const bool isRewarded = TreasureController::IsTreasureItemCollectionRewarded(tier_->buff_index_num);
     objLocks->SetActive(!isComplete);
     objChecked->SetActive(isRewarded);

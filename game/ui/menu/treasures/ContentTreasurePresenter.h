@@ -38,14 +38,15 @@ class ItemTreasureSelectPresenter : public Component {
 
 /// The treasures that belong together, what they do once all are found, and the reward for it.
 class ItemTreasureGroupPresenter : public Component {
-  FIELDS(Component, localizedLocation, localizedRank, parent, itemPresenter, txtTotalValue, objLocks, imgReward,
-         txtReward, btnReward, objChecked, redDotPresenter)
+  FIELDS(Component, localizedLocation, localizedRank, parent, itemPresenter, txtValue, txtTotalValue, objLocks,
+         imgReward, txtReward, btnReward, objChecked, redDotPresenter)
   void Setup(const TreasureController::Tier& tier);
 
   Ref<LocalizedText> localizedLocation, localizedRank;
   Ref<Object> parent;
   Template itemPresenter;
-  Ref<Label> txtTotalValue;
+  Ref<Label> txtValue;       // of all of them
+  Ref<Label> txtTotalValue;  // of those that were found
   Ref<Object> objLocks;
   Ref<Image> imgReward;
   Ref<Label> txtReward;
