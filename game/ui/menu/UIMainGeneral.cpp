@@ -28,7 +28,8 @@ COMPONENT(UIMainGeneral);
 
 namespace {
 
-Task<> OpenSettings() {
+Task<> OpenSettings(Ref<Button> button) {
+  const BusyGuard busy(button);
   auto settings = co_await PopupManager::instance->OpenPopup<PopupSettingMenu>();
   settings->Setup([](PopupSetting& popup) { popup.ClosePopup(); });
 }
@@ -56,7 +57,7 @@ void UIMainGeneral::OnStart() {
   btnGametip->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupGameTip>().Detach(); });
   btnPass->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupBattlePass>().Detach(); });
   btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
-  btnSetting->onClick.Subscribe(subs, [] { OpenSettings().Detach(); });
+  btnSetting->onClick.Subscribe(subs, [this] { OpenSettings(btnSetting).Detach(); });
   MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { ShowTab(type); });
   LocalizationController::instance->onLoaded.Subscribe(subs, [this] { MakeTabsAnew(); });
   isInitialized = true;

@@ -67,6 +67,7 @@ void ContentSelectStagePresenter::Setup(int location, PartType part_type) {
   auto next = StageController::TryGetNextStageInChapter(part_type, location);
   if (next && !StageController::IsUnlockedLocation(part_type, *next)) next.reset();
   ShowNeighbour(*btnNextStage, isStory ? next : std::nullopt);
+  objNextWaits->SetActive(next && !StageController::IsStageClear(part_type, *next));
   ShowNeighbour(*btnPreviousStage,
                 isStory ? StageController::TryGetPreviousStageInChapter(part_type, location) : std::nullopt);
 }
@@ -178,9 +179,9 @@ int64_t ItemStageSelectReward::Amount(const StageChapterConfigItem::RewardAttrib
 void ItemStageSelectReward::Setup(int location, PartType part_type,
                                   const StageChapterConfigItem::Attribute::RewardValid& reward) {
   const auto& row = *reward.rewardAtt;
-  Show(row.reward_item_ref, Amount(row));
-  const auto& item = GetRow<ItemConfig>(row.reward_item_ref);
-  if (item.item_type == ItemType::unitcard || item.item_type == ItemType::treasure_item) txtAmount->SetText("");
+  const auto& item = *ShowIcon(row.reward_item_ref);
+  const bool isCounted = !IsOneOf(item.item_type, {ItemType::unitcard, ItemType::treasure_item});
+  txtAmount->SetText(isCounted ? fmt::format("{}", Amount(row)) : "");
 
   const int stars =
       row.reward_condition_type == RewardConditionType::stage_star_collected_stack ? row.reward_condition_value : 0;
@@ -193,9 +194,7 @@ void ItemStageSelectReward::Setup(int location, PartType part_type,
   else
     objCollected->SetActive(
         (item.item_type == ItemType::unitcard && GetPlayerModel<UnitModel>().IsUnitCollected(item.index_num)) ||
-        (item.item_type == ItemType::treasure_item && GetPlayerModel<TreasureModel>().IsCollected(item.index_num)) ||
-        (row.reward_condition_type == RewardConditionType::first_clear &&
-         location < StageController::GetLocationValue(part_type)));
+        (item.item_type == ItemType::treasure_item && GetPlayerModel<TreasureModel>().IsCollected(item.index_num)));
 }
 
 void ItemRequireStarRewardPresenter::Setup(int location, PartType partType, int star_num) {

@@ -11,10 +11,10 @@
 /// neighbours nor sweeps.
 class ContentSelectStagePresenter : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, btnStart, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
-         btnPreviousStage, btnNextStage, localizedStage, starCollected, txtTicketCost, tooltipTicketCost, parentItem,
-         parentSpecialItem, objSpecial, templateReward, templateSpecial, parentRequireStar, itemRequireTemplate,
-         itemStageRandomBox, localizedTextReceivedBonusReward, objReward, imgReward, txtAmount, localizedText,
-         txtStarRequire, monsterInfoPresenter, imgDeckUnits, txtMoreUnits)
+         btnPreviousStage, btnNextStage, objNextWaits, localizedStage, starCollected, txtTicketCost, tooltipTicketCost,
+         parentItem, parentSpecialItem, objSpecial, templateReward, templateSpecial, parentRequireStar,
+         itemRequireTemplate, itemStageRandomBox, localizedTextReceivedBonusReward, objReward, imgReward, txtAmount,
+         localizedText, txtStarRequire, monsterInfoPresenter, imgDeckUnits, txtMoreUnits)
   void OnStart() override;
   /// Any stage, at any time.
   void Setup(int location, PartType part_type);
@@ -23,6 +23,7 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
 
   std::vector<Ref<Button>> btnCloses;
   Ref<Button> btnStart, btnSweep, btnDeck, btnStage, btnPreviousStage, btnNextStage;
+  Ref<Object> objNextWaits;                            // on the way to a stage that wasn't won yet
   std::vector<Ref<Object>> contentStage, contentDeck;  // the one or the other is seen, with its tab's mark
   Ref<LocalizedText> localizedStage;
   std::vector<Ref<Image>> starCollected;

@@ -29,12 +29,12 @@ void PopupSweep::Setup(PartType part_type, int location) {
   const int most = GetConfig<GeneralConfig>().battle_setting_number_sweep_per();
   const Observable<int64_t>& tickets = *GetPlayerModel<CurrencyModel>().GetRx(CurrencyType::sweep_ticket);
   localizedDesc->SetKeyAndParameters(LocalizedHelper::name_text_desc_sweep, {most});
+  ticketQuantity->Setup(CurrencyType::sweep_ticket);
   ticketSlideQuantity->Setup(most, tickets);
   ShowRewards(part_type, location);
   UserController::OnStageRewardsChange(subs, [this, part_type, location] { ShowRewards(part_type, location); });
   Combine(ticketSlideQuantity->amountRx(), tickets).Subscribe(subs, [this](int64_t runs, int64_t held) {
     btnSweep->SetInteractable(runs > 0 && held > 0);
-    txtTickets->SetText(ShortAmountText(runs) + "/" + ShortAmountText(held));
   });
   btnSweep->onClick.Subscribe(subs, [this, part_type, location] {
     SetupNotify(SweepController::Reward(part_type, location, static_cast<int>(ticketSlideQuantity->amount())));
@@ -92,7 +92,7 @@ void ItemStageSelectRewardSweep::SetupSweep(int location, PartType part_type, co
   const auto& row = *reward.rewardAtt;
   Setup(location, part_type, reward);
   if (!RewardConditionTypeExt::IsNormalReward(row.reward_condition_type)) {
-    txtAmount->SetText(ShortAmountText(row.reward_item_value));  // of cards and treasures, too
+    txtAmount->SetText(fmt::format("{}", row.reward_item_value));  // of cards and treasures, too
     if (row.reward_sweep_value != 0)
       txtRate->SetText(fmt::format("{} <color=#3b8f24>+ {}</color>", Counting::Percent(row.reward_rate),
                                    Counting::Percent(row.reward_sweep_value)));
@@ -100,7 +100,7 @@ void ItemStageSelectRewardSweep::SetupSweep(int location, PartType part_type, co
   }
   txtRate->SetText("");
   runs.Subscribe(subs, [this, once = Amount(row)](int64_t many) {
-    txtAmount->SetText(ShortAmountText(once * std::max<int64_t>(1, many)));
+    txtAmount->SetText(fmt::format("{}", once * std::max<int64_t>(1, many)));
   });
 }
 

@@ -3,18 +3,19 @@
 #include "game/data/Rewards.h"
 #include "game/ui/menu/stage/ContentSelectStagePresenter.h"
 #include "game/ui/rewards/MyNewItemDisplay.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/MySlideQuantity.h"
 
 /// The stage's rewards without its battle, for tickets: several at once.
 class PopupSweep : public BasePopup {
-  FIELDS(BasePopup, localizedDesc, itemReward, parentReward, parentRewardSpecial, objRewardSpecial, txtTickets,
+  FIELDS(BasePopup, localizedDesc, itemReward, parentReward, parentRewardSpecial, objRewardSpecial, ticketQuantity,
          ticketSlideQuantity, btnSweep, newItemDisplay)
   void Setup(PartType part_type, int location);
 
   Ref<LocalizedText> localizedDesc;
   Template itemReward;
   Ref<Object> parentReward, parentRewardSpecial, objRewardSpecial;
-  Ref<Label> txtTickets;
+  Ref<MyItemQuantity> ticketQuantity;
   Ref<MySlideQuantity> ticketSlideQuantity;
   Ref<Button> btnSweep;
   Ref<MyNewItemDisplay> newItemDisplay;
