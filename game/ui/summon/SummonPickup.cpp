@@ -5,7 +5,7 @@
 #include "engine/text/Counting.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/app/TimeText.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
@@ -93,5 +93,5 @@ void SummonPickup::ShowBest(const Entry* unit) {
 void SummonPickup::ShowTime() {
   const int64_t seconds = SummonController::GetRemainingTimePickupResetTime(*offer_);
   objTime->SetActive(seconds > 0);
-  localizedTime->SetKeyAndParameters("uitext_summon_pickup_time", {TimeText::Left(seconds)});
+  localizedTime->SetKeyAndParameters("uitext_summon_pickup_time", {StringHelper::TimeSpanToString(seconds)});
 }

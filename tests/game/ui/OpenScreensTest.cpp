@@ -81,7 +81,7 @@ class OpenScreens : public MenuTest {
 
  private:
   static void Read(const Object& object, std::vector<std::string>& lines) {
-    static const std::regex time("[0-9]+((:[0-9]{2})+|\u00a0(d|h|min)|([hm] [0-9]+)*s)");
+    static const std::regex time("[0-9]+((:[0-9]{2})+|\u00a0(d|h|min)|([DHMdhm] [0-9]+)*[Ss])");
     if (!object.IsActive() || object.HasName("txtMissionProgress")) return;  // one mission counts minutes
     if (const auto* label = object.Get<Label>())
       lines.push_back(object.Path() + ": " + std::regex_replace(label->Text(), time, "?"));

@@ -17,14 +17,10 @@ COMPONENT(ChapterMap);
 namespace {
 
 constexpr PartType story = PartType::mode_story;
-// From the middle of a stage to the character's feet: on it, or beside it where a boss stands.
-constexpr Vec2 FIXED_UNIT_POS{-44, 14}, besideBoss{-130, -6};
+constexpr Vec2 FIXED_UNIT_POS{-44, 14};  // from the middle of a stage to the character's feet
 constexpr double walkSeconds = 3;
 
-Vec2 PlaceOfCharacter(const ItemStageStory& stage) {
-  const bool hasBoss = StageController::IsStageContainMonster(story, CharacterType::boss, stage.Location(), -1);
-  return stage.object().Position() + (hasBoss ? besideBoss : FIXED_UNIT_POS);
-}
+Vec2 PlaceOfCharacter(const ItemStageStory& stage) { return stage.object().Position() + FIXED_UNIT_POS; }
 
 bool CanBeSeen() { return UIMainGeneral::isStoryMapInitialized && !BaseContentPresenter::isContentOpen; }
 
@@ -158,11 +154,9 @@ void ChapterMap::OnUpdate() {
 void ChapterMap::UpdateMapZoom(MapZoomType type) {
   screen_ = rtMapScreen->Size();
   const float scale =
-      myMapDragHandler->FitMap(imgBackgroundMap->object().Size(), screen_, MapZoomTypeExtension::ToZoomValue(type));
+      myMapDragHandler->FitMap(rtMapBackground->Size(), screen_, MapZoomTypeExtension::ToZoomValue(type));
   Object& panel = *myMapDragHandler->tfHandler;
-  // Unzoomed the whole chapter is in view, and the buttons around it leave its stages free.
-  const Vec2 goal =
-      type == MapZoomType::normal ? Vec2{} : myMapDragHandler->LimitPos(center_ ? -*center_ * scale : panel.Position());
+  const Vec2 goal = myMapDragHandler->LimitPos(center_ ? -*center_ * scale : panel.Position());
   zoom_.Clear();
   Animate(
       zoom_, UIMainGeneral::isStoryMapInitialized ? durationEffectZoom : 0, Ease::outQuad,

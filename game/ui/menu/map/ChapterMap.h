@@ -11,8 +11,9 @@
 /// A chapter of the story as a picture: its stages, the dotted path between them, and the player's first unit at the
 /// next one. Places are those on the picture, whatever the zoom.
 class ChapterMap : public Component {
-  FIELDS(Component, imgBackgroundMap, rtMapScreen, dragParent, myMapDragHandler, parentDot, parentMap, characterGraphic,
-         itemStage, itemDotLinePath, itemGraphicStage, mapData, durationEffectZoom, dotAppearPerSecond)
+  FIELDS(Component, imgBackgroundMap, rtMapBackground, rtMapScreen, dragParent, myMapDragHandler, parentDot, parentMap,
+         characterGraphic, itemStage, itemDotLinePath, itemGraphicStage, mapData, durationEffectZoom,
+         dotAppearPerSecond)
   void OnUpdate() override;
   /// Of several calls the last one wins.
   void Show(int part, int chapter);
@@ -23,8 +24,9 @@ class ChapterMap : public Component {
   Event<> onReady;  // each time the map has come to rest
 
   Ref<Image> imgBackgroundMap;
-  Ref<Object> rtMapScreen;  // the part of the screen that it fills
-  Ref<Object> dragParent;   // what the zoom scales
+  Ref<Object> rtMapBackground;  // what can be reached of it: unzoomed the buttons leave all stages free
+  Ref<Object> rtMapScreen;      // the part of the screen that it fills
+  Ref<Object> dragParent;       // what the zoom scales
   Ref<MyDragHandler> myMapDragHandler;
   Ref<Object> parentDot, parentMap;
   Ref<SkeletonView> characterGraphic;
