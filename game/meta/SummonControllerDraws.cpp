@@ -35,34 +35,31 @@ struct Pull {
 };
 
 Pull Draw(const Offer& offer, const Levels::AttributeLevel& level) {
-  auto& record = Summons().GetSummon(offer.index_num);
-  auto ranks = record.GetListRankSummoned();
+  auto ranks = Summons().GetListRankSummoned();
   Levels::Drawn drawn{};
   std::copy(ranks.begin(), ranks.end(), drawn.begin());
-  Pull pull{level.GetItemTypeByChance(level.level_upgrade_count, record.GetDictItemTypeSummoned()),
+  Pull pull{level.GetItemTypeByChance(level.level_upgrade_count, Summons().GetDictItemTypeSummoned()),
             level.GetRankByChangeWithGradeChange(SummonController::GetProbabilityGradeToday(offer),
                                                  level.level_upgrade_count, drawn)};
-  record.AddSummonned(pull.type, pull.rank, 1);
-  if (record.IsReachCount(level.level_upgrade_count)) record.ClearSummonData();
+  Summons().AddSummonned(pull.type, pull.rank, 1);
   return pull;
 }
 
-/// After summon number `done`. An offer whose level ends with it forgets what that level drew.
-void EndLevels(int done) {
-  for (const Offer* offer : GetConfig<SummonDetailConfig>().GetConfigs()) {
-    const auto* levels = GetConfig<SummonLevelConfig>().GetConfig(offer->summon_level_ref);
-    if (levels && &levels->GetAttributeLevelByCount(done - 1) != &levels->GetAttributeLevelByCount(done))
-      Summons().GetSummon(offer->index_num).ClearSummonData();
-  }
+/// After summon number `done`. A new level knows nothing of the one before it. The highest one never ends: it starts
+/// over when it has lasted its own length.
+void ForgetDrawn(const Levels& levels, int done) {
+  const auto &before = levels.GetAttributeLevelByCount(done - 1), &now = levels.GetAttributeLevelByCount(done);
+  const int sinceItBegan = done - levels.GetCountPrevLevel(now.level);
+  if (&before != &now || Summons().IsReachCount(std::min(sinceItBegan, int{now.level_upgrade_count})))
+    Summons().ClearSummonData();
 }
 
-/// What an offer drew at this level lowers the chance of the same. Other offers have no say: with theirs, cheap summons
-/// would change the chances of dear ones.
+/// What this level has drawn, in whichever offer, lowers the chance of the same.
 std::vector<Pull> Draw(const Offer& offer, const Levels& levels, int first, int count) {
   std::vector<Pull> pulls;
   for (int i = first; i < first + count; ++i) {
     pulls.push_back(Draw(offer, levels.GetAttributeLevelByCount(i)));
-    EndLevels(i + 1);
+    ForgetDrawn(levels, i + 1);
   }
   Summons().AddSummonCount(count);
   return pulls;
@@ -239,7 +236,6 @@ SummonResult SummonController::SummonSelected(const Offer& detailCfg, int indexC
   AddDrawn(result, chosen, ItemType::unitcard);
   Pay(detailCfg, detailCfg.attribute.summon_item_refs[option], detailCfg.attribute.summon_item_cots[option]);
   Summons().AddSummonCount(1);
-  EndLevels(Summons().countRx.Get());
   Grant(result);
   return result;
 }

@@ -33,10 +33,11 @@ bool Rotates(const Offer& offer) {
                             [](const Entry* entry) { return entry->pickup_period_type != PickupPeriodType::none; });
 }
 
-/// When a step ends that is shown from today on.
-DateTime EndOf(const Entry& step) {
-  int days = PickUpPeriodTypeExt::ToDay(step.pickup_period_type) * step.pickup_period_value;
-  return TimeController::UtcNow().Date().AddDays(days);
+DateTime Today() { return TimeController::UtcNow().Date(); }
+
+/// When a step ends that began on that day.
+DateTime EndOf(const Entry& step, DateTime firstDay) {
+  return firstDay.AddDays(PickUpPeriodTypeExt::ToDay(step.pickup_period_type) * step.pickup_period_value);
 }
 
 bool IsCyclic(PickupPeriodType type) {
@@ -44,17 +45,26 @@ bool IsCyclic(PickupPeriodType type) {
                  {PickupPeriodType::daily_cyclic, PickupPeriodType::weekly_cyclic, PickupPeriodType::monthly_cyclic});
 }
 
-/// The last step stays, or the first one follows it.
+/// False when it has begun already.
+bool Begin(const Offer& offer, DateTime firstDay) {
+  if (!Rotates(offer) || Record(offer).pickUpDayResetRx.Get().IsSet()) return false;
+  const Entry* step = SummonController::GetPickupUnitToday(offer);
+  if (step) Record(offer).SetDayPassedPeriod(EndOf(*step, firstDay));
+  return step;
+}
+
+/// The last step stays, or the first one follows it. Steps are counted from 0: where the first one has a higher number,
+/// it stays for more than one turn.
 void MoveOn(const Offer& offer) {
   const Entry* today = SummonController::GetPickupUnitToday(offer);
   auto& record = Record(offer);
   if (!today || today->pickup_period_type == PickupPeriodType::none) return;
   if (TimeController::UtcNow() < record.pickUpDayResetRx.Get()) return;
   auto [first, last] = Steps(*PoolOf(offer));
-  const bool isLast = today->pickup_step >= last;
+  const bool isLast = record.pickUpStepRx.Get() >= last;
   if (isLast && !IsCyclic(today->pickup_period_type)) return;
-  record.SetDayPassedPeriod(EndOf(*today));
-  record.SetPeriodStep(isLast ? first : today->pickup_step + 1);
+  record.SetDayPassedPeriod(EndOf(*today, Today()));
+  record.SetPeriodStep(isLast ? first : record.pickUpStepRx.Get() + 1);
 }
 
 }  // namespace
@@ -77,11 +87,7 @@ PickupGrade SummonController::GetProbabilityGradeToday(const Offer& detailCfg) {
 }
 
 void SummonController::InitPickupResetTime(const Offer& cfg) {
-  if (!Rotates(cfg) || Record(cfg).pickUpDayResetRx.Get().IsSet()) return;
-  const Entry* today = GetPickupUnitToday(cfg);
-  if (!today) return;
-  Record(cfg).SetDayPassedPeriod(EndOf(*today));
-  GetPlayerModel<SummonModel>().Save();
+  if (Begin(cfg, Today())) GetPlayerModel<SummonModel>().Save();
 }
 int64_t SummonController::GetRemainingTimePickupResetTime(const Offer& cfg) {
   InitPickupResetTime(cfg);
@@ -90,13 +96,13 @@ int64_t SummonController::GetRemainingTimePickupResetTime(const Offer& cfg) {
 
 DateTime SummonController::GetLatestPickupResetTime(const Offer& cfg) {
   const Entry* today = GetPickupUnitToday(cfg);
-  return today ? EndOf(*today) : TimeController::UtcNow();
+  return today ? EndOf(*today, Today()) : TimeController::UtcNow();
 }
 
 void SummonController::DailyResetPickupTime() {
   for (const Offer* offer : GetConfig<SummonDetailConfig>().GetConfigs()) {
     if (!Rotates(*offer)) continue;
-    InitPickupResetTime(*offer);
+    Begin(*offer, Today().AddDays(-1));  // the day that is over was its first
     MoveOn(*offer);
   }
   GetPlayerModel<SummonModel>().Save();

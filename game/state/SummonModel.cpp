@@ -56,35 +56,31 @@ void SummonModel::OnModelLoaded() {
   }
 }
 
-void SummonModelItem::AddSummonned(ItemType itemType, RankType rankType, int count) {
+void SummonModel::AddSummonned(ItemType itemType, RankType rankType, int count) {
   dicItemTypeSummoned[itemType].value += count;
   rankSummonCount.Add(rankType, count);
 }
 
-bool SummonModelItem::IsReachCount(int count) const {
+bool SummonModel::IsReachCount(int count) const {
   int drawn = 0;
   for (const auto& [type, number] : dicItemTypeSummoned) drawn += number.value;
   return drawn >= count;
 }
 
-void SummonModelItem::ClearSummonData() {
+void SummonModel::ClearSummonData() {
   dicItemTypeSummoned.Clear();
   rankSummonCount.Clear();
 }
 
-OrderedMap<ItemType, int> SummonModelItem::GetDictItemTypeSummoned() const {
+OrderedMap<ItemType, int> SummonModel::GetDictItemTypeSummoned() const {
   OrderedMap<ItemType, int> drawn;
   for (const auto& [type, number] : dicItemTypeSummoned) drawn.Add(type, number.value);
   return drawn;
 }
 
-std::vector<int> SummonModelItem::GetListRankSummoned() {
+std::vector<int> SummonModel::GetListRankSummoned() {
   std::vector<int> drawn;
   for (RankType rank : {RankType::common, RankType::rare, RankType::legend, RankType::superlegend})
     drawn.push_back(rankSummonCount.dicRankSummoned[rank].value);
   return drawn;
-}
-
-void SummonModel::ClearSummonData() {
-  for (auto& [index_num, summon] : dicSummonCounts) summon.ClearSummonData();
 }

@@ -37,25 +37,17 @@ struct SummonModelItem {
   bool IsRewardClaimed(int index) const { return fixedRewardsClaimed.Contains(index); }
   int TotalFixedRewardClaimed() const { return static_cast<int>(fixedRewardsClaimed.size()); }
 
-  // What the current summon level has drawn here.
-  void AddSummonned(ItemType itemType, RankType rankType, int count);
-  bool IsReachCount(int count) const;
-  void ClearSummonData();
-  OrderedMap<ItemType, int> GetDictItemTypeSummoned() const;
-  /// Common, rare, legend, superlegend.
-  std::vector<int> GetListRankSummoned();
-
   Rx<int> adSummonLeftRx;  // in this period
   Rx<DateTime> lastTimeReceiveAdSummonRx;
   Rx<DateTime> periodTimeRx;  // its end
   RxList<int> fixedRewardsClaimed;
   Rx<DateTime> pickUpDayResetRx;  // when the next step of the pick-up begins
   Rx<int> pickUpStepRx;
-  OrderedMap<ItemType, IntObject> dicItemTypeSummoned;
-  RankSummonCount rankSummonCount;
 
   // Only kept in the file.
   Rx<int> countRx, rewardReceiveRx;
+  OrderedMap<ItemType, IntObject> dicItemTypeSummoned;
+  RankSummonCount rankSummonCount;
 };
 
 /// How far the player is with summoning.
@@ -72,14 +64,17 @@ class SummonModel : public BasePlayerModel {
   void SetSummonCount(int value) { countRx = value; }
   void ReceiveReward() { rewardReceiveRx += 1; }
 
-  /// Of all kinds.
+  // What the current summon level has drawn, by whichever kind.
+  void AddSummonned(ItemType itemType, RankType rankType, int count);
+  bool IsReachCount(int count) const;
   void ClearSummonData();
+  OrderedMap<ItemType, int> GetDictItemTypeSummoned() const;
+  /// Common, rare, legend, superlegend.
+  std::vector<int> GetListRankSummoned();
 
   OrderedMap<int, SummonModelItem> dicSummonCounts;
   Rx<int> countRx;          // in all; the summon level follows from it
   Rx<int> rewardReceiveRx;  // the level whose reward comes next
-
-  // Only kept in the file.
   OrderedMap<ItemType, IntObject> dicItemTypeSummoned;
   RankSummonCount rankSummonCount;
 };

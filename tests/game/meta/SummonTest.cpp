@@ -1,4 +1,5 @@
 #include <cmath>
+#include <numeric>
 
 #include "engine/base/Random.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -108,32 +109,12 @@ TEST_F(Summons, WhoLivesInTheStoryComesOnceItIsThere) {
   }
 }
 
-TEST_F(Summons, WhatOneOfferDrewDoesNotChangeAnother) {
-  OwnEveryUnit();
-  ForgetGifts(forGems);
-  Chance().Seed(4);
-  double legends = 0, summons = 0;
-  for (int level = 0; level < 400; ++level) {  // again and again the second one, which lasts 50 summons
-    Model().countRx = 30;
-    Model().ClearSummonData();
-    Give(CurrencyType::gold, 270000);
-    Summon(Row(forGold), 30, false);  // 1.5 % legends; those for gems have 3.8 %
-    Give(CurrencyType::gem, 220);
-    for (const auto& [item, data] : Summon(Row(forGems), 10, false).rewards)
-      if (GetRow<ItemConfig>(item).rank == RankType::legend)
-        legends += static_cast<double>(data.value) / data.attribute->item_unitpiece_index_ref_count;
-    summons += 10;
-  }
-  double expected = summons * GetProbabilityOfRank(Row(forGems), RankType::legend, 2);
-  EXPECT_NEAR(legends, expected, 3 * std::sqrt(expected));
-}
-
 TEST_F(Summons, ALevelKeepsToItsRates) {
   ForgetGifts(forGems);
   Model().countRx = 30 + 50 + 80;  // the fourth: 120 summons
   Give(CurrencyType::gem, 100000);
   for (int i = 0; i < 119; ++i) Summon(Row(forGems), 1, false);
-  auto drawn = [] { return Model().GetSummon(forGems).GetListRankSummoned(); };
+  auto drawn = [] { return Model().GetListRankSummoned(); };
   std::vector<int> ranks = drawn();
   const auto& rates = GetRow<SummonLevelConfig>(1).GetAttributeLevelByLevel(4)->group_probability.detail_rates;
   for (size_t rank = 0; rank < 4; ++rank) EXPECT_NEAR(ranks[rank], rates[rank] / 10000 * 120, 2) << rank;
@@ -143,21 +124,20 @@ TEST_F(Summons, ALevelKeepsToItsRates) {
   EXPECT_EQ(drawn(), (std::vector<int>{0, 0, 0, 0}));
 }
 
-TEST_F(Summons, EverySummonEndsTheLevelsOfAllOffers) {
-  const auto& chosen = GetRow<SummonItemConfig>(Row(ofChosen).attribute.summon_select_refs[0]).attributes[0];
-  auto remembered = [] { return std::ranges::max(Model().GetSummon(forGems).GetListRankSummoned()); };
-  for (bool isGold : {true, false}) {
-    Model().countRx = 30;  // the second level for gems lasts 50, the first one for gold 100
-    Model().ClearSummonData();
-    Give(CurrencyType::gem, 220);
-    Summon(Row(forGems), 10, false);
-    Model().countRx = 79;
-    EXPECT_GT(remembered(), 0);
-    Give(CurrencyType::gold, 10000);
-    Give(CurrencyType::unitcard_select_ticket_common, 1);
-    EXPECT_FALSE((isGold ? Summon(Row(forGold), 1, false) : SummonSelected(Row(ofChosen), 0, chosen)).rewards.empty());
-    EXPECT_EQ(remembered(), 0) << isGold;
-  }
+TEST_F(Summons, AllOffersRememberTogetherWhatALevelDrew) {
+  auto remembered = [] {
+    const auto ranks = Model().GetListRankSummoned();
+    return std::accumulate(ranks.begin(), ranks.end(), 0);
+  };
+  Model().countRx = 40;  // the second level for gems ends with the 80th, the first one for gold with the 100th
+  Give(CurrencyType::gem, 660);
+  Give(CurrencyType::gold, 47500);
+  Summon(Row(forGems), 10, false);
+  Summon(Row(forGold), 10, false);
+  EXPECT_EQ(remembered(), 20);
+  Model().countRx = 75;
+  Summon(Row(forGems), 10, false);
+  EXPECT_LE(remembered(), 5) << "the new level begins anew";
 }
 
 TEST_F(Summons, TicketsGoBeforeGemsAndNothingIsFree) {
@@ -301,8 +281,10 @@ TEST_F(Summons, WhatIsSpecialChangesWhenThePosterSaysSo) {
     for (int day = 0; day < 35; ++day) {
       const Entry* before = GetPickupUnitToday(Row(offer));
       const bool isLastDay = GetRemainingTimePickupResetTime(Row(offer)) <= 24 * 3600;
+      const bool staysOnce = offer == thatChangesRanks && day == 0;  // its steps begin with 1
       NextDay();
-      EXPECT_EQ(GetPickupUnitToday(Row(offer)) != before, isLastDay) << Row(offer).index_name << " on day " << day;
+      EXPECT_EQ(GetPickupUnitToday(Row(offer)) != before, isLastDay && !staysOnce)
+          << Row(offer).index_name << " on day " << day;
     }
     std::filesystem::remove_all(player.File(""));
   }

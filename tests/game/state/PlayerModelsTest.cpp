@@ -254,13 +254,11 @@ TEST(SummonModel, GivesNewKindsTheirAdverts) {
   auto& model = Begin<SummonModel>(player);
   EXPECT_EQ(model.GetAdSummonLeft(2).Get(), 5);
   EXPECT_EQ(model.rewardReceiveRx.Get(), 2);
-  auto& gems = model.GetSummon(1);
-  gems.AddSummonned(ItemType::unitcard, RankType::legend, 4);
-  EXPECT_TRUE(gems.IsReachCount(4));
-  EXPECT_FALSE(model.GetSummon(2).IsReachCount(1));
-  EXPECT_EQ(gems.GetListRankSummoned(), (std::vector{0, 0, 4, 0}));
+  model.AddSummonned(ItemType::unitcard, RankType::legend, 4);
+  EXPECT_TRUE(model.IsReachCount(4));
+  EXPECT_EQ(model.GetListRankSummoned(), (std::vector{0, 0, 4, 0}));
   model.ClearSummonData();
-  EXPECT_FALSE(gems.IsReachCount(1));
+  EXPECT_FALSE(model.IsReachCount(1));
 }
 
 TEST(GameModeModel, KeepsRecordsByStageAndChapter) {
