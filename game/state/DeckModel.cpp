@@ -37,7 +37,7 @@ void DeckModel::OnModelLoaded() {
       if (!items.GetConfig(slot.Get())) slot = 0;  // a unit that has left the tables
       Watch(slot);
     }
-  deckUseRx = std::clamp(deckUseRx.Get(), 0, std::max(TotalDeckUnlocked() - 1, 0));
+  deckUseRx = 0;
   Watch(deckUseRx);
 }
 

@@ -44,7 +44,7 @@ class DeckModel : public BasePlayerModel {
 
   Rx<int> deckUnlockRx;  // how many
   std::deque<DeckModelItem> decks;
-  Rx<int> deckUseRx;  // the one that goes to battle
+  Rx<int> deckUseRx;  // the one that goes to battle; the first one after each start
 
   Rx<bool> notifyDeckRx;  // only tells; not saved
 

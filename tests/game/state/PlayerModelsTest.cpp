@@ -188,7 +188,7 @@ TEST(DeckModel, FillsEveryOpenDeckAndTellsOfItsChanges) {
 
   player.tables.Read("ItemConfig", "index_num,index_name\n7,sword\n");
   model.OnModelLoaded();
-  EXPECT_EQ(model.SelectedDeck(), 1);
+  EXPECT_EQ(model.SelectedDeck(), 0);
   EXPECT_EQ(model.GetDeck(1).GetDecksValue(), (std::vector{7, 0, 0})) << "the bow has left the tables";
 }
 
