@@ -110,7 +110,7 @@ void CurrencyModel::Add(CurrencyType type, int64_t val) {
   const ItemConfigItem* item = GetConfig<ItemConfig>().GetConfig(type);
   if (!item || !GetRx(type)) throw Error("{} can't be added to what the player holds", EnumName(type));
   Collect(type);
-  const int64_t held = Get(type), room = std::max<int64_t>(0, item->amount_max - held);
+  const int64_t held = Get(type), room = item->amount_max - held;
   Set(type, held + std::min(val, room));
 }
 

@@ -15,7 +15,7 @@ class CurrencyModel : public BasePlayerModel {
   /// -1 for those.
   int64_t Get(CurrencyType type);
   void Set(CurrencyType type, int64_t val);
-  /// Up to what the currency's item allows; what was allowed once stays.
+  /// Up to what the currency's item allows.
   void Add(CurrencyType type, int64_t val);
   /// Down to 0.
   void Subtract(CurrencyType type, int64_t val);

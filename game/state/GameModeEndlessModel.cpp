@@ -28,7 +28,7 @@ void GameModeEndlessModel::PlayProgress::ReadOrWrite(IFileStream& stream, int ve
 }
 
 void GameModeEndlessModel::RewardEndlessMode::ReadOrWrite(IFileStream& stream, int version) {
-  RequireVersion(version, ModelVersion, "model GameModeEndlessModel.RewardEndlessMode has invalid version={0}");
+  if (version != ModelVersion) return;  // then the rewards begin anew
   stream.ReadOrWriteRxInt(indexRx, "indexRx");
   stream.ReadOrWriteRxBool(isClaimedRx, "isClaimedRx");
 }

@@ -46,12 +46,13 @@ void TowerModel::OnModelInitializing() {
 }
 
 void TowerModel::OnModelLoaded() {
-  auto complete = [](ItemType type, auto& records) {
+  auto begin = [](ItemType type, auto& records) {
+    if (!records.empty()) return;
     for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(type))
-      if (!records.Contains(item->index_num)) records[item->index_num].amountRx = item->start_amount;
+      records[item->index_num].amountRx = item->start_amount;
   };
-  complete(ItemType::towercard, towerCard_V2);
-  complete(ItemType::towerpiece, towerPiece_V2);
+  begin(ItemType::towercard, towerCard_V2);
+  begin(ItemType::towerpiece, towerPiece_V2);
 }
 
 TowerModel::StatTower& TowerModel::GetStat(const std::string& index_name) {

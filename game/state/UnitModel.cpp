@@ -27,7 +27,7 @@ const UnitLevelConfigItem* LevelRow(const ItemConfigItem& item) {
 }
 
 void AddUpTo(int most, Rx<int>& amount, int val) {
-  amount = static_cast<int>(std::min<int64_t>(int64_t{amount.Get()} + val, std::max(most, amount.Get())));
+  amount = static_cast<int>(std::min<int64_t>(int64_t{amount.Get()} + val, most));
 }
 
 }  // namespace
@@ -74,13 +74,15 @@ void UnitModel::UnitPromotionStarStat::ReadOrWrite(IFileStream& stream, int vers
 }
 
 void UnitModel::OnModelInitializing() {
-  CompleteFromTables();
+  GiveStartingUnits();
+  for (const ItemConfigItem* piece : Items().GetConfigs(ItemType::unitpiece))
+    GetUnitPiece(piece->index_num).amountRx = piece->start_amount;
   for (const ItemConfigItem* piece : Items().GetConfigs(ItemType::share_unitpiece))
     SharedPieces(piece->rank) = piece->start_amount;
 }
 
 void UnitModel::OnModelLoaded() {
-  CompleteFromTables();
+  GiveStartingUnits();
   for (auto& [index_num, unit] : units) {
     const ItemConfigItem* item = Items().GetConfig(index_num);
     const UnitLevelConfigItem* row = item ? LevelRow(*item) : nullptr;
@@ -93,9 +95,7 @@ void UnitModel::OnModelLoaded() {
 }
 
 /// Also gives an old player what was added since.
-void UnitModel::CompleteFromTables() {
-  for (const ItemConfigItem* piece : Items().GetConfigs(ItemType::unitpiece))
-    if (!unitPieces.Contains(piece->index_num)) GetUnitPiece(piece->index_num).amountRx = piece->start_amount;
+void UnitModel::GiveStartingUnits() {
   for (const ItemConfigItem* item : Items().GetConfigs(ContentType::upgrade, ItemType::unitcard))
     if (item->subcontent_type != SubContentType::tower && item->start_amount != 0) GetUnitGrowth(item->index_num);
 }

@@ -100,6 +100,6 @@ class UnitModel : public BasePlayerModel {
   Rx<bool> notifyNewUnitRx, notifyNewPieceCanUnlockRx;
 
  private:
-  void CompleteFromTables();
+  void GiveStartingUnits();
   Rx<int>& SharedPieces(RankType rank);
 };

@@ -48,7 +48,7 @@ TEST(CurrencyModel, HoldsAmountsBetweenNothingAndWhatTheItemAllows) {
   EXPECT_EQ(model.Get(CurrencyType::gem), 1000);
   model.Set(CurrencyType::gem, 5000);
   model.Add(CurrencyType::gem, 1);
-  EXPECT_EQ(model.Get(CurrencyType::gem), 5000) << "it was allowed once";
+  EXPECT_EQ(model.Get(CurrencyType::gem), 1000);
   model.Add(CurrencyType::gold, 900);
   EXPECT_TRUE(model.IsCollected(CurrencyType::gold));
   model.Subtract(CurrencyType::gold, 901);
@@ -104,7 +104,7 @@ TEST(UnitModel, GrantsStartingUnitsAlsoWhenTheyWereAddedLater) {
   EXPECT_EQ(model.GetUnitPieceValue(4), 10);
   model.GetUnitPiece(4).amountRx = 50;
   model.AddUnitPiece(4, 1);
-  EXPECT_EQ(model.GetUnitPieceValue(4), 50) << "they were allowed once";
+  EXPECT_EQ(model.GetUnitPieceValue(4), 10);
   model.AddSharedUnitPiece(RankType::rare, 1);
   EXPECT_EQ(model.shareUnitPieceRareRx.Get(), 3);
   EXPECT_THROW(model.AddSharedUnitPiece(RankType::none, 1), std::exception);
