@@ -71,14 +71,12 @@ std::vector<int> LeaderboardController::GetDecks(const LeaderboardItemExtraData&
 }
 
 Task<> LeaderboardController::SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> decks) try {
-  const bool isSignedIn = ServerAPIController::IsLoggedIn();
-  if (!isSignedIn && !GetPlayerModel<SettingModel>().needToLogin) co_return;
+  if (!ServerAPIController::IsLoggedIn()) co_return;
   auto& mine = GetMyLeaderboardLocal(type);
   if (point > mine.myPointRxV2.Get()) {
     mine.isPostDue = true;
     SetMyLeaderboardLocal(type, 0, point, decks);
   }
-  if (!isSignedIn) co_return;
   if (mine.isPostDue) {  // perhaps from an earlier battle
     point = mine.myPointRxV2.Get();
     decks = mine.decks;
@@ -105,8 +103,8 @@ Task<bool> LeaderboardController::SetMyLeaderboardSever(LeaderboardType type, in
 Task<> LeaderboardController::SetLocalToServer() {
   for (LeaderboardType type : boards) {
     if (!ServerAPIController::IsLoggedIn()) co_return;
-    const auto& mine = GetMyLeaderboardLocal(type);
-    if (mine.myPointRxV2.Get() > 0) co_await SetMyLeaderboardSever(type, mine.myPointRxV2.Get(), mine.decks);
+    const int64_t best = GetMyLeaderboardLocal(type).myPointRxV2.Get();
+    if (best > 0) co_await SetMyLeaderboardSever(type, best);
   }
 }
 

@@ -9,8 +9,7 @@
 #include "game/state/LeaderboardModel.h"
 
 /// The player on the leaderboards: his score there and what is remembered of it here. Nothing happens while he is
-/// signed out, but that a player with an account has his scores remembered. A backend that can't be reached ends a task
-/// with its error.
+/// signed out. A backend that can't be reached ends a task with its error.
 namespace LeaderboardController {
 
 // Scores of endless battles hold two numbers, so that waves count before points.
@@ -38,7 +37,7 @@ Task<> SetMyLeaderboard(LeaderboardType type, int64_t point, std::vector<int> de
 Task<> PostWhatIsDue(LeaderboardType type);
 /// True when it was accepted.
 Task<bool> SetMyLeaderboardSever(LeaderboardType type, int64_t myPoint, std::vector<int> decks = EMPTY_DECK);
-/// Posts every score that is remembered here: after the first login.
+/// Posts every score that is remembered here, without a deck: after a login from a ranking.
 Task<> SetLocalToServer();
 
 /// Nothing without an answer.

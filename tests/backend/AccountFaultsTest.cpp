@@ -17,7 +17,6 @@
 #include "game/services/ServerAPIController.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/DeckModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/state/ShopModel.h"
@@ -486,7 +485,6 @@ TEST_F(AccountFaults, AScoreThatDidntArriveComesLater) {
   auto onBoard = [&] { return server.db.Run("select max(score) from score").Int(0, 0); };
   for (const Fault fault : {Fault::none, Fault::unreachable, Fault::refused}) {
     server.Break("*", fault);
-    if (fault == Fault::unreachable) Start("btnStoryMode");  // he plays without the backend all evening
     LeaderboardController::SetMyLeaderboard(board, ++score).Detach();
     LeaderboardController::SetMyLeaderboard(board, 5).Detach();
     world.RunSeconds(1);
@@ -743,9 +741,7 @@ TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
     server.db.Run("update coin set amount=500 where code='gem'");
     SignOutHere();
     SetGems(7);
-    auto& mine = LeaderboardController::GetMyLeaderboardLocal(LeaderboardType::endless_mode);
-    mine.myPointRxV2 = 5;
-    mine.decks = GetPlayerModel<DeckModel>().GetDeck(0).GetDecksValue();
+    LeaderboardController::GetMyLeaderboardLocal(LeaderboardType::endless_mode).myPointRxV2 = 5;
     const int posted = server.Asked("leaderboard/save");
     AccountFlow::SignInFromRanking().Detach();
     EXPECT_TRUE(world.Play(fmt::format("until PopupYesNoOk\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode", answer)));
@@ -753,8 +749,6 @@ TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
     EXPECT_EQ(Gems(), gems);
     EXPECT_GT(server.Asked("leaderboard/save"), posted);
   }
-  const std::string shown = server.db.Run("select extra from score").Text(0, 0);
-  EXPECT_EQ(shown.find("\"d\":\"_"), shown.npos) << "with the units that made it: " << shown;
 }
 
 /// The saves would keep it, and no start could read them.
