@@ -84,7 +84,7 @@ bool MissionController::CanClaimReward(const std::string& indexMission) {
   const MissionConfigItem& row = Row(indexMission);
   const auto& record = Missions().GetItem(indexMission);
   const Step* step = row.GetAttribute(record.GetNumIndex());
-  if (!step || step->require() < 1 || record.claimedInDayRx.Get()) return false;
+  if (!step || record.claimedInDayRx.Get()) return false;
   bool isAchievement = row.category_type == MissionCategoryType::achievement;
   return record.GetProgress() >= (isAchievement ? GetProgressMissionAchievement(indexMission) : step->require());
 }

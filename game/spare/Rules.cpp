@@ -36,6 +36,8 @@ GrowthPrice NextPrice(int unit) {
   return {UnitController::GetAttribute(unit), GetPlayerModel<UnitModel>().GetUnitGrowth(unit).Level()};
 }
 
+bool IsCurrency(const std::string& item) { return GetRow<ItemConfig>(item).item_type == ItemType::resource; }
+
 int GemsForPiece(int unit) {
   return GetConfig<GeneralConfig>().GetUnitSharedPiecePerGem(GetRow<ItemConfig>(unit).rank);
 }
@@ -107,13 +109,13 @@ std::pair<std::string, int> RandomBoxController::GetCostStageBox(const Box& box)
 
 bool RandomBoxController::CanBuyTimeStageBox(const Box& box) {
   auto [item, amount] = GetCostStageBox(box);
-  return item != NONE_STR && ItemController::IsEnoughItem(item, amount);
+  return item != NONE_STR && (!IsCurrency(item) || ItemController::IsEnoughItem(item, amount));
 }
 
 bool RandomBoxController::BuyTimeStageBox(const Box& box) {
   if (!CanBuyTimeStageBox(box)) return false;
   auto [item, amount] = GetCostStageBox(box);
-  ItemController::Cost(item, amount, "StageBox");
+  if (IsCurrency(item)) ItemController::Cost(item, amount, "StageBox");
   RewardController::Save();
   return true;
 }

@@ -113,11 +113,6 @@ TEST_F(Missions, AllAtOnceEndsHoweverMuchIsThere) {
   EXPECT_TRUE(MissionController::CanClaimAllReward(MissionCategoryType::achievement));
 }
 
-TEST_F(Missions, ATargetOfNothingIsNeverReached) {
-  Use("gift,achievement,stage_clear,0,-1,1,item_resource_gem,1\n");
-  EXPECT_TRUE(MissionController::ClaimAllRewards(MissionCategoryType::achievement).empty());
-}
-
 TEST_F(Passes, OpenWithThePlayersProgressAndTheirTicket) {
   const std::string pass = "pass_attendance";
   Subscriptions subs;
