@@ -109,8 +109,10 @@ Task<std::optional<Rewards>> Take(Present present) {
 }  // namespace
 
 Task<> RemoteRewards::Look() {
-  isWaitingRx = false;
-  if (!ServerAPIController::IsLoggedIn()) co_return;
+  if (!ServerAPIController::IsLoggedIn()) {
+    isWaitingRx = false;
+    co_return;
+  }
   try {
     const std::vector<Present> waiting = co_await Waiting();
     isWaitingRx = std::ranges::any_of(waiting, [](const Present& one) { return Contents(one).has_value(); });
