@@ -179,7 +179,8 @@ int64_t ItemStageSelectReward::Amount(const StageChapterConfigItem::RewardAttrib
 void ItemStageSelectReward::Setup(int location, PartType part_type,
                                   const StageChapterConfigItem::Attribute::RewardValid& reward) {
   const auto& row = *reward.rewardAtt;
-  const auto& item = *ShowIcon(row.reward_item_ref);
+  ShowIcon(row.reward_item_ref);
+  const auto& item = GetRow<ItemConfig>(row.reward_item_ref);
   const bool isCounted = !IsOneOf(item.item_type, {ItemType::unitcard, ItemType::treasure_item});
   txtAmount->SetText(isCounted ? fmt::format("{}", Amount(row)) : "");
 
