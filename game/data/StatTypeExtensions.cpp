@@ -141,21 +141,22 @@ bool GroupStatTypeExtension::IsReduceGroupStat(GroupStatType type) {
 std::string GroupStatTypeExtension::FormatStringStat(GroupStatType type, double value, const StatFormat& format) {
   std::string unit = format.customizeUnit;
   if (unit.empty() && format.checkPercentGroup && IsPercentGroup(type)) unit = "%";
-  auto whole = [&] { return Counting::WithUnit(FormatNumber(value, "#,0"), unit); };
+  constexpr double noise = 1e-6;  // that sums of shares leave
+  const bool hasDecimals = std::abs(value - std::round(value)) > noise;
+  if (!hasDecimals) value = std::round(value);
+  auto whole = [&] { return Counting::WithUnit(FormatNumber(value, "0"), unit); };
   auto real = [&](const char* pattern, int digits, bool transferInteger) {
     return Counting::WithUnit(StringHelper::FormatRoundPreciseValue(value, pattern, digits, transferInteger), unit);
   };
-  bool two = IsStatWithTwoDecimalPoint(type);
-  const double steps = two ? 100 : 10;
-  bool hasDecimals = std::fmod(std::round(value * steps), steps) != 0;
+  const bool two = IsStatWithTwoDecimalPoint(type);
 
   if (format.forceDecimalIfStatTwoDecimal) {
     if (two) return real("0.00", 2, false);
-    return hasDecimals ? real("#,0.0", 1, format.transferInteger) : whole();
+    return hasDecimals ? real("0.0", 1, format.transferInteger) : whole();
   }
   if (format.forceDecimalTwoPoint) return real("0.00", 2, format.transferInteger);
   if (!hasDecimals && !format.forceDecimalIfInteger) return whole();
-  return two ? real("0.00", 2, format.transferInteger) : real("#,0.0", 1, false);
+  return two ? real("0.00", 2, format.transferInteger) : real("0.0", 1, false);
 }
 
 GroupStatType DeckStatTypeExtension::ToGroupStatType(DeckStatType type) {

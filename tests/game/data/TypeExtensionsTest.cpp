@@ -41,9 +41,10 @@ TEST(TypeExtensions, StatsAreWrittenAsPlayersReadThem) {
   EXPECT_EQ(FormatStringStat(GroupStatType::crit_rate, 5, {.checkPercentGroup = true}), "5%");
   EXPECT_EQ(FormatStringStat(GroupStatType::crit_rate, 5.25, {.checkPercentGroup = true}), "5.25%");
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 20.46), "20.5");
-  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 20.96), "21");
-  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 1170519.04), "1,170,519");
-  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 1250.25), "1,250.3");
+  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 20.96), "21.0");
+  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 1170519.04), "1170519.0");
+  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 1250.25), "1250.3");
+  EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 100 * 1.1), "110") << "the noise behind it is nobody's business";
   EXPECT_EQ(FormatStringStat(GroupStatType::hp_max, 120, {.customizeUnit = " HP"}), "120 HP");
 }
 

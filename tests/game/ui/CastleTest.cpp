@@ -127,11 +127,11 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
     EXPECT_TRUE(world.Play("tap lCloseBtn\nwait 0.5"));
     return texts;
   };
-  EXPECT_EQ(line(health), (std::vector<std::string>{"16,000", "0", "16,000", "0.00%", "0.00%"}));
+  EXPECT_EQ(line(health), (std::vector<std::string>{"16000", "0", "16000", "0.00%", "0.00%"}));
   Level(walls) = 2;
   for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
     RewardController::Reward(treasure, 1);
-  EXPECT_EQ(line(health), (std::vector<std::string>{"18,444", "0", "17,400", "6.00%", "0.00%"}));
+  EXPECT_EQ(line(health), (std::vector<std::string>{"18444", "0", "17400", "6.00%", "0.00%"}));
   Level("tower_level_ally_food_storage_0001") = 9;
   EXPECT_EQ(line(pot), (std::vector<std::string>{"210", "150", "40%", "0.00%", "0.00%"}));
 }

@@ -78,7 +78,7 @@ void TextFoodCapacity::OnInit() {
     WriteText(*txtCapacity, [food, most] {
       const std::string whole = GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most);
       // A full pot of 2,235.6 says so.
-      return fmt::format("{}/{}", food < most ? FormatNumber(static_cast<int64_t>(food), "#,0") : whole, whole);
+      return fmt::format("{}/{}", food < most ? FormatNumber(static_cast<int64_t>(food), "0") : whole, whole);
     });
     if (!slider) return;
     slider->SetRange(0, static_cast<float>(most));
