@@ -139,7 +139,9 @@ struct ScriptablePart {
   std::string name;  // of the bone
 };
 struct ScriptableUnitData {
-  float scale = 0.0064f;  // world units for each of the drawing
+  static constexpr float drawingScale = 1.28f;  // that all drawings of this game need beside their own
+
+  float scale = 0.005f;  // world units for each of the drawing
   std::string indexName;
 };
 struct ScriptableSkeletonCharacter {
@@ -163,6 +165,10 @@ struct ScriptableSkeletonPart {
   ScriptableSkeletonCharacter& GetCharacter(const std::string& resource_char, const std::string& initialSkin);
   float GetScale(const std::string& resource_char, const std::string& unit_index) {
     return GetCharacter(resource_char, "skin_1").GetUnit(unit_index).scale;
+  }
+  /// At which it is drawn in the world.
+  float GetDrawnScale(const std::string& resource_char, const std::string& unit_index) {
+    return GetScale(resource_char, unit_index) * ScriptableUnitData::drawingScale;
   }
   void Save(const std::string& address, const std::string& resource_char);
 };

@@ -74,7 +74,7 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   file = -1;
 
   float size = static_cast<float>(cfg.unit_img_size) / 100;
-  flipXRx.Subscribe(showing, [this, scale = dataPart->GetScale(resource_char, cfg.index_name) * size](bool left) {
+  flipXRx.Subscribe(showing, [this, scale = dataPart->GetDrawnScale(resource_char, cfg.index_name) * size](bool left) {
     scaleSkeleton->SetScale({left ? -scale : scale, scale});
   });
   // They walk close together, and are drawn all over the road.

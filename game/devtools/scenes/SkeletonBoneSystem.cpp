@@ -34,13 +34,14 @@ void BoneItem::Setup(const std::string& bone) {
 
 void BoneItem::OnUpdate() {
   const SkeletonBoneSystem& system = *SkeletonBoneSystem::instance;
-  object().SetPosition(system.skeletonAnim->Bone(bone_) * system.selectedScaleRx.Get());
+  object().SetPosition(system.skeletonAnim->Bone(bone_) * system.scaleSkeletonParent->Scale());
 }
 
 // ---- What is shown
 
 void SkeletonBoneSystem::OnStart() {
-  selectedScaleRx.Subscribe(subs, [this](float scale) { scaleSkeletonParent->SetScale(scale); });
+  selectedScaleRx.Subscribe(
+      subs, [this](float scale) { scaleSkeletonParent->SetScale(scale * ScriptableUnitData::drawingScale); });
   selectedIndexRx.Subscribe(subs, [this](const std::string& unitCard) { Load(unitCard); });
 }
 

@@ -126,7 +126,7 @@ void ToolConfigureCustomizeVFX::Play() {
   preview_.Clear();
   CombatVFXController::ResetData();
   const float speed = ShownChance().NextFloat(0.7f, 1.44f);
-  const float scale = dataSkeleton->GetScale(character_, units->selectedIndexRx.Get());
+  const float scale = dataSkeleton->GetDrawnScale(character_, units->selectedIndexRx.Get());
   skeletonScale->SetScale({ShownChance().NextFloat(0, 1) < 0.5f ? -scale : scale, scale});
   skeletonAnimation->Play("attack", false, speed);
   ShowEffect(speed);

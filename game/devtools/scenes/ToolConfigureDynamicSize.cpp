@@ -30,7 +30,7 @@ void ToolConfigureDynamicSize::ShowUnit(const std::string& index) {
   const std::string& character = UnitPicker::GetResourceChar(index);
   skeletonAnimation->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false));
   skeletonAnimation->Play("idle", true);
-  const float scale = dataSkeleton->GetScale(character, index);
+  const float scale = dataSkeleton->GetDrawnScale(character, index);
   skeletonScale->SetScale(scale);
   const std::string foot = dataSkeleton->GetCharacter(character, "skin_1").BoneOf(CharacterPartType::foot);
   footTransform->SetPosition(skeletonAnimation->Bone(foot) * scale);

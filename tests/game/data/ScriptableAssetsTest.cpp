@@ -34,7 +34,7 @@ TEST_F(ScriptableAssets, EveryHandleOfAnAddressSharesOneObject) {
 
 TEST_F(ScriptableAssets, MissingEntriesGetTheUsualValues) {
   ScriptableSkeletonPart skeletons;
-  EXPECT_FLOAT_EQ(skeletons.GetScale("squire", "unit_squire"), 0.0064f);
+  EXPECT_FLOAT_EQ(skeletons.GetScale("squire", "unit_squire"), 0.005f);
   EXPECT_EQ(skeletons.GetCharacter("squire", "skin_2").defaultSkin, "skin_1") << "it is known already";
   EXPECT_EQ(skeletons.characters[0].GetPart(CharacterPartType::head), nullptr);
   skeletons.characters[0].Add({.partType = CharacterPartType::head, .name = "skull"});

@@ -72,8 +72,8 @@ TEST_F(Authoring, SizeAndBlowsAreSavedAndNonsenseIsNot) {
   for (const std::string wrong : {"tall", "0", "-1", "1000", "nan"}) {
     Type(*tool.ipf_Scale, wrong);
     Play("expect ItemBanner \"" + wrong + "\" is no number from 0.0005 to 0.1");
-    EXPECT_EQ(SkeletonBoneSystem::instance->selectedScaleRx.Get(), 0.0064f) << wrong;
-    EXPECT_EQ(tool.ipf_Scale->Text(), "0.0064");
+    EXPECT_EQ(SkeletonBoneSystem::instance->selectedScaleRx.Get(), 0.005f) << wrong;
+    EXPECT_EQ(tool.ipf_Scale->Text(), "0.005");
   }
   Type(*tool.ipf_Scale, "0.0128");
   Play("tap impactTimes[0]/btnAddImpact\ntap impactTimes[1]/btnAddImpact");
@@ -86,7 +86,7 @@ TEST_F(Authoring, SizeAndBlowsAreSavedAndNonsenseIsNot) {
   EXPECT_EQ(impacts.GetValue(squire, true), std::vector{0.f});
   GoToBattle();
   UnitBase& unit = AllyController::instance->SpawnAlly({.item_index = card});
-  EXPECT_EQ(unit.scaleSkeleton->Scale(), (Vec2{0.0128f, 0.0128f}));
+  EXPECT_EQ(unit.scaleSkeleton->Scale(), (Vec2{0.0128f, 0.0128f} * ScriptableUnitData::drawingScale));
   EXPECT_EQ(unit.impacts->GetValue(squire), (std::vector{0.48f, 0.456f}));
 }
 
