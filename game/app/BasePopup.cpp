@@ -44,5 +44,7 @@ void BasePopup::ClosePopup() {
 void BasePopup::OnClosePopup(bool isRunAnim) {
   if (!isRunAnim || !HasStarted() || animType != AnimType::scale || !content) return AfterRunAnimClose();
   KillTweens(*content);
-  TweenScale(*content, {}, animSeconds).SetEase(Ease::inOutSine).OnEnd([this] { AfterRunAnimClose(); });
+  TweenScale(*content, {}, animSeconds).From(Vec2{1, 1}).SetEase(Ease::inOutSine).OnEnd([this] {
+    AfterRunAnimClose();
+  });
 }

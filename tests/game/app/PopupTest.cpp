@@ -92,11 +92,11 @@ TEST_F(PopupTest, OpensWithItsDataAndNeverFlashesAtFullSize) {
   EXPECT_EQ(popup->content->Scale(), (Vec2{1, 1}));
 }
 
-TEST_F(PopupTest, ClosedWhileItOpensItDoesNotFlashUp) {
+TEST_F(PopupTest, ClosedWhileItOpensItShrinksFromItsFullSize) {
   auto popup = OpenNote("a moment");
-  const float size = popup->content->Scale().x;
   popup->ClosePopup();
-  EXPECT_TRUE(world.RunUntil([&] { return !popup || popup->content->Scale().x > size; }));
+  EXPECT_EQ(popup->content->Scale(), (Vec2{1, 1}));
+  world.RunSeconds(0.3);
   EXPECT_FALSE(popup);
   trace.clear();
   OpenAndClose().Detach();
