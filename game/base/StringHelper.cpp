@@ -92,11 +92,11 @@ double StringHelper::RoundWithoutTruncate(double value, bool transferInteger) {
 
 std::string StringHelper::AlphabetTruncateCustom(double value, double useSymbolIfHigherEqualValue,
                                                  bool morePreciseRoundValue, const std::string& customizeFormat) {
-  double whole = std::nearbyint(std::min(std::abs(value), std::numeric_limits<double>::max()));
+  const double size = std::min(std::abs(value), std::numeric_limits<double>::max()), whole = std::nearbyint(size);
   const Suffix* suffix = &Suffixes().front();
-  if (useSymbolIfHigherEqualValue != -1 && whole >= useSymbolIfHigherEqualValue)
+  if (useSymbolIfHigherEqualValue != -1 && size >= useSymbolIfHigherEqualValue)
     for (const Suffix& next : Suffixes())
-      if (whole >= next.divisor * (1 - 1e-12)) suffix = &next;  // large powers of ten aren't exact
+      if (size >= next.divisor * (1 - 1e-12)) suffix = &next;  // large powers of ten aren't exact
   double share = CutTo(whole / suffix->divisor, 2);
   if (useSymbolIfHigherEqualValue == 0) return NumberText(share) + suffix->text;
   if (whole >= useSymbolIfHigherEqualValue && morePreciseRoundValue)
