@@ -122,7 +122,6 @@ TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
 TEST_F(StoreTest, WithoutAnAnswerNothingHasAPriceAndNothingIsPaid) {
   server.Break("*");
   StartAgain();
-  EXPECT_TRUE(world.Play("expect ItemBanner The cloud doesn’t answer. You can play on without it."));
   OpenGems();
   ASSERT_TRUE(
       world.Play("expect ItemShopPresenter[0]/txtPriceBuy Buy\ntap ItemShopPresenter[0]/btnBuy\n"

@@ -9,7 +9,6 @@
 #include "engine/draw/Stage.h"
 #include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
-#include "game/app/BannerController.h"
 #include "game/app/GameReloader.h"
 #include "game/app/LocalizationConfig.h"
 #include "game/app/LocalizationController.h"
@@ -31,7 +30,6 @@
 #include "game/services/MoreManager.h"
 #include "game/services/Platform.h"
 #include "game/services/PlayerCode.h"
-#include "game/services/ServerAPIConfig.h"
 #include "game/services/ServerAPIController.h"
 #include "game/services/Version.h"
 #include "game/state/PlayerModelManager.h"
@@ -85,8 +83,7 @@ Task<> LoadingMenu::StartAsync() {
   co_await Frames(2);
   if (loading) throw Error("no scene follows the loading screen");
   co_await TellOfDamage();
-  if (!ServerAPIController::IsLoggedIn()) co_return co_await TellOfSilence();
-  if (!isLoginLate_) co_await FinishSignIn();
+  if (ServerAPIController::IsLoggedIn() && !isLoginLate_) co_await FinishSignIn();
 }
 
 /// The title stands long enough to draw what fills the window behind it.
@@ -150,15 +147,6 @@ Task<bool> LoadingMenu::CheckHasNewUpdate() {
 }
 
 bool LoadingMenu::HasAccount() { return AccountFlow::IsSaveOfAccount() && PlayerCode::Known(); }
-
-/// Whoever plays with an account should know that the cloud keeps nothing of this.
-Task<> LoadingMenu::TellOfSilence() {
-  const bool isRefused = GetPlayerModel<SettingModel>().lastLoginStatus != ServerAPIResponseStatus::unknown_error;
-  if (!ServerAPIConfig::instance().IsSet() || !HasAccount() || (isLoginDone_ && isRefused)) co_return;
-  co_await Until([menu = nextScene] { return CurrentScene() == menu; });
-  if (!ServerAPIController::IsLoggedIn())
-    BannerController::instance->ShowBanner(BannerType::bad, "uitext_account_start_without");
-}
 
 /// Goes on signed out when the backend takes too long, or was silent before. An answer that comes later still counts.
 Task<> LoadingMenu::LoginForAWhile() {

@@ -32,7 +32,6 @@ class LoadingMenu : public Component {
   void SetValueNotice();
   void LoadScene();
   Task<> TellOfDamage();
-  Task<> TellOfSilence();
   Task<> FinishSignIn();
   bool isLoginDone_ = false, isLoginLate_ = false;
 };
