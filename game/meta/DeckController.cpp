@@ -49,11 +49,6 @@ void DeckController::UnEquipAllDeck(int deckIndex, bool isSave) {
   if (isSave) Decks().Save();
 }
 
-void DeckController::UseDeck(int deck) {
-  Decks().deckUseRx = deck;
-  Decks().Save();
-}
-
 std::pair<std::string, int64_t> DeckController::GetDeckPrice(int deck) {
   const auto [item, price] = GetConfig<GeneralConfig>().GetDeckUnlockItem(deck + 1);
   return {item, static_cast<int64_t>(price)};

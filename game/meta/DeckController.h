@@ -23,9 +23,6 @@ void EquipDeck(int unitIndex, int slot, int deckIndex, bool isSave);
 void UnequipDeck(int unitIndex, int deckIndex);
 void UnEquipAllDeck(int deckIndex, bool isSave);
 
-/// That deck goes to battle from now on. Saves.
-void UseDeck(int deck);
-
 /// One more deck, with the units that every deck begins with. Costs nothing: see BuyDeck.
 void UnlockDeck();
 /// An item and how many.

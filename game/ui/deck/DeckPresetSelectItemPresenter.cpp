@@ -1,7 +1,6 @@
 #include "game/ui/deck/DeckPresetSelectItemPresenter.h"
 
 #include "game/app/Refusal.h"
-#include "game/meta/DeckController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 
@@ -16,7 +15,7 @@ void DeckPresetSelectItemPresenter::OnStart() {
   });
   btnDeck->onClick.Subscribe(subs, [this, &decks] {
     if (deck_slot < decks.TotalDeckUnlocked())
-      DeckController::UseDeck(deck_slot);
+      decks.deckUseRx = deck_slot;
     else
       OnLocked();
   });

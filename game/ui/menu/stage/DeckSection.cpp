@@ -2,7 +2,6 @@
 
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
-#include "game/meta/DeckController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/deck/DeckPresetSelectItemPresenter.h"
@@ -26,8 +25,8 @@ void DeckSection::OnStart() {
     btnPreviousDeck->object().SetActive(deck > 0);
     btnNextDeck->object().SetActive(deck < open - 1);
   });
-  btnPreviousDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck() - 1); });
-  btnNextDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck() + 1); });
+  btnPreviousDeck->onClick.Subscribe(subs, [] { Decks().deckUseRx -= 1; });
+  btnNextDeck->onClick.Subscribe(subs, [] { Decks().deckUseRx += 1; });
   btnEditDeck->onClick.Subscribe(subs, [] { MenuController::instance->OnNavigate(TooltipShortcutType::upgrade); });
-  btnSelectDeck->onClick.Subscribe(subs, [] { DeckController::UseDeck(Decks().SelectedDeck()); });
+  btnSelectDeck->onClick.Subscribe(subs, [] { Decks().Save(); });
 }
