@@ -131,7 +131,7 @@ bool GroupStatTypeExtension::IsPercentGroup(GroupStatType type) {
   return type >= GroupStatType::skill_cooldown_time && type <= GroupStatType::knockback_resist;
 }
 bool GroupStatTypeExtension::IsStatWithTwoDecimalPoint(GroupStatType type) {
-  return IsOneOf(type, {GroupStatType::food_unit_looting, GroupStatType::hp_recovery}) || IsPercentGroup(type);
+  return type == GroupStatType::food_unit_looting || IsPercentGroup(type);
 }
 bool GroupStatTypeExtension::IsReduceGroupStat(GroupStatType type) {
   using G = GroupStatType;
