@@ -5,7 +5,7 @@
 
 /// Shows the one message strip of the game.
 class BannerController : public SceneSingleton<BannerController> {
-  FIELDS(SceneSingleton, banner, canvasParent, battleParent)
+  FIELDS(SceneSingleton, banner, canvasParent)
   /// `msg` is a text key, or the text itself when it isn't localised. Text from outside goes without `isTextMesh`: then
   /// no tags are read.
   void ShowBanner(BannerType type, const std::string& msg, const TextParameters& parameters = {},
@@ -13,8 +13,6 @@ class BannerController : public SceneSingleton<BannerController> {
 
   Template banner;
   Ref<Object> canvasParent;
-  Ref<Object> battleParent;  // smaller, above the buttons
-  bool isInBattle = false;
 
  private:
   Ref<ItemBanner> currBanner_;

@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
-#include "game/app/BannerController.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/result/PopupPause.h"
@@ -16,7 +15,6 @@ void UIMainGameplay::OnCreate() {
   imgLoading->SetActive(true);
   imgBanner->SetActive(false);
   startBanner->SetActive(false);
-  if (auto banners = BannerController::instance) banners->isInBattle = true;
   GameController::OnEventWinStage.Subscribe(subs, [this] {
     btnPause->SetInteractable(false);
     DisplayUI(false);
@@ -25,11 +23,6 @@ void UIMainGameplay::OnCreate() {
   GameController::OnEventStageLoaded.Subscribe(subs, [this] { DisplayUI(true); });
   GameController::OnEventLoadStage.Subscribe(subs, [this] { btnPause->SetInteractable(true); });
   GameController::OnEventResourceLoaded.Subscribe(subs, [this] { imgLoading->SetActive(false); });
-}
-
-void UIMainGameplay::OnDestroy() {
-  if (auto banners = BannerController::instance) banners->isInBattle = false;
-  SceneSingleton::OnDestroy();
 }
 
 void UIMainGameplay::OnStart() {

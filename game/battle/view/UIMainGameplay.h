@@ -10,7 +10,6 @@
 class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
   FIELDS(SceneSingleton, imgLoading, btnPause, btnNext, txtTime, uiParent, imgBanner, localizedBanner, startBanner)
   void OnCreate() override;
-  void OnDestroy() override;
   void OnStart() override;
   void OnUpdate() override;
 

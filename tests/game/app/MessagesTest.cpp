@@ -79,8 +79,7 @@ TEST_F(MessagesTest, ANewBannerTakesThePlaceOfTheOld) {
   EXPECT_TRUE(FindShown("ItemBanner").empty());
 }
 
-TEST_F(MessagesTest, ThoseOfABattleCanBeReadToTheirEndInEveryLanguage) {
-  BannerController::instance->isInBattle = true;  // there the strip is small
+TEST_F(MessagesTest, BannersOfABattleCanBeReadToTheirEndInEveryLanguage) {
   for (Language language : LocalizationConfig::GetSupportedLanguages()) {
     LocalizationController::instance->LoadLocalizationData(language).Detach();
     world.RunFrames(3);
