@@ -148,6 +148,6 @@ void CollectionController::UpdateDataForMonsterFoundCollection(int location, boo
   for (const Monster& monster : GetMonsters())
     if (monster.location < location) model.AddMonsterFound(monster.item);
   if (model.monsterFound.size() == before) return;
-  model.notifyMonsterRx.Notify();
+  RaiseFlag(model.notifyMonsterRx);
   RewardController::AddModelUsed(model);
 }

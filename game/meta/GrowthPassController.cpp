@@ -11,6 +11,7 @@
 #include "game/services/CloudServicesController.h"
 #include "game/state/GrowthPassModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/RaiseFlag.h"
 #include "game/state/SummonModel.h"
 #include "game/state/TimeModel.h"
 
@@ -153,7 +154,7 @@ Rewards GrowthPassController::ClaimAll(const std::string& index_pass) {
         rewards[item] += amount;
       }
   RewardController::Reward(rewards);
-  Passes().notifyRx.Notify();
+  RaiseFlag(Passes().notifyRx);
   SaveAndUpload();
   return rewards;
 }

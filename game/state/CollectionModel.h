@@ -1,6 +1,7 @@
 #pragma once
 #include "game/data/Enums.h"
 #include "game/state/BasePlayerModel.h"
+#include "game/state/RaiseFlag.h"
 
 /// The collection book: whose rewards the player has taken, and which monsters he has met.
 class CollectionModel : public BasePlayerModel {
@@ -47,6 +48,6 @@ class CollectionModel : public BasePlayerModel {
  private:
   template <class T>
   static void Claim(RxList<T>& claimed, Rx<bool>& notify, T item, bool isClaimAll) {
-    if (AddOnce(claimed, item) && !isClaimAll) notify.Notify();
+    if (AddOnce(claimed, item) && !isClaimAll) RaiseFlag(notify);
   }
 };

@@ -1,5 +1,7 @@
 #include "game/state/GrowthPassModel.h"
 
+#include "game/state/RaiseFlag.h"
+
 void GrowthPassModel::ReadOrWrite(IFileStream& stream, int version) {
   RequireVersion(version, ModelVersion(), "model GrowthPassModel has invalid version={0}");
   stream.ReadOrWriteDicStringObj(dPass, "dPass");
@@ -20,5 +22,5 @@ void GrowthPassModel::SlotPass::ReadOrWrite(IFileStream& stream, int version) {
 void GrowthPassModel::Claim(const std::string& indexPass, int slot, PassReward which, bool saveInstantly) {
   SlotPass& pass = GetSlotPass(indexPass, slot);
   which == PassReward::free ? pass.ClaimFree() : pass.ClaimPaid();
-  if (saveInstantly) notifyRx.Notify();
+  if (saveInstantly) RaiseFlag(notifyRx);
 }

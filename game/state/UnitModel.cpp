@@ -6,6 +6,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/data/UnitPromotionConfig.h"
+#include "game/state/RaiseFlag.h"
 
 namespace {
 
@@ -118,7 +119,7 @@ bool UnitModel::IsUnitCollected(int index_num) const {
 
 void UnitModel::UnlockUnit(int index_num) {
   GetUnitGrowth(index_num).Unlock();
-  notifyNewUnitRx.Change([](bool& isNew) { isNew = true; });
+  RaiseFlag(notifyNewUnitRx);
 }
 
 int UnitModel::TotalUnitOwned() const {

@@ -9,6 +9,7 @@
 #include "game/data/UnitPromotionConfig.h"
 #include "game/devtools/Tell.h"
 #include "game/state/PlayerModel.h"
+#include "game/state/RaiseFlag.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
@@ -79,7 +80,7 @@ void CheatToolUnit::ClaimReward() const {
     growth.levelRx = level;
     FollowLevel(unit, index);
   }
-  Units().notifyNewUnitRx.Notify();
+  RaiseFlag(Units().notifyNewUnitRx);
   Units().Save();
   TellDone("Cheated unit successfully");
 }

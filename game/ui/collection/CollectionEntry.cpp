@@ -175,6 +175,6 @@ Rewards ClaimAllTab(CollectionTab tab, const std::vector<CollectionGroup>& group
       if (item != NONE_STR) rewards[item] += amount;
     }
   Rules::GiveAll(rewards, KindOf(tab).reason);
-  (Book().*KindOf(tab).notify).Notify();
+  RaiseFlag(Book().*KindOf(tab).notify);
   return rewards;
 }

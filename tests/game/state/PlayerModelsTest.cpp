@@ -331,6 +331,7 @@ TEST(CollectionModel, TellsOfSingleClaimsOnly) {
   for (int monster : {4, 5, 5}) model.ClaimMonsterCollection(monster, false);
   model.ClaimMonsterCollection(6, true);
   EXPECT_EQ(heard, 2);
+  EXPECT_TRUE(model.notifyMonsterRx.Get());
   EXPECT_EQ(model.monsterClaimed.Get(), (std::vector{4, 5, 6}));
 }
 
