@@ -34,32 +34,41 @@ struct Pull {
   RankType rank;
 };
 
-Pull Draw(const Offer& offer, const Levels::AttributeLevel& level) {
-  auto ranks = Summons().GetListRankSummoned();
+/// What a level has drawn lowers the chance of the same. Offers with the same rates share it. Those with rates of their
+/// own have no say in it: else a legend that was paid for by itself would be taken off the calls for gems.
+SummonedInLevel& DrawnBefore(const Offer& offer, const Levels& levels) {
+  const bool hasOwnRates =
+      levels.summon_level_type != SummonType::summon || offer.summon_type == SummonType::summon_grade_pickup;
+  if (hasOwnRates) return Summons().GetSummon(offer.index_num);
+  return Summons();
+}
+
+Pull Draw(const Offer& offer, const Levels::AttributeLevel& level, SummonedInLevel& before) {
+  auto ranks = before.GetListRankSummoned();
   Levels::Drawn drawn{};
   std::copy(ranks.begin(), ranks.end(), drawn.begin());
-  Pull pull{level.GetItemTypeByChance(level.level_upgrade_count, Summons().GetDictItemTypeSummoned()),
+  Pull pull{level.GetItemTypeByChance(level.level_upgrade_count, before.GetDictItemTypeSummoned()),
             level.GetRankByChangeWithGradeChange(SummonController::GetProbabilityGradeToday(offer),
                                                  level.level_upgrade_count, drawn)};
-  Summons().AddSummonned(pull.type, pull.rank, 1);
+  before.AddSummonned(pull.type, pull.rank, 1);
   return pull;
 }
 
 /// After summon number `done`. A new level knows nothing of the one before it. The highest one never ends: it starts
 /// over when it has lasted its own length.
-void ForgetDrawn(const Levels& levels, int done) {
+void ForgetDrawn(const Levels& levels, int done, SummonedInLevel& drawn) {
   const auto &before = levels.GetAttributeLevelByCount(done - 1), &now = levels.GetAttributeLevelByCount(done);
   const int sinceItBegan = done - levels.GetCountPrevLevel(now.level);
-  if (&before != &now || Summons().IsReachCount(std::min(sinceItBegan, int{now.level_upgrade_count})))
-    Summons().ClearSummonData();
+  if (&before != &now || drawn.IsReachCount(std::min(sinceItBegan, int{now.level_upgrade_count})))
+    drawn.ClearSummonData();
 }
 
-/// What this level has drawn, in whichever offer, lowers the chance of the same.
 std::vector<Pull> Draw(const Offer& offer, const Levels& levels, int first, int count) {
+  SummonedInLevel& drawn = DrawnBefore(offer, levels);
   std::vector<Pull> pulls;
   for (int i = first; i < first + count; ++i) {
-    pulls.push_back(Draw(offer, levels.GetAttributeLevelByCount(i)));
-    ForgetDrawn(levels, i + 1);
+    pulls.push_back(Draw(offer, levels.GetAttributeLevelByCount(i), drawn));
+    ForgetDrawn(levels, i + 1, drawn);
   }
   Summons().AddSummonCount(count);
   return pulls;

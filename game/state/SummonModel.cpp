@@ -56,29 +56,29 @@ void SummonModel::OnModelLoaded() {
   }
 }
 
-void SummonModel::AddSummonned(ItemType itemType, RankType rankType, int count) {
+void SummonedInLevel::AddSummonned(ItemType itemType, RankType rankType, int count) {
   dicItemTypeSummoned[itemType].value += count;
   rankSummonCount.Add(rankType, count);
 }
 
-bool SummonModel::IsReachCount(int count) const {
+bool SummonedInLevel::IsReachCount(int count) const {
   int drawn = 0;
   for (const auto& [type, number] : dicItemTypeSummoned) drawn += number.value;
   return drawn >= count;
 }
 
-void SummonModel::ClearSummonData() {
+void SummonedInLevel::ClearSummonData() {
   dicItemTypeSummoned.Clear();
   rankSummonCount.Clear();
 }
 
-OrderedMap<ItemType, int> SummonModel::GetDictItemTypeSummoned() const {
+OrderedMap<ItemType, int> SummonedInLevel::GetDictItemTypeSummoned() const {
   OrderedMap<ItemType, int> drawn;
   for (const auto& [type, number] : dicItemTypeSummoned) drawn.Add(type, number.value);
   return drawn;
 }
 
-std::vector<int> SummonModel::GetListRankSummoned() {
+std::vector<int> SummonedInLevel::GetListRankSummoned() {
   std::vector<int> drawn;
   for (RankType rank : {RankType::common, RankType::rare, RankType::legend, RankType::superlegend})
     drawn.push_back(rankSummonCount.dicRankSummoned[rank].value);

@@ -21,8 +21,21 @@ struct RankSummonCount {
   OrderedMap<RankType, IntObject> dicRankSummoned;
 };
 
-/// One kind of summon.
-struct SummonModelItem {
+/// What a summon level has drawn.
+struct SummonedInLevel {
+  void AddSummonned(ItemType itemType, RankType rankType, int count);
+  bool IsReachCount(int count) const;
+  void ClearSummonData();
+  OrderedMap<ItemType, int> GetDictItemTypeSummoned() const;
+  /// Common, rare, legend, superlegend.
+  std::vector<int> GetListRankSummoned();
+
+  OrderedMap<ItemType, IntObject> dicItemTypeSummoned;
+  RankSummonCount rankSummonCount;
+};
+
+/// One kind of summon. What it has drawn counts here when its rates are its own.
+struct SummonModelItem : SummonedInLevel {
   static constexpr int ModelVersion = 5;
   void ReadOrWrite(IFileStream& stream, int version);
 
@@ -46,12 +59,10 @@ struct SummonModelItem {
 
   // Only kept in the file.
   Rx<int> countRx, rewardReceiveRx;
-  OrderedMap<ItemType, IntObject> dicItemTypeSummoned;
-  RankSummonCount rankSummonCount;
 };
 
-/// How far the player is with summoning.
-class SummonModel : public BasePlayerModel {
+/// How far the player is with summoning, and what the kinds that share their rates have drawn.
+class SummonModel : public BasePlayerModel, public SummonedInLevel {
  public:
   int ModelVersion() const override { return 2; }
   void ReadOrWrite(IFileStream& stream, int version) override;
@@ -64,17 +75,7 @@ class SummonModel : public BasePlayerModel {
   void SetSummonCount(int value) { countRx = value; }
   void ReceiveReward() { rewardReceiveRx += 1; }
 
-  // What the current summon level has drawn, by whichever kind.
-  void AddSummonned(ItemType itemType, RankType rankType, int count);
-  bool IsReachCount(int count) const;
-  void ClearSummonData();
-  OrderedMap<ItemType, int> GetDictItemTypeSummoned() const;
-  /// Common, rare, legend, superlegend.
-  std::vector<int> GetListRankSummoned();
-
   OrderedMap<int, SummonModelItem> dicSummonCounts;
   Rx<int> countRx;          // in all; the summon level follows from it
   Rx<int> rewardReceiveRx;  // the level whose reward comes next
-  OrderedMap<ItemType, IntObject> dicItemTypeSummoned;
-  RankSummonCount rankSummonCount;
 };

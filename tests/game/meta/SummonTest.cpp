@@ -124,17 +124,21 @@ TEST_F(Summons, ALevelKeepsToItsRates) {
   EXPECT_EQ(drawn(), (std::vector<int>{0, 0, 0, 0}));
 }
 
-TEST_F(Summons, AllOffersRememberTogetherWhatALevelDrew) {
+TEST_F(Summons, OffersWithTheSameRatesShareWhatALevelDrew) {
   auto remembered = [] {
     const auto ranks = Model().GetListRankSummoned();
     return std::accumulate(ranks.begin(), ranks.end(), 0);
   };
-  Model().countRx = 40;  // the second level for gems ends with the 80th, the first one for gold with the 100th
-  Give(CurrencyType::gem, 660);
+  Model().countRx = 40;  // the second level ends with the 80th
+  Give(CurrencyType::gem, 1000);
   Give(CurrencyType::gold, 47500);
+  Give(CurrencyType::select_grade_ticket_superlegend, 1);
   Summon(Row(forGems), 10, false);
-  Summon(Row(forGold), 10, false);
+  Summon(Row(ofUnits), 10, false);
   EXPECT_EQ(remembered(), 20);
+  for (int other : {forGold, ofRanks}) EXPECT_FALSE(Summon(Row(other), 10, false).rewards.empty());
+  EXPECT_FALSE(SummonGrade(Row(ofOneRank), 3).rewards.empty());
+  EXPECT_EQ(remembered(), 20) << "what was paid for by itself isn't taken off the calls for gems";
   Model().countRx = 75;
   Summon(Row(forGems), 10, false);
   EXPECT_LE(remembered(), 5) << "the new level begins anew";
