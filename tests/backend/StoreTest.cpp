@@ -94,6 +94,14 @@ TEST_F(StoreTest, WhatWasPaidComesOnceWhateverBecomesOfARequest) {
   EXPECT_GT(Count("true"), 15);
 }
 
+TEST_F(StoreTest, WhoGoesBackInsteadOfPayingIsToldThatNothingWasBought) {
+  OpenGems();
+  ASSERT_TRUE(
+      world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupPayment\nwait 0.5\nkey back\nuntil PopupYesNoOk\n"
+                 "expect txtMessage The purchase did not go through."));
+  EXPECT_EQ(Count("true"), 0);
+}
+
 TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
   auto let = [this](int days) {
     server.db.Run("update subscription set next=next-$1", {int64_t{days} * 86'400'000});

@@ -1,6 +1,8 @@
 #include "game/ui/shop/PopupPayment.h"
 
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizedHelper.h"
+#include "game/app/PopupYesNoOk.h"
 #include "game/data/ShopConfig.h"
 #include "game/meta/IAPController.h"
 
@@ -12,6 +14,11 @@ void PopupPayment::Setup(const ShopConfigItem& shopCfg, std::function<Task<>()> 
   txtName->SetKey(shopCfg.name_text);
   txtPrice->SetText(IAPController::instance->GetPrice(shopCfg.productId()));
   btnPay->onClick.Subscribe(subs, [this] { Pay().Detach(); });
+}
+
+void PopupPayment::OnClosePopup(bool isRunAnim) {
+  BasePopup::OnClosePopup(isRunAnim);
+  if (allowClose) PopupYesNoOk::ShowOk(LocalizedHelper::TEXT_PURCHASED_FAIL).Detach();
 }
 
 Task<> PopupPayment::Pay() {

@@ -10,6 +10,8 @@ class PopupPayment : public BasePopup {
   FIELDS(BasePopup, imgIcon, txtName, txtPrice, btnPay, txtPay)
   /// `pay` runs when the player has said yes; the popup stays until it has ended.
   void Setup(const ShopConfigItem& shopCfg, std::function<Task<>()> pay);
+  /// Who goes back instead hears that nothing was bought.
+  void OnClosePopup(bool isRunAnim) override;
 
   Ref<Image> imgIcon;
   Ref<LocalizedText> txtName;
