@@ -50,19 +50,19 @@ void SetOpen(const Row& row, bool isOpen) {
 
 void CheatToolSetValuePresenter::Set(const std::string& itemName, const Limits& limits, Apply apply) {
   if (!itemName.empty()) txtItemName->SetText(itemName);
-  minVal_ = limits.least;
+  limits_ = limits;
   for (size_t i = 0; i < listInputModify.size(); ++i) Hold(*listInputModify[i], limits.most.at(i));
   Bind(*btnSet, std::move(apply));
 }
 
 void CheatToolSetValuePresenter::Hold(TextInput& field, int64_t limit) {
   field.onEndEdit.Subscribe(subs, [this, &field](const std::string& text) {
-    if (text.empty()) field.SetText(Grouped(minVal_));
+    if (text.empty()) field.SetText(Grouped(limits_.least));
   });
   field.onChange.Subscribe(subs, [this, &field, limit](const std::string& text) {
-    if (const auto typed = WholeNumber(text)) field.SetText(Grouped(std::max(minVal_, std::min(*typed, limit))));
+    if (const auto typed = WholeNumber(text)) field.SetText(Grouped(std::max(limits_.least, std::min(*typed, limit))));
   });
-  field.SetText(Grouped(minVal_));
+  field.SetText(Grouped(limits_.least));
 }
 
 void CheatToolSetValuePresenter::Bind(Button& button, Apply apply) {
@@ -72,11 +72,15 @@ void CheatToolSetValuePresenter::Bind(Button& button, Apply apply) {
   });
 }
 
-/// Points group digits, too.
 int64_t CheatToolSetValuePresenter::GetValue(size_t idx) const {
-  std::string text = listInputModify.at(idx)->Text();
+  if (idx >= listInputModify.size()) return limits_.least;
+  std::string text = listInputModify[idx]->Text();
   std::erase(text, '.');
-  return WholeNumber(text).value_or(minVal_);
+  return std::max(limits_.least, WholeNumber(text).value_or(limits_.least));
+}
+
+int64_t CheatToolSetValuePresenter::GetHeldValue(size_t idx) const {
+  return std::min(GetValue(idx), limits_.most.at(idx));
 }
 
 void CheatToolSetValuePresenter::FollowMassEdit(const CheatToolMassActionPresenter& all) {

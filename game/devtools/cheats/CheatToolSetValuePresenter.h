@@ -10,7 +10,7 @@
 class CheatToolMassActionPresenter;
 
 /// A row of a cheat tab: numbers that one types, and the button that applies them. Numbers are held within their limits
-/// as they are typed. A text that is none counts as the least.
+/// as they are typed. A text that is none counts as the least, one with points as if they grouped its digits.
 class CheatToolSetValuePresenter : public Component {
   FIELDS(Component, txtItemName, listInputModify, listToggleModify, btnSet)
   using Apply = std::function<void()>;
@@ -21,8 +21,11 @@ class CheatToolSetValuePresenter : public Component {
 
   /// Once for each row. Without a name the template's stays.
   virtual void Set(const std::string& itemName, const Limits& limits, Apply apply);
+  /// With points in it a number may be above the limit.
   int64_t GetValue(size_t idx = 0) const;
-  int GetInt(size_t idx = 0) const { return static_cast<int>(GetValue(idx)); }
+  /// Never: for what the game must find in its tables.
+  int64_t GetHeldValue(size_t idx = 0) const;
+  int GetInt(size_t idx = 0) const { return static_cast<int>(GetHeldValue(idx)); }
   /// While somebody fills all rows at once, this one's own fields and toggles are closed.
   void FollowMassEdit(const CheatToolMassActionPresenter& all);
   Action<> OnCompletedSet;  // whatever was pressed, when it went well
@@ -37,7 +40,7 @@ class CheatToolSetValuePresenter : public Component {
 
  private:
   void Hold(TextInput& field, int64_t limit);
-  int64_t minVal_ = 0;
+  Limits limits_;
 };
 
 /// Has a second button, which adds the number to what is there.

@@ -23,7 +23,7 @@ void CheatToolTabDayPresenter::OnStart() {
   for (const auto& [name, minutes] : units) {
     auto& row = Instantiate<CheatToolSetValuePresenter>(setValueTemplates, *parent);
     row.Set(name, {{FarthestOffset() / minutes}},
-            [&row, minutes] { CheatToolTimeInput{row.GetValue() * minutes}.ClaimReward(); });
+            [&row, minutes] { CheatToolTimeInput{row.GetHeldValue() * minutes}.ClaimReward(); });
   }
   auto& time = GetPlayerModel<TimeModel>();
   time.cheatMinuteRx.Subscribe(

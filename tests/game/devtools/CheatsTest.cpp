@@ -178,6 +178,16 @@ TEST_F(CheatsTest, WhatIsNoNumberCountsAsTheLeastAndWhatIsTooMuchIsHeldBack) {
   for (const auto& [typed, held] :
        {std::pair<std::string, std::string>{"-7", "0"}, {"+7", "7"}, {"-99999999999999999999", most}})
     ASSERT_TRUE(world.Play(Type(currency + "[1]", 0, typed) + "expect " + currency + "[1]/listInputModify " + held));
+
+  // Neither a stage nor a level that doesn't exist gets into the saves.
+  Open(2);
+  ASSERT_TRUE(world.Play(Type(value + "[0]", 0, "9.9") + "tap " + value + "[0]/btnSet\nwait 0.1"));
+  EXPECT_EQ(StageController::GetLocationValue(story), 701001);
+  Open(9);
+  ASSERT_TRUE(world.Play("tap _dropdown\nwait 0.1\ntap DropOption[1]\nwait 0.1\n" + Type(unit, 1, "9.99") + "tap " +
+                         unit + "/btnSet\nwait 0.1"));
+  const int squire = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01").index_num;
+  EXPECT_EQ(GetPlayerModel<UnitModel>().GetUnitGrowth(squire).Level(), 100);
 }
 
 TEST_F(CheatsTest, WhatIsSetForAllRowsReachesEachAndClosesItMeanwhile) {
