@@ -20,7 +20,9 @@ std::optional<T> TypedNumber(const TextInput& field, T least, T most) {
   const std::optional<T> value = NumberFrom(field.Text(), least, most);
   if (value) return value;
   const char* kind = std::is_integral_v<T> ? "whole number" : "number";
-  TellRefused(fmt::format("\"{}\" is no {} from {} to {}", field.Text(), kind, least, most));
+  const bool isAny = least == std::numeric_limits<T>::lowest() && most == std::numeric_limits<T>::max();
+  TellRefused(fmt::format("\"{}\" is no {}", field.Text(), kind) +
+              (isAny ? "" : fmt::format(" from {} to {}", least, most)));
   return {};
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <optional>
 #include <string>
 
@@ -8,7 +9,9 @@
 
 /// Nothing when the text is no number, or one outside of the limits.
 template <class T>
-std::optional<T> NumberFrom(const std::string& text, T least, T most);
+std::optional<T> NumberFrom(const std::string& text, T least = std::numeric_limits<T>::lowest(),
+                            T most = std::numeric_limits<T>::max());
 /// The same, with a word about it.
 template <class T>
-std::optional<T> TypedNumber(const TextInput& field, T least, T most);
+std::optional<T> TypedNumber(const TextInput& field, T least = std::numeric_limits<T>::lowest(),
+                             T most = std::numeric_limits<T>::max());

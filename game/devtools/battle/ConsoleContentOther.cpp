@@ -30,11 +30,11 @@ void ConsoleContentOther::ApplyEndlessMode() {
   objEndlessWave->SetActive(isEndless);
   if (!isEndless) return;
   btnApplyEndlessWave->onClick.Subscribe(subs, [this] {
-    constexpr int most = 1'000'000;
-    const std::optional<int> wave = TypedNumber(*inputFieldEndlessWave, 0, most);
+    constexpr int most = 2'000'000'000;  // the game counts on from there
+    const std::optional<int> wave = TypedNumber<int>(*inputFieldEndlessWave);
     if (!wave) return;
     EndlessModeWaveController::waveAdd = 0;
-    WaveController::instance->waveClearRx = *wave;
+    WaveController::instance->waveClearRx = std::min(*wave, most);
     WaveController::instance->waveClearRx.Notify();  // the same number counts differently without what was added
   });
 }

@@ -93,8 +93,6 @@ void ConsoleItemTower::BindFoodAndSkills() {
                                                              [enemy, i] { enemy()->SetSkillUseCount(i, 99); });
   btnNoSkill->onClick.Subscribe(disposable, [enemy] { enemy()->SetSkillUsedAll(); });
   btnApplySkillTimes->onClick.Subscribe(disposable, [this, enemy] {
-    constexpr int hour = 3600;
-    if (auto seconds = TypedNumber(*inputSkillTimes, 1, hour))  // at 0 a castle would never stop
-      enemy()->SetSkillCoolDown(static_cast<float>(*seconds));
+    if (auto seconds = TypedNumber<int>(*inputSkillTimes)) enemy()->SetSkillCoolDown(static_cast<float>(*seconds));
   });
 }

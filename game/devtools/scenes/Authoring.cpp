@@ -5,16 +5,12 @@
 #include "game/devtools/Tell.h"
 #include "game/devtools/TypedNumber.h"
 
-void BindNumber(TextInput& field, Rx<float>& value, float least, float most) {
+void BindNumber(TextInput& field, Rx<float>& value) {
   value.Subscribe(field.subs, [&field](float now) {
     if (!field.IsWriting()) field.SetText(StaticUtils::FloatToString(now));
   });
-  field.onChange.Subscribe(field.subs, [&value, least, most](const std::string& text) {
-    if (auto typed = NumberFrom(text, least, most)) value = *typed;
-  });
-  field.onEndEdit.Subscribe(field.subs, [&field, &value, least, most] {
-    TypedNumber(field, least, most);
-    field.SetText(StaticUtils::FloatToString(value.Get()));
+  field.onChange.Subscribe(field.subs, [&value](const std::string& text) {
+    if (auto typed = NumberFrom<float>(text)) value = *typed;
   });
 }
 

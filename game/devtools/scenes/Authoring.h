@@ -9,9 +9,8 @@
 
 // What all tools do that set what designers set.
 
-/// The field shows the value and changes it while somebody types. Whoever leaves it with a text that is no number from
-/// `least` to `most` hears a word about it, and the value stands there again.
-void BindNumber(TextInput& field, Rx<float>& value, float least, float most);
+/// The field shows the value, and each number that somebody types changes it.
+void BindNumber(TextInput& field, Rx<float>& value);
 
 /// The last of a character's own looks; behind it come tints.
 std::string LastSkin(const Skeleton& skeleton);

@@ -162,9 +162,10 @@ Task<> SkeletonBoneSystem::TakeTurns() {
     if (!done.insert(UnitPicker::GetResourceChar(card->index_name)).second) continue;
     selectedAutoIndexRx = card->index_name;
     Load(card->index_name);
+    co_await Seconds(toLookAtIt);
+    if (shownCard_ != card->index_name) Load(card->index_name);  // somebody has picked another one meanwhile
     AutoGenerate();
     if (!SaveAloud([this] { Save(); })) break;
-    co_await Seconds(toLookAtIt);
   }
   selectedAutoIndexRx = "";
   Load(selectedIndexRx.Get());

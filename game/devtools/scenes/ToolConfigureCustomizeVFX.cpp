@@ -52,11 +52,11 @@ std::vector<std::string> Names(const std::vector<E>& choices) {
 void ToolConfigureCustomizeVFX::OnStart() {
   DDCategoryType->SetupTexts(categoryRx_, Names(categories));
   DDVFXType->SetupTexts(effectRx_, Names(looks));
-  BindNumber(*inputSize, sizeRx_, 0.05f, 20);
-  BindNumber(*inputX, xRx_, -20, 20);
-  BindNumber(*inputY, yRx_, -20, 20);
-  BindNumber(*inputZ, zRx_, -20, 20);
-  BindNumber(*inputDelay, delayRx_, 0, 10);
+  BindNumber(*inputSize, sizeRx_);
+  BindNumber(*inputX, xRx_);
+  BindNumber(*inputY, yRx_);
+  BindNumber(*inputZ, zRx_);
+  BindNumber(*inputDelay, delayRx_);
   units->selectedIndexRx.Subscribe(subs, [this](const std::string& index) { ShowUnit(index); });
   categoryRx_.OnChange(subs, [this] { ShowEntry(); });
   btnPlay->onClick.Subscribe(subs, [this] { Play(); });

@@ -11,17 +11,11 @@ COMPONENT(ToolConfigureDynamicSize);
 
 static const DeveloperTool sizes("Sizes of effects", DeveloperTool::menu, [] { LoadScene("tool-effect-sizes"); });
 
-namespace {
-
-constexpr float smallest = 0.05f, largest = 20;
-
-}  // namespace
-
 void ToolConfigureDynamicSize::OnStart() {
   btnHome->onClick.Subscribe(subs, [] { LoadScene("4-menu"); });
   btnSave->onClick.Subscribe(subs, [this] { Save().Detach(); });
   fieldScale->onChange.Subscribe(subs, [this](const std::string& text) {
-    if (auto size = NumberFrom(text, smallest, largest)) tfVfx->SetScale(*size);
+    if (auto size = NumberFrom<float>(text)) tfVfx->SetScale(*size);
   });
   units->selectedIndexRx.Subscribe(subs, [this](const std::string& index) { ShowUnit(index); });
 }
@@ -40,7 +34,7 @@ void ToolConfigureDynamicSize::ShowUnit(const std::string& index) {
 
 Task<> ToolConfigureDynamicSize::Save() {
   BusyGuard busy{btnSave};
-  if (auto size = TypedNumber(*fieldScale, smallest, largest)) {
+  if (auto size = TypedNumber<float>(*fieldScale)) {
     const std::string& character = UnitPicker::GetResourceChar(units->selectedIndexRx.Get());
     dataDynamicSize->SetSize(character, *size);
     SaveAloud([&] { dataDynamicSize->Save("unit-effect-sizes", character); });

@@ -40,7 +40,7 @@ void ToolConfigureSkeleton::OnStart() {
     Instantiate<ItemSelectPartSkeleton>(itemSelectPartSkeleton, *parentSelectPartSkeleton)
         .Setup(static_cast<CharacterPartType>(type), *parentSelectPartSkeleton);
   stage.selectedBoneRx.Subscribe(subs, [this](const std::string& bone) { txtSkeleton->SetText(bone); });
-  BindNumber(*ipf_Scale, stage.selectedScaleRx, 0.0005f, 0.1f);
+  BindNumber(*ipf_Scale, stage.selectedScaleRx);
   stage.selectedIndexRx.Subscribe(subs, [this](const std::string& unitCard) {
     const std::string& character = UnitPicker::GetResourceChar(unitCard);
     impactTimes.at(0)->SetTimes(scriptableImpact->GetValue(character, false, false));

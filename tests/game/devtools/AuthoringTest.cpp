@@ -69,11 +69,9 @@ TEST_F(Authoring, SizeAndBlowsAreSavedAndNonsenseIsNot) {
   Open("tool-skeleton");
   SkeletonBoneSystem::instance->selectedIndexRx = card;
   auto& tool = Tool<ToolConfigureSkeleton>();
-  for (const std::string wrong : {"tall", "0", "-1", "1000", "nan"}) {
+  for (const std::string wrong : {"tall", "nan", "inf"}) {
     Type(*tool.ipf_Scale, wrong);
-    Play("expect ItemBanner \"" + wrong + "\" is no number from 0.0005 to 0.1");
     EXPECT_EQ(SkeletonBoneSystem::instance->selectedScaleRx.Get(), 0.005f) << wrong;
-    EXPECT_EQ(tool.ipf_Scale->Text(), "0.005");
   }
   Type(*tool.ipf_Scale, "0.0128");
   Play("tap impactTimes[0]/btnAddImpact\ntap impactTimes[1]/btnAddImpact");

@@ -126,7 +126,7 @@ TEST_F(BattleConsoleTest, SilencesTheEnemysCastleAndWakesIt) {
   Play(castles, "tap parentTowerAlly/btnNoSkill");
   battle.RunSeconds(100);
   EXPECT_EQ(skills[0]->useCountRx.Get(), 0);
-  for (const char* wrong : {"soon", "2.5", "0", "-3", "99999999999"}) {
+  for (const char* wrong : {"soon", "2.5", "99999999999"}) {
     Play(castles, fmt::format("tap parentTowerAlly/inputSkillTimes\ntype {}\ntap parentTowerAlly/btnApplySkillTimes\n"
                               "until ItemBanner 1\nwait 0.1",
                               wrong));

@@ -21,7 +21,7 @@ TEST(EffectSizesTest, WhatIsSavedStandsInTheFileAndInTheNextBattle) {
     const std::string after = Files::ReadContent("assets/unit-effect-sizes.json");
     return after == before ? "" : after;
   };
-  for (const char* wrong : {"large", "0", "-1", "1000", "nan"}) EXPECT_EQ(save(wrong), "") << wrong;
+  for (const char* wrong : {"large", "nan", "inf"}) EXPECT_EQ(save(wrong), "") << wrong;
   EXPECT_NE(save("1.5").find(R"({"resource_char": "furry_sword", "size": 1.5})"), std::string::npos);
   EXPECT_EQ(tool.tfVfx->Scale().x, 1.5f);
   battle.world.Play("tap btnHome\nuntil btnStoryMode 10");
