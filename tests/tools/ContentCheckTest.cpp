@@ -96,8 +96,8 @@ TEST(ContentCheck, MissesEachLookThatIsTakenAway) {
   };
   auto all = looks->looks;
   for (const char* name :
-       {"se_stun", "se_slow", "se_burn", "se_electric", "se_recovery", "se_buff", "se_debuff", "se_knockback",
-        "se_clone", "tower_range_arrow_attack", "tower_range_arrow_attack_enemy", "tower_range_sword_attack",
+       {"se_stun", "se_slow", "se_burn", "se_electric", "se_recovery", "se_buff", "se_debuff", "se_clone",
+        "tower_range_arrow_attack", "tower_range_arrow_attack_enemy", "tower_range_sword_attack",
         "tower_range_sword_attack_enemy", "vfx_skeleton_tornado", "vfx_skeleton_tornado_enemy"}) {
     std::erase_if(looks->looks, [&](const auto& look) { return look.name == name; });
     misses(name);

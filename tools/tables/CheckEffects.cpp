@@ -47,9 +47,8 @@ void CheckStatusEffects(const UnitSkillConfigItem& skill, const std::string& cha
   const auto* left = GetConfig<UnitSkillStatusEffectConfig>().GetConfig(skill.status_effect_ref);
   if (!left) return;
   for (const auto& effect : left->attributes) {
-    const Category category = effect.status_effect_type == SkillStatusEffectType::knockback
-                                  ? Category::se_knockback
-                                  : SkillStatusEffectTypeExt::ToCategoryType(effect.status_effect_type, team);
+    if (effect.status_effect_type == SkillStatusEffectType::knockback) continue;  // one sees them fly
+    const Category category = SkillStatusEffectTypeExt::ToCategoryType(effect.status_effect_type, team);
     if (!looks.HasOwn(character, category) && !looks.all->Find(EnumName(category)))
       report.Wrong("UnitSkillStatusEffectConfig", left->index, "status_effect_type",
                    "nobody sees {}: battle-effects.json has no \"{}\"", EnumName(effect.status_effect_type),

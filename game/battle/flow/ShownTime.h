@@ -4,8 +4,8 @@
 #include "engine/core/Ease.h"
 #include "engine/core/Task.h"
 
-/// The time of what only decorates a battle, and of the fallen: frame time, which a higher speed doesn't shorten, but
-/// it stands still in a pause.
+/// The time of what only decorates a battle: frame time, which a higher speed doesn't shorten, but it stands still in a
+/// pause.
 namespace ShownTime {
 
 bool StandsStill();

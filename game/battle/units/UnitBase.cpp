@@ -5,7 +5,6 @@
 #include "engine/core/Clock.h"
 #include "game/app/AudioController.h"
 #include "game/battle/flow/GameController.h"
-#include "game/battle/flow/ShownTime.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/CombatVFXController.h"
 #include "game/battle/view/HealthBarController.h"
@@ -38,15 +37,15 @@ void UnitBase::OnCreate() {
 }
 
 void UnitBase::OnUpdate() {
-  skeleton->timeScale = ShownTime::StandsStill() ? 0 : 1;  // who attacks goes by battle time
+  skeleton->timeScale = 1;  // who fights or walks says otherwise
   FSM::OnUpdate();
   float seconds = GameController::BattleDelta();
   hit.Step(seconds, Clock::Delta());
   stat.RecoverHP(seconds);
   timeAliveSinceSpawn += seconds;
   CameraController::Feel(skeleton->Blow(), GetCharPosition());
-  if (flashTime_ != none) Flash(ShownTime::Delta());
-  if (fadeTime_ != none) Fade(ShownTime::Delta());
+  if (flashTime_ != none) Flash(Clock::Delta());
+  if (fadeTime_ != none) Fade(Clock::Delta());
 }
 
 void UnitBase::Attack(AttackState::Plan plan) {
@@ -64,7 +63,6 @@ void UnitBase::InitVisual(const ItemConfigItem& cfg, Vec2 baseCollision) {
   flashTime_ = fadeTime_ = none;
   skeleton->color = {};
   skeleton->added = {0, 0, 0, 0};
-  skeleton->object().SetRotation(0);
   skeleton->object().SetPosition({});  // in the first rank
   skeleton->object().SetScale({1, 1});
   skeleton->mirrored = scriptableSkeletonUnitFlip->IsUnitFlip(resource_char);
@@ -157,7 +155,7 @@ void UnitBase::OnDeath() {
 
 Task<> UnitBase::DestroyCharacter(int milliseconds) {
   co_await Frames(1);
-  co_await ShownTime::Seconds(milliseconds / 1000.0);
+  co_await Seconds(milliseconds / 1000.0);
 }
 
 // ---- Look
@@ -187,14 +185,12 @@ void UnitBase::UpdateLayer() {
                                        GetCharPosition().y * -100);
 }
 
-/// One that begins while it lasts goes on with it.
+/// Up to white, then it is over. One that begins while it lasts goes on with it.
 void UnitBase::Flash(float seconds) {
-  constexpr float length = 0.2f, strongest = 0.5f;  // on snow too he is still seen
+  constexpr float length = 0.2f;
   flashTime_ += seconds;
   if (flashTime_ >= length) flashTime_ = none;
-  skeleton->added = {1, 1, 1, strongest * std::max(0.0f, flashTime_ / length)};
-  float blow = flashTime_ == none ? 0 : 1 - flashTime_ / length;
-  skeleton->object().SetRotation((isBoss ? 8.0f : 46.0f) * blow * blow);  // it staggers back, and comes up again
+  skeleton->added = {1, 1, 1, std::max(0.0f, flashTime_ / length)};
 }
 
 void UnitBase::Fade(float seconds) {

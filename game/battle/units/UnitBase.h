@@ -56,7 +56,7 @@ class UnitBase : public FSM, public IObjectBase {
   std::array<Maybe<Object>, 4> WornOn() const {
     return {aboveHPTransform, headTransform, bodyTransform, footTransform};
   }
-  /// In shown time, unless its state says otherwise. Stays in its last pose when it isn't looped.
+  /// In frame time, unless its state says otherwise. Stays in its last pose when it isn't looped.
   void SetAnimation(AnimationType type, bool loop, float timeScale);
   void SetHitAnimation();
   /// Seconds; 0 when it has no such animation.
@@ -129,7 +129,7 @@ class UnitBase : public FSM, public IObjectBase {
   void Fade(float seconds);
 
   static constexpr float none = -1;
-  float flashTime_ = none, fadeTime_ = none;  // shown time since they began
+  float flashTime_ = none, fadeTime_ = none;  // frame time since they began
   Vec2 drawnHigher_;
   Ref<Sorting> sorting_;
 };

@@ -8,7 +8,6 @@
 #include "game/battle/flow/Enemy.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
-#include "game/battle/flow/ShownTime.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/battle/view/CombatVFXController.h"
@@ -116,15 +115,12 @@ void UnitSkillBuff::ApplyShield() {
 void UnitSkillBuff::ApplyKnockback() {
   const auto& settings = GetConfig<GeneralConfig>();
   double percent = Percent(GroupStatType::knockback_rate);
-  for (Wearer& wearer : wearers_) {
+  for (const Wearer& wearer : wearers_) {
     double resist = wearer.target->GetStatBase().GetKnockbackResistValue();
     if (!Formula::Happens(Formula::GetFinalKnockbackRate(percent, resist))) continue;
     CCKnockback& timer = wearer.target->GetHitBase().ccKnockback;
     timer.CrowdControl(settings.knockback_duration());
     timer.Setup(caster_.Obj(), settings.knockback_power());
-    CombatVFXController::ShowAura("", VFXCategoryType::se_knockback,
-                                  &wearer.target->GetTransformCharacter(CharacterPartType::foot), wearer.aura,
-                                  wearer.target->GetVfxSize());
   }
 }
 
@@ -257,11 +253,7 @@ void UnitSkillBuff::OnExecuteDurationEnd() {
     OnBuffExpired();
   };
   if (att_->duration_type == DurationType::none) {
-    constexpr double shownFor = 1;  // what it did is over, but the eye wants to see it
-    TakeBack();
-    EveryFrame(disposable, [end, left = shownFor](float) mutable {
-      if ((left -= ShownTime::Delta()) <= 0) end();
-    });
+    end();
   } else if (att_->duration_type == DurationType::time) {
     durationRx = att_->duration_time;
     EveryFrame(disposable, [this, end](float) {

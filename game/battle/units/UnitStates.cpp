@@ -8,7 +8,6 @@
 #include "game/battle/units/BattleField.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/battle/units/UnitBase.h"
-#include "game/battle/view/CombatVFXController.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
@@ -130,16 +129,9 @@ void HitState::OnUpdate() {
   else if (hit.ccTornado.IsRunning() || hit.ccStun.IsRunning() || hit.ccElectric.IsRunning())
     return;
   else if (hit.ccFreeze.IsRunning() || hit.ccFreeze.time > 0)
-    Freeze();
+    UpdateKnockbackPos(hit.ccFreeze.From(), hit.ccFreeze.distance / settings.freeze_knockback_time());
   else
     unit.Move();
-}
-
-void HitState::Freeze() {
-  CCFreeze& ice = unit.hit.ccFreeze;
-  CombatVFXController::ShowAura(unit.resource_char, VFXCategoryType::se_freezing,
-                                &unit.GetTransformCharacter(CharacterPartType::foot), disposables, unit.GetVfxSize());
-  UpdateKnockbackPos(ice.From(), ice.distance / GetConfig<GeneralConfig>().freeze_knockback_time());
 }
 
 void HitState::UpdateKnockbackPos(Vec2 from, float speed) {

@@ -56,7 +56,6 @@ class HitState : public UnitState {
   void OnUpdate() override;
 
  private:
-  void Freeze();
   void UpdateKnockbackPos(Vec2 from, float speed);
 };
 

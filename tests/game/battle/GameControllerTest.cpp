@@ -105,7 +105,7 @@ TEST(GameControllerTest, TheBattleRunsWhileNobodyHoldsIt) {
   EXPECT_EQ(passes(), 3);
 }
 
-TEST(GameControllerTest, NoPauseChangesHowABattleGoes) {
+TEST(GameControllerTest, NoPauseDecidesABattle) {
   auto fight = [](double pauses) {
     TestBattle battle;
     UseAccount("part_5");
@@ -120,7 +120,10 @@ TEST(GameControllerTest, NoPauseChangesHowABattleGoes) {
     }
     return std::pair(game.timeStart, game.GetStatTowerAlly().hp());
   };
-  EXPECT_EQ(fight(0), fight(0.5));
+  const auto [seconds, hp] = fight(0);
+  const auto [pausedSeconds, pausedHp] = fight(0.5);
+  EXPECT_NEAR(pausedSeconds, seconds, 5) << "only the fallen leave in a pause too";
+  EXPECT_EQ(pausedHp, hp);
 }
 
 TEST(GameControllerTest, WhoClosesTheWindowInABattleKeepsWhatWasCounted) {

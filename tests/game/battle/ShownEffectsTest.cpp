@@ -211,21 +211,6 @@ TEST(ShownEffectsTest, WhoFightsAheadIsNotSeenBehindThoseWhoShoot) {
   for (size_t i = 8; i < all.size(); ++i) EXPECT_GT(drawn(all[i]), shooting);
 }
 
-TEST(ShownEffectsTest, WhoIsFrozenStandsInIceUntilItMelts) {
-  TestBattle battle;
-  battle.Enter(101001);
-  battle.Melee(1);
-  UnitBase& monster = *MonsterController::instance->GetMonstersAsBase(true).front();
-  monster.stat.max_hp.AddOrUpdateStat(StatType::stat_basic_hp_max, 1e6, true);
-  monster.stat.SetHP(1e6);
-  battle.RunSeconds(0.2);
-  monster.hit.ccFreeze.CrowdControl(1);
-  battle.RunSeconds(0.5);
-  EXPECT_EQ(Shown("se_freezing"), 1u);
-  battle.RunSeconds(1);
-  EXPECT_EQ(Shown("se_freezing"), 0u);
-}
-
 TEST(ShownEffectsTest, NothingHangsInTheAirWhileTheNextFloorIsChosen) {
   TestBattle battle;
   battle.Enter(101001, PartType::mode_infinite);
@@ -390,50 +375,17 @@ TEST(ShownEffectsTest, WhatDevelopersSeeGoesWithTheFighter) {
   for (auto* each : switches) *each = false;
 }
 
-namespace {
-
-/// Where everything is drawn, and in what colour.
-std::vector<Painter::Vertex> Seen() {
-  Painter painter;
-  Stage::Paint(painter);
-  return {painter.Vertices().begin(), painter.Vertices().end()};
-}
-
-/// Pictures that are drawn anew in another size may move by a pixel.
-bool AreAlike(const std::vector<Painter::Vertex>& a, const std::vector<Painter::Vertex>& b) {
-  return std::ranges::equal(a, b, [](const Painter::Vertex& one, const Painter::Vertex& other) {
-    return one.color == other.color && one.added == other.added && std::hypot(one.x - other.x, one.y - other.y) < 2;
-  });
-}
-
-}  // namespace
-
-TEST(ShownEffectsTest, APauseStopsTheWholePicture) {
+TEST(ShownEffectsTest, APauseHoldsWhoWalksButNotTheFallen) {
   TestBattle battle;
   battle.Enter(101001);
   battle.Melee(5);
   battle.RunSeconds(3);
   UnitBase& fallen = *MonsterController::instance->GetMonstersAsBase(true).front();
   fallen.stat.TakeDamage(1e9);
-  Subscriptions worn;
-  CombatVFXController::ShowAura("", VFXCategoryType::se_stun, &TowerController::instance->towerAlly->object(), worn);
-  battle.RunSeconds(0.8);
   Subscriptions pause;
   battle.game().Pause(pause);
-  battle.world.RunFrames(2);
-  const auto before = Seen();
-  battle.RunSeconds(5);
-  EXPECT_TRUE(AreAlike(Seen(), before));
-  EXPECT_TRUE(fallen.object().IsShown()) << "a pause doesn't take him away";
-  pause.Clear();
-  battle.RunSeconds(0.1);
-  EXPECT_FALSE(AreAlike(Seen(), before));
-  battle.RunSeconds(1);
+  battle.RunSeconds(0.9);
+  EXPECT_TRUE(fallen.object().IsShown());
+  battle.RunSeconds(0.2);
   EXPECT_FALSE(fallen.object().IsShown());
-
-  Subscriptions announcement;
-  battle.game().Hold(announcement);
-  const auto announced = Seen();
-  battle.RunSeconds(0.5);
-  EXPECT_FALSE(AreAlike(Seen(), announced)) << "the weather doesn't wait for a banner";
 }
