@@ -7,7 +7,6 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MercenaryController.h"
 #include "game/battle/flow/MonsterController.h"
-#include "game/battle/flow/ShownTime.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/HealthBarController.h"
 #include "game/data/AudioEnums.h"
@@ -21,7 +20,6 @@ void TowerBase::OnUpdate() {
   stat.RecoverFoodCapacity(seconds);
   stat.RecoverHP(seconds);
   hit.Step(seconds, Clock::Delta());
-  skel->timeScale = ShownTime::StandsStill() ? 0 : 1;
   CameraController::Feel(skel->Blow(), GetFootPosition());
 }
 
@@ -76,8 +74,7 @@ void TowerBase::Tint() {
   ShakePosition(*parentTint, 0.22, {0.1f, 0.04f});
   if (!flash_.IsEmpty()) return;  // it goes on
   constexpr float strongest = 100.0f / 255;
-  ShownTime::Animate(
-      flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
+  Animate(flash_, 0.2, Ease::linear, [this](float t) { skel->added.r = strongest * t; }, [this] { skel->added.r = 0; });
 }
 
 void TowerBase::ShowExplosion(bool status) {
@@ -107,17 +104,14 @@ Task<> TowerBase::ShowFall(double shakeInterval) {
 // As a target
 
 Object& TowerBase::GetTransformCharacter(CharacterPartType type) const {
-  switch (type) {
-    case CharacterPartType::above_head:
-    case CharacterPartType::head:
-      return *headTransform;
-    case CharacterPartType::body:
-      return *bodyTransform;
-    case CharacterPartType::tower_battle_skill_position:
-      return *towerBattleSkillTransform;
-    default:
-      return *footTransform;
-  }
+  const bool isHead = type == CharacterPartType::above_head || type == CharacterPartType::head;
+  return isHead ? *hpBarTransform : *footTransform;
+}
+
+Vec2 TowerBase::GetPositionCharacter(CharacterPartType type) const {
+  if (type == CharacterPartType::body) return bodyTransform->WorldPosition();
+  if (type == CharacterPartType::tower_battle_skill_position) return towerBattleSkillTransform->WorldPosition();
+  return GetTransformCharacter(type).WorldPosition();
 }
 
 // The player's

@@ -9,8 +9,8 @@
 
 /// A castle: it can be targeted and hit like any unit, and its fall ends the battle.
 class TowerBase : public Component, public IObjectBase {
-  FIELDS(Component, skel, parentTint, hpBarTransform, headTransform, bodyTransform, footTransform,
-         towerBattleSkillTransform, objExplosion, mainVisualRange, top, middle)
+  FIELDS(Component, skel, parentTint, hpBarTransform, bodyTransform, footTransform, towerBattleSkillTransform,
+         objExplosion, mainVisualRange, top, middle)
   void OnUpdate() override;
   void OnHide() override { isStop = false; }
 
@@ -34,9 +34,7 @@ class TowerBase : public Component, public IObjectBase {
 
   // As a target
   Object& GetTransformCharacter(CharacterPartType type) const override;
-  Vec2 GetPositionCharacter(CharacterPartType type) const override {
-    return GetTransformCharacter(type).WorldPosition();
-  }
+  Vec2 GetPositionCharacter(CharacterPartType type) const override;
   float GetVfxSize() const override { return 1; }
   Object& Obj() const override { return object(); }
   StatBase& GetStatBase() override { return stat; }
@@ -57,7 +55,7 @@ class TowerBase : public Component, public IObjectBase {
 
   Ref<SkeletonView> skel;
   Ref<Object> parentTint;  // shakes when it is hit
-  Ref<Object> hpBarTransform, headTransform, bodyTransform, footTransform, towerBattleSkillTransform;
+  Ref<Object> hpBarTransform, bodyTransform, footTransform, towerBattleSkillTransform;
   Ref<Object> objExplosion;
   Ref<Object> mainVisualRange, top, middle;  // the arrow's root, head and shaft
 

@@ -6,7 +6,7 @@
 /// One bar: health with a pale one that follows it, the shield over it, and the element. It goes along with its anchor.
 class HPBar : public Component {
   FIELDS(Component, slider, sliderHpGray, sliderDefense, sliderDefenseGray, parentDefense, imgElemental, txtHP, ours,
-         theirs)
+         theirs, rise)
   void OnUpdate() override;
   void Apply(const HealthBarController::Bar& bar);
   bool IsOfUnit() const { return !txtHP; }
@@ -19,6 +19,7 @@ class HPBar : public Component {
   Maybe<Image> imgElemental;
   Picture ours, theirs;  // what fills it, by the side
   Maybe<Label> txtHP;    // of a castle: how much of how much
+  float rise = 0;        // over its anchor, from which the numbers of hits rise too
 
  private:
   void ApplyBarHP(const HealthBarController::Bar& bar);

@@ -97,7 +97,7 @@ void HPBar::OnUpdate() {
 }
 
 void HPBar::Follow() {
-  const Vec2 place = target_->WorldPosition();
+  const Vec2 place = target_->WorldPosition() + Vec2{0, rise};
   object().SetWorldPosition(IsOfUnit() ? place : CameraController::instance->InSight(place, place.x));
   slider->object().Parent()->SetActive(target_->IsActive());
 }
