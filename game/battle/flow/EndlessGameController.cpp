@@ -29,7 +29,8 @@ Task<> EndlessGameController::OnGameModeLoaded() {
   auto& display = *UIMainGameplay::instance;
   display.DisplayUI(false);
   co_await display.ManualStartBanner();
-  co_await display.ShowBanner("name_text_endless_wave", {WaveController::instance->waveClear()}, false);
+  co_await display.ShowBanner("name_infinite_mode_wave_start_notice_inform", {WaveController::instance->waveClear()},
+                              false);
   display.DisplayUI(true);
 }
 

@@ -16,5 +16,5 @@ Observable<int> EndlessModeWaveController::waveClearObservable() const {
 void EndlessModeWaveController::OnEventWaveClear(WaveGroupMonster& group, int wave) {
   WaveController::OnEventWaveClear(group, wave);
   LoadNextWave(group, waveClear());
-  UIMainGameplay::instance->ShowBanner("name_text_endless_wave", {waveClear()}, false).Detach();
+  UIMainGameplay::instance->ShowBanner("name_infinite_mode_wave_start_notice_inform", {waveClear()}, false).Detach();
 }

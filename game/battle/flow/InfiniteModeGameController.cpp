@@ -29,10 +29,9 @@ Observable<int> InfiniteModeGameController::GetWaveReachedRx() {
 Task<> InfiniteModeGameController::OnGameModeLoaded() {
   auto& display = *UIMainGameplay::instance;
   display.DisplayUI(false);
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_battle_infinity_mode);
   co_await CameraController::instance->MoveFromTowerEnemyToTowerAlly();
   co_await InfinityCardController::instance->InitCardSelection();
-  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_battle_infinity_mode,
-                                       -1);  // behind the cards' own
   co_await display.ShowBanner("name_infinite_mode_wave_start_notice_inform", {GetWaveReached()}, true);
   co_await Frames(1);
   display.DisplayUI(true);

@@ -51,6 +51,9 @@ bool IsInDeck(int unit) {
   return std::find(deck.begin(), deck.end(), unit) != deck.end();
 }
 
+/// They are offered whatever their cards ask for, which only decides how often.
+bool IsGift(InfinityCardType type) { return type == InfinityCardType::reward || type == InfinityCardType::unit_limit; }
+
 const Card* TakeAny(Page& cards) {
   const Card* card = IListExtentions::RandomElement(cards);
   std::erase(cards, card);
@@ -91,7 +94,8 @@ bool InfinityCardController::IsPassCondition(const Card& cfg) const {
 
 Page InfinityCardController::CardsToOffer(InfinityCardType type) const {
   Page cards = GetConfig<ModeInfinityConfig>().GetConfigs(type);
-  std::erase_if(cards, [&](const Card* card) { return !IsPassCondition(*card) || !BringsAnything(*card); });
+  std::erase_if(cards,
+                [&](const Card* card) { return (!IsGift(type) && !IsPassCondition(*card)) || !BringsAnything(*card); });
   return cards;
 }
 
@@ -136,11 +140,10 @@ Page InfinityCardController::MixedPage() const {
   std::vector<size_t> bag;
   for (InfinityCardType type : {add_install_unit, upgrade_install_unit, add_unit, battle_skill, reward, unit_limit}) {
     const Page& cards = kinds.emplace_back(CardsToOffer(type));
-    bool isGift = type == reward || type == unit_limit;
-    bool countsOnce = isGift && std::all_of(cards.begin(), cards.end(), [](const Card* card) {
-                        return card->condition_type == InfinityConditionType::none;
-                      });
-    bag.insert(bag.end(), countsOnce ? std::min<size_t>(cards.size(), 1) : cards.size(), kinds.size() - 1);
+    auto asksNothing = [](const Card* card) { return card->condition_type == InfinityConditionType::none; };
+    auto entries = std::ranges::count_if(cards, [this](const Card* card) { return IsPassCondition(*card); });
+    if (IsGift(type) && std::ranges::all_of(cards, asksNothing)) entries = std::min<std::ptrdiff_t>(entries, 1);
+    bag.insert(bag.end(), static_cast<size_t>(entries), kinds.size() - 1);
   }
   IListExtentions::Shuffle(bag);
   Page page;

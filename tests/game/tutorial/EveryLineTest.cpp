@@ -83,7 +83,7 @@ const Beginning beginnings[] = {
        game.battle.picks.Clear();
        Simulation({.mode = PartType::mode_infinite});
      }},
-    {"tower_start", [](Traveller& game) { game.EnterFirst(PartType::mode_infinite); }},
+    {"tower_start", [](Traveller&) { Simulation({.mode = PartType::mode_infinite}); }},
     {"festival", [](Traveller& game) { game.EnterFirst(PartType::event_normal); }},
     {"frost_peak", [](Traveller& game) { game.EnterFirst(PartType::event_frozen); }},
     {"first_defeat",
