@@ -133,9 +133,8 @@ AllyController::Stats AllyController::GetAllStat(const ItemConfigItem& itemCfg, 
 UnitBase& AllyController::SpawnAlly(const AllySpawn& spawn) {
   auto& game = *GameController::instance;
   AudioController::instance->PlaySound(AudioKey::unit_production);
-  const int sent = spawn.isCostUnitCapacity;  // a copy that a skill makes wasn't
-  game.UpdateProgressAchievement(StageAchieveConditionType::stage_product_unit_less, sent);
-  game.UpdateProgressAchievement(StageAchieveConditionType::stage_product_unit_higher, sent);
+  game.UpdateProgressAchievement(StageAchieveConditionType::stage_product_unit_less, 1);
+  game.UpdateProgressAchievement(StageAchieveConditionType::stage_product_unit_higher, 1);
 
   const auto& item = GetRow<ItemConfig>(spawn.item_index);
   const auto& row = AllyRow(item);

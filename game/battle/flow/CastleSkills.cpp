@@ -240,13 +240,12 @@ class AbilityBuff : public AbilityBase {
 };
 COMPONENT(AbilityBuff);
 
-/// The player's castle holds more food from now on.
+/// The player's castle pays, whoever uses it, and holds more food from now on.
 class AbilityCapacity : public AbilityBase {
  protected:
   void OnSetupAbility() override {
-    if (teamType != TeamType::team) return;
     auto& level = AbilityController::instance->lvCapacityRx;
-    Castle().stat.SubtractFood(skillLevelConfigItem->GetLevelCost(level.Get()));
+    GameController::instance->GetStatTowerAlly().SubtractFood(skillLevelConfigItem->GetLevelCost(level.Get()));
     level += 1;
   }
 };

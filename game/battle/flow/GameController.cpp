@@ -147,9 +147,7 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   endRx = BattleEnd::none;
   OnEventLoadStage.Raise();
   ClearField();
-  if (loadWave) BeginCount();
-  // After a revival a hero still waits who was earned, or paid for.
-  if (loadWave || !MercenaryController::instance->CanSpawnMercenary()) MercenaryController::instance->InitMercenary();
+  MercenaryController::instance->InitMercenary(!loadWave || retryCount > 0);
   CombatBuffController::instance->LoadBuff();
   CombatVFXController::LoadUnitBuffVFX();
   TowerController::instance->LoadTower();
@@ -167,13 +165,8 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   loaded.End(true);
 }
 
-/// Not after a revival: the same battle goes on.
-void GameController::BeginCount() {
-  timeStart = 0;
-  InitProgressAchievement();
-}
-
 void GameController::ClearField() {
+  timeStart = 0;
   dicSkillUsed.Clear();
   cacheMonsterCount.Clear();
   killsToReward_.Clear();
@@ -186,6 +179,7 @@ void GameController::ClearField() {
   AllyController::instance->LoadAlly();
   CombatVFXController::ResetData();
   CameraController::instance->InitDragging();
+  InitProgressAchievement();
 }
 
 Task<> GameController::OnGameModeEndLoaded() {

@@ -141,7 +141,6 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   Task<> Begin();
   Task<> Load(bool loadWave, Completion<bool> loaded);
   void ClearField();
-  void BeginCount();
   void InitProgressAchievement();
   void StopField();
   Keep<GroupItem> AddHolder(Subscriptions& group, bool isPause);

@@ -43,8 +43,8 @@ const MercenaryController::Mission* MercenaryController::TryGetMercenaryAttribut
 
 // Missions
 
-void MercenaryController::InitMercenary() {
-  missionsWait_ = GameController::instance->retryCount > 0 && GetPrice().first != NONE_STR && CanSpawnMercenary();
+void MercenaryController::InitMercenary(bool isSameStage) {
+  missionsWait_ = isSameStage && GetPrice().first != NONE_STR && CanSpawnMercenary();
   if (missionsWait_) return;
   BeginMission(0);
   UpdateProgress(Condition::start_game, 1);
@@ -125,7 +125,7 @@ void MercenaryController::SpawnMercenary() {
   const auto& row = *GetCurrentMercenaryConfig();
   cardUsedRx -= 1;
   if (cardUsedRx.Get() == 0 && missionsWait_)
-    InitMercenary();
+    InitMercenary(false);
   else if (cardUsedRx.Get() == 0 && TryGetMercenaryAttribute(1))
     BeginMission(missionIndex + 1);
   else

@@ -12,8 +12,8 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
  public:
   using Mission = StageMercenaryConfigItem::Attribute;
 
-  /// A stage begins. When it starts over, whoever was paid for and not called yet still waits.
-  void InitMercenary();
+  /// A stage begins. When it is the same as before, whoever was paid for and not called yet still waits.
+  void InitMercenary(bool isSameStage);
   /// Null in stages without one.
   const StageMercenaryConfigItem* GetCurrentMercenaryConfig() const;
   /// The mission that runs, or one that many places further on; null behind the last.

@@ -54,7 +54,6 @@ void StatBase::UpdateStat(StatType stat_type, double val) {
   StatParam* param = GetStatParam(stat_type);
   if (!param) return;
   param->AddOrUpdateStat(stat_type, val, true);
-  if (param == &MaxHP()) SetHP(hp());  // else the next blow would only take what is too much
 }
 
 void StatBase::AddStat(const Stats& stats) {
@@ -125,8 +124,7 @@ void UnitStatBase::RecoverHP(float seconds) {
   timeRecoverHP_ += seconds;
   if (timeRecoverHP_ <= RECOVER_PER_DURATION) return;
   timeRecoverHP_ = 0;
-  double share = hp_recovery.GetFinalValue();
-  if (share != 0 && hp() > 0) AddHP(share * hpMax() / 100 * RECOVER_PER_DURATION);
+  if (hp() > 0) AddHP(hp_recovery.GetFinalValue() * hpMax() / 100 * RECOVER_PER_DURATION);
 }
 
 float UnitStatBase::timePerHit() const {
@@ -151,6 +149,5 @@ void TowerStatBase::RecoverFoodCapacity(float seconds) {
 }
 
 void TowerStatBase::RecoverHP(float seconds) {
-  double share = hp_recovery.GetFinalValue();
-  if (share != 0 && hp() > 0) AddHP(share * hp_max.GetFinalValue() / 100 * seconds);
+  if (hp() > 0) AddHP(hp_recovery.GetFinalValue() * hp_max.GetFinalValue() / 100 * seconds);
 }

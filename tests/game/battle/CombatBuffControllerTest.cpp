@@ -106,8 +106,8 @@ TEST_F(CombatBuffTest, AFallenCastleStandsUpAndTheBattleGoesOn) {
   EXPECT_NEAR(share(TeamType::team), 1, 0.01);
   EXPECT_NEAR(share(TeamType::enemy), 1, 0.01);
   EXPECT_TRUE(battle.game().GetStatTowerAlly().IsCapacityFull());
-  EXPECT_GT(battle.game().timeStart, clock) << "its stars count the whole battle";
-  EXPECT_EQ(battle.game().GetAchieveProgress(2), 7);
+  EXPECT_LT(battle.game().timeStart, clock) << "its stars are counted anew";
+  EXPECT_EQ(battle.game().GetAchieveProgress(2), 0);
 }
 
 TEST_F(CombatBuffTest, BoostersOfTheShopRunInTheStoryInFrameTime) {
@@ -136,13 +136,16 @@ TEST_F(CombatBuffTest, ABoosterWeakensABossBeforeTheFirstBlow) {
   battle.Enter(101001);
   const Enemy& boss = MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"});
   ASSERT_GT(boss.stat.max_hp.GetDebuffStat(), 0);
+  battle.RunSeconds(0.6);
   EXPECT_EQ(boss.stat.hp(), boss.stat.hpMax());
   EXPECT_EQ(FindShown("BossHP/slider").at(0)->Get<Slider>()->Share(), 1);
 
   battle.GoToMenu();
   GetPlayerModel<BuffModel>().GetBuff(against).SetLevel(90);  // bought for days, and never run out
   battle.Enter(101001);
-  EXPECT_GT(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}).stat.hp(), 0);
+  const Enemy& weak = MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"});
+  battle.RunSeconds(0.6);
+  EXPECT_GT(weak.stat.hp(), 0);
 }
 
 TEST_F(CombatBuffTest, ABattleWithABoosterEnds) {

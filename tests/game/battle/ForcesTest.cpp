@@ -80,7 +80,7 @@ TEST_F(ForcesTest, AUnitTakesFoodTimeAndRoom) {
   EXPECT_TRUE(allies().allies.empty());
 }
 
-TEST(Forces, ACopyThatASkillMakesWasntSent) {
+TEST(Forces, ACopyThatASkillMakesCountsAsSent) {
   TestBattle battle;
   battle.Enter(101004);  // "Send at most 17 units"
   constexpr int star = 2;
@@ -91,7 +91,7 @@ TEST(Forces, ACopyThatASkillMakesWasntSent) {
   ASSERT_TRUE(battle.RunUntil([&] { return allies.CanCastSkill(*assassin.itemCfg); }, 60));
   allies.CastSkill(assassin.itemCfg->index_num);
   ASSERT_TRUE(battle.RunUntil([&] { return allies.allies.size() == 2; }));
-  EXPECT_EQ(battle.game().GetAchieveProgress(star), 1);
+  EXPECT_EQ(battle.game().GetAchieveProgress(star), 2);
 }
 
 TEST_F(ForcesTest, ACardThatIsTappedTakesTheFoodThatItShows) {

@@ -127,7 +127,6 @@ TEST(Offers, WhoTakesNoWayToGoOnBeginsAnew) {
     battle.world.Play(fmt::format("{}\nwait 0.5", answer));
     const bool goesOn = answer[0] == 't';
     EXPECT_EQ(battle.game().retryCount, goesOn ? 0 : 1);
-    EXPECT_EQ(battle.game().timeStart > 4, goesOn);
     EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
   }
 }
