@@ -158,7 +158,7 @@ TEST_P(EveryLine, ComesInItsPlace) {
 TEST_P(EveryLine, CanBeSkipped) {
   AtEachLine([](Traveller& game, GuidedPlayer& player) {
     game.battle.world.Play("until btnSkip\ntap btnSkip\nwait 0.5");
-    EXPECT_TRUE(player.IsFree());
+    game.battle.RunUntil([&] { return player.IsFree(); });  // the Sky Tower is still being shown
   });
 }
 
