@@ -93,6 +93,9 @@ Task<std::optional<Rewards>> Take(Present present) {
     if (status == Status::success) {
       // Meanwhile he may have called its hero, or taken a save that has it.
       contents = IsTaken(present) ? Rewards() : Contents(present).value();
+      for (const auto& [item, amount] : *contents)
+        LogInfo("[REMOTE REWARD] reward_code:{} reward_item: {}, {} => amount: {}", present.reward_code,
+                GetRow<ItemConfig>(item).index_num, item, amount);
       RewardController::Reward(*contents);
       AddOnce(GetPlayerModel<ShopModel>().presents, present.reward_code);
       GetPlayerModel<ShopModel>().Save();

@@ -1,5 +1,6 @@
 #include "game/ui/shop/PopupPayment.h"
 
+#include "engine/base/Log.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupYesNoOk.h"
@@ -9,16 +10,19 @@
 COMPONENT(PopupPayment);
 
 void PopupPayment::Setup(const ShopConfigItem& shopCfg, std::function<Task<>()> pay) {
+  productId_ = shopCfg.productId();
   pay_ = std::move(pay);
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteShopIcon(shopCfg.resource_image));
   txtName->SetKey(shopCfg.name_text);
-  txtPrice->SetText(IAPController::instance->GetPrice(shopCfg.productId()));
+  txtPrice->SetText(IAPController::instance->GetPrice(productId_));
   btnPay->onClick.Subscribe(subs, [this] { Pay().Detach(); });
 }
 
 void PopupPayment::OnClosePopup(bool isRunAnim) {
   BasePopup::OnClosePopup(isRunAnim);
-  if (allowClose) PopupYesNoOk::ShowOk(LocalizedHelper::TEXT_PURCHASED_FAIL).Detach();
+  if (!allowClose) return;  // he has paid
+  LogInfo("[IAP] purchase {} fail error=UserCancelled", productId_);
+  PopupYesNoOk::ShowOk(LocalizedHelper::TEXT_PURCHASED_FAIL).Detach();
 }
 
 Task<> PopupPayment::Pay() {

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/core/Task.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
@@ -20,5 +22,6 @@ class PopupPayment : public BasePopup {
 
  private:
   Task<> Pay();
+  std::string productId_;
   std::function<Task<>()> pay_;
 };
