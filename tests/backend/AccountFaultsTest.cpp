@@ -13,6 +13,8 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/SettingController.h"
 #include "game/meta/TimeController.h"
+#include "game/services/AttributionController.h"
+#include "game/services/EventOutbox.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/services/TrustedClock.h"
@@ -811,6 +813,19 @@ TEST_F(AccountFaults, AStartAsksOnceWhichSaveStays) {
   Start("PopupYesNoOk");
   world.RunSeconds(2);
   EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 1);
+}
+
+/// Otherwise nobody knows who has paid on that evening.
+TEST_F(AccountFaults, ASignInThatComesLateNamesThePlayerInHisPurchases) {
+  server.Break("config/get");
+  Start("btnStoryMode");
+  world.RunSeconds(1);
+  ASSERT_TRUE(ServerAPIController::IsLoggedIn());
+  AttributionController::instance->LogIAP("gem_package_1", 1200, 1200, 101001, 90, 0);
+  const std::string told = Files::Read(Files::Data() / EventOutbox::fileName).value_or("");
+  const Json purchase = Json::parse(told.substr(told.rfind('\n', told.size() - 2) + 1));
+  EXPECT_EQ(purchase.at("name"), "attribution_purchase");
+  EXPECT_EQ(purchase.at("user_id"), ServerAPIController::instance->UID());
 }
 
 /// He has moved to a new machine with a copy of his folder, or his disk died and he had one of last week.

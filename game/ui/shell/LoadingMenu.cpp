@@ -172,7 +172,9 @@ Task<> LoadingMenu::Login() {
   settings.lastLoginStatus = loginResult.loginStatusCode;
   settings.Save();
   isLoginDone_ = true;
-  if (isLoginLate_ && loginResult.loginSuccess && server.LoggedInRx().Get()) co_await FinishSignIn();
+  if (!isLoginLate_ || !loginResult.loginSuccess || !server.LoggedInRx().Get()) co_return;
+  AttributionController::instance->AddUID();
+  co_await FinishSignIn();
 }
 
 /// The game may begin anew with another save then, so nobody must be in a battle.
