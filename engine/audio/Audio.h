@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-/// Sounds by address: "coin" is content/audio/coin.ogg. Without a sound device everything stays silent and nothing
+/// Sounds by address: "star1" is content/audio/star1.ogg. Without a sound device everything stays silent and nothing
 /// fails.
 namespace Audio {
 

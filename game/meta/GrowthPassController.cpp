@@ -1,5 +1,7 @@
 #include "game/meta/GrowthPassController.h"
 
+#include <algorithm>
+
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GrowthPassConfig.h"
 #include "game/data/ShopConfig.h"
@@ -119,11 +121,11 @@ Observable<bool> GrowthPassController::GetObservableCanClaim(const std::string& 
       .Map([=] { return IsCanClaim(indexPass, slot, which); });
 }
 
-Observable<bool> GrowthPassController::GetObservableCanClaimAll(const std::string& indexPass) {
-  std::vector<Observable<bool>> slots;
-  for (const Slot* slot : Row(indexPass).lAttributesOutput())
-    for (PassReward which : PASS_REWARDS) slots.push_back(GetObservableCanClaim(indexPass, slot->slot, which));
-  return AnyTrue(std::move(slots));
+bool GrowthPassController::IsCanClaimAll(const std::string& indexPass) {
+  return std::ranges::any_of(Row(indexPass).lAttributesOutput(), [&](const Slot* slot) {
+    return std::ranges::any_of(PASS_REWARDS,
+                               [&](PassReward which) { return IsCanClaim(indexPass, slot->slot, which); });
+  });
 }
 
 Observable<double> GrowthPassController::GetProgress(const std::string& indexPass, int slot) {

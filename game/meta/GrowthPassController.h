@@ -23,8 +23,8 @@ Observable<bool> GetObservableHasPaidReward(const std::string& indexPass, int sl
 bool IsUnlocked(const std::string& indexPass, int slot, PassReward which);
 bool IsCanClaim(const std::string& indexPass, int slot, PassReward which);
 Observable<bool> GetObservableCanClaim(const std::string& indexPass, int slot, PassReward which);
-Observable<bool> GetObservableCanClaimAll(const std::string& indexPass);
-inline bool IsCanClaimAll(const std::string& indexPass) { return GetObservableCanClaimAll(indexPass).Get(); }
+/// Any of its rewards.
+bool IsCanClaimAll(const std::string& indexPass);
 /// 0 until the requirement is reached, then 1. The stage that is next to play counts as reached here.
 Observable<double> GetProgress(const std::string& indexPass, int slot);
 

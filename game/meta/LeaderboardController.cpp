@@ -34,10 +34,16 @@ template <class Row>
 std::vector<LeaderboardController::RankBand> ReadBands(const Row& row) {
   std::vector<LeaderboardController::RankBand> bands;
   for (const auto& each : row.attributes) {
-    bands.push_back(
-        {each.rank_receive_reward_min, each.rank_receive_reward_max, each.output_csv_data != OutputDataType::none, {}});
-    for (const auto& [item, amount] : each.GetRewards())
-      if (item != NONE_STR && amount > 0) bands.back().rewards[item] = amount;
+    auto& band = bands.emplace_back();
+    band.first = each.rank_receive_reward_min;
+    band.last = each.rank_receive_reward_max;
+    band.isListed = each.output_csv_data != OutputDataType::none;
+    for (size_t i = 0; i < each.reward_item_refs.size(); ++i) {
+      const std::string& item = each.reward_item_refs[i];
+      if (item == NONE_STR || each.reward_item_values[i] <= 0) continue;
+      band.rewards[item] += each.reward_item_values[i];
+      band.cells.emplace_back(item, each.reward_item_values[i]);
+    }
   }
   return bands;
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/app/TimeText.h"
 #include "game/base/StaticUtilsConvert.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -116,8 +115,7 @@ Refusal ShopController::WhyLocked(const ShopConfigItem& cfg) {
 Refusal ShopController::WhyNotBuy(const ShopConfigItem& cfg) {
   if (Refusal why = WhyLocked(cfg)) return why;
   if (IsSoldOut(cfg) || cfg.purchase_item == ShopPurchaseType::item_resource_mileage) return Refusal::Silent();
-  if (const int64_t seconds = GetAdWaitTime(cfg); seconds > 0)
-    return {"uitext_free_gem_waiting_time", {TimeText::Left(seconds)}};
+  if (const int64_t seconds = GetAdWaitTime(cfg); seconds > 0) return {"uitext_free_gem_waiting_time", {seconds}};
   return IsEnoughToBuy(cfg) ? Refusal() : ItemController::Lacking(GetPrice(cfg).first);
 }
 

@@ -2,7 +2,6 @@
 #include "engine/core/Clock.h"
 #include "game/app/PopupManager.h"
 #include "game/app/PopupYesNoOk.h"
-#include "game/app/TimeText.h"
 #include "game/base/StaticUtilsTime.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -474,7 +473,7 @@ TEST_F(AccountFaults, AScoreThatFailsLeavesTheOldOne) {
       "expect myRankPresenter/txtRankNumber 1");
   for (Fault fault : {Fault::unreachable, Fault::status}) {
     server.Break("leaderboard/range", fault);
-    Play("tap multiTabEndless/btnSelect[1]\nwait 0.5\nexpect txtNoti The rankings can’t be reached right now.");
+    Play("tap multiTabEndless/btnSelect[1]\nwait 0.5\nexpect txtNoti There are no rankings to show.");
     server.Break("");
     Play("tap multiTabEndless/btnSelect[0]\nwait 0.5\nexpect myRankPresenter/txtRankNumber 1");
   }
@@ -524,7 +523,7 @@ TEST_F(AccountFaults, AnOpenBoardGoesOnWithTheNextRound) {
   GetPlayerModel<TimeModel>().cheatMinuteRx += (untilMonday + 59) / 60;
   Play("wait 20\nexpect myRankPresenter/txtRankNumber 1");
   server.now += int64_t{7} * 86'400'000;
-  Play("wait 60\nexpect txtNoti Nobody is on this list yet.");
+  Play("wait 60\nexpect txtNoti There are no rankings to show.");
 }
 
 TEST_F(AccountFaults, AnAnswerAfterTheScreenIsGoneDoesNoHarm) {
@@ -627,9 +626,9 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   SetGems(7);
   WantDeletion();
   Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.5");
-  const int64_t left = server.now / 1000 + 30 * 86'400 - TrustedClock::UtcNow().unixSeconds;
+  const int64_t left = (server.now / 1000 + 30 * 86'400 - TrustedClock::UtcNow().unixSeconds) / 60;
   const std::string text = PopupManager::instance->GetPopup<PopupDeletedAccount>()->txtDesc->label().Text();
-  EXPECT_NE(text.find(": " + TextParameter(TimeText::Span(left, 3)).Text()), text.npos) << text;
+  EXPECT_NE(text.find(fmt::format(": {} {}h {}m", left / 1440, left / 60 % 24, left % 60)), text.npos) << text;
   EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
   Play("tap btnCancelDel\nuntil PopupYesNoOk\nwait 0.5\ntap btnNo\nwait 1");
   EXPECT_EQ(Gems(), 7);

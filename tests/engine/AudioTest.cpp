@@ -56,7 +56,7 @@ TEST_F(AudioTest, AMissingSoundIsSaidOnceAndAMissingDeviceNever) {
   SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "nothing", SDL_HINT_OVERRIDE);
   Audio::Open();
   Audio::PlayMusic("music_combat");
-  Audio::PlaySound("coin");
+  Audio::PlaySound("star1");
   Audio::SetMusicVolume(0.5f);
   Audio::StopMusic();
 }

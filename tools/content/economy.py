@@ -211,9 +211,9 @@ def add_shop():
               tag_type='new_tag' if 'launching' in name else 'hot' if order == 0 else 'none',
               **cash(f'keepwarden.{name}', won, dollars))
     for number, (item, amount, minutes) in enumerate(ADVERTS, 1):
-        entry(f'shop_ad_min_{number:02}', number, category_type='ad', buy_limit_type='daily', buy_limit_count=3,
-              purchase_item='free' if number == 1 else 'ad', purchase_price='0', purchase_waiting_time=minutes,
-              item_index_ref=item, item_count=amount, mileage=amount)
+        entry(f'shop_ad_min_{number:02}', number, category_type='ad', selling_type='full',
+              buy_limit_type='daily', buy_limit_count=3, purchase_item='free' if number == 1 else 'ad',
+              purchase_price='0', purchase_waiting_time=minutes, item_index_ref=item, item_count=amount)
     for number, (amount, gems, won) in enumerate(GOLD_PACKS, 1):
         entry(f'gold_package_{number}', number, category_type='gold', purchase_item='item_resource_gem',
               purchase_price=str(gems), buy_stage=won, item_index_ref=GOLD, item_count=amount)

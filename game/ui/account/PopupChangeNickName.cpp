@@ -1,6 +1,5 @@
 #include "game/ui/account/PopupChangeNickName.h"
 
-#include "engine/base/Format.h"
 #include "game/app/BannerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
@@ -23,7 +22,7 @@ void PopupChangeNickName::OnStart() {
   btnChange->object().SetActive(settings.isChangeNameFirstTime);
   txtName->SetText(settings.nickName.Get());
   txtName->BeginWriting();
-  txtPrice->SetText(FormatNumber(price, "N0"));
+  txtPrice->SetText(fmt::format("{}", price));
   ItemController::GetAmountRx(CurrencyTypeExtension::ToItemIndex(CurrencyType::gem))
       .Subscribe(subs, [this, price](int64_t gems) { btnChange->object().Get<Image>()->grey = gems >= price ? 0 : 1; });
   for (Ref<Button> button : {btnFree, btnChange}) button->onClick.Subscribe(subs, [this] { Change().Detach(); });

@@ -36,10 +36,7 @@ Task<> PopupCloudSave::OnLoad() {
   const Raised requesting(requestingServerRx);
   try {
     const CloudData cloud = co_await AccountFlow::Download();
-    if (cloud.dicModel.empty())
-      AccountFlow::Tell("uitext_account_cloud_empty").Detach();
-    else if (!IsClosing())
-      AccountFlow::TakeOver(cloud);
+    if (!cloud.dicModel.empty() && !IsClosing()) AccountFlow::TakeOver(cloud);
   } catch (const std::exception& error) {
     AccountFlow::TellOfFailure(error);
   }

@@ -4,7 +4,6 @@
 
 #include "engine/app/Program.h"
 #include "engine/core/Clock.h"
-#include "game/app/TimeText.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/PlayerModelManager.h"
@@ -21,9 +20,9 @@ void PopupDeletedAccount::OnStart() {
 }
 
 void PopupDeletedAccount::UpdateContentText() {
-  const int64_t left = info.out_time - TrustedClock::UtcNow().unixSeconds;
-  txtDesc->SetParameters(
-      {DateTime::Unix(info.request_time).UtcToLocal(), TimeText::Span(std::max<int64_t>(left, 0), 3)});
+  const int64_t minutes = std::max<int64_t>(0, info.out_time - TrustedClock::UtcNow().unixSeconds) / 60;
+  txtDesc->SetParameters({DateTime::Unix(info.request_time).UtcToLocal(),
+                          fmt::format("{} {}h {}m", minutes / (24 * 60), minutes / 60 % 24, minutes % 60)});
 }
 
 /// Who came with another account's code can take one of his own next time.

@@ -2,9 +2,6 @@
 
 #include "game/app/LocalizationConfig.h"
 #include "game/app/PopupManager.h"
-#include "game/app/ToastManager.h"
-#include "game/state/PlayerModel.h"
-#include "game/state/SettingModel.h"
 #include "game/ui/account/ButtonLanguage.h"
 
 COMPONENT(PopupLanguage);
@@ -15,7 +12,4 @@ void PopupLanguage::OnStart() {
   BasePopup::OnStart();
   for (Language language : LocalizationConfig::GetSupportedLanguages())
     Instantiate<ButtonLanguage>(itemButtonLanguage, *parent).Setup(language, LocalizationConfig::Get(language).name);
-  GetPlayerModel<SettingModel>().language.OnChange(subs, [](Language now) {
-    ToastManager::instance->DisplayToast("uitext_menu_language_saved", {LocalizationConfig::Get(now).name});
-  });
 }

@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
-#include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
 #include "game/base/StaticUtilsTime.h"
 #include "game/base/StringHelper.h"
@@ -45,19 +44,19 @@ void ItemTabAttendance::OnStart() {
 void ItemContentAttendance::OnStart() {
   const auto& calendar = *GetConfig<AttendanceConfig>().GetConfig(index);
   ShowTitle(*localizedTitle, calendar);
-  UpdateTimeRemaining(calendar);
-  Interval(subs, 1, [this, &calendar] { UpdateTimeRemaining(calendar); });
+  ShowTimeRemaining("");
+  Interval(subs, 1, [this] {
+    const DateTime now = TimeController::UtcNow();
+    ShowTimeRemaining(StringHelper::FormatTime(StaticUtils::NextDay(now) - now));
+  });
   for (const auto& day : calendar.attributes) Instantiate<ItemAttendance>(itemAttendance, *parent).Setup(calendar, day);
 }
 
-void ItemContentAttendance::UpdateTimeRemaining(const AttendanceConfigItem& calendar) {
-  if (AttendanceController::IsOver(calendar)) return localizedDesc->SetKey("uitext_attendance_all_taken");
-  const DateTime now = TimeController::UtcNow();
-  const int left = static_cast<int>(StaticUtils::NextDay(now) - now);
+void ItemContentAttendance::ShowTimeRemaining(const std::string& time) {
   localizedDesc->SetKeyAndParameters(index == AttendanceIndex::regular_attendance_day
                                          ? "uitext_attendance_daily_login_reset_desc"
                                          : "uitext_attendance_check_in_desc",
-                                     {StringHelper::FormatTime(left)});
+                                     {time});
 }
 
 void PopupAttendance::OnStart() {
@@ -68,8 +67,6 @@ void PopupAttendance::OnStart() {
 
 void ItemAttendance::Setup(const AttendanceConfigItem& calendar, const AttendanceConfigItem::Attribute& att) {
   Show(att.reward_item, att.reward_count);
-  // Another language writes numbers otherwise, and the settings can be opened above the calendar.
-  LocalizationController::instance->onLoaded.Subscribe(subs, [this, &att] { Show(att.reward_item, att.reward_count); });
   localizedDay->SetKeyAndParameters("uitext_attendance_day", {att.day});
   auto& record = GetPlayerModel<AttendanceModel>().GetAttendance(calendar.index_num);
   Combine(static_cast<const Observable<int>&>(record.dayRx), record.isClaimedRx)

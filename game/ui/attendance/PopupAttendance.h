@@ -24,7 +24,7 @@ class ItemAttendance : public RewardCell {
   Task<> Claim(AttendanceIndex index);
 };
 
-/// A calendar, and how long it is until its next day.
+/// A calendar, and how long it is until the next day.
 class ItemContentAttendance : public Component {
   FIELDS(Component, index, localizedTitle, localizedDesc, itemAttendance, parent)
   void OnStart() override;
@@ -35,7 +35,7 @@ class ItemContentAttendance : public Component {
   Ref<Object> parent;
 
  private:
-  void UpdateTimeRemaining(const AttendanceConfigItem& calendar);
+  void ShowTimeRemaining(const std::string& time);
 };
 
 /// The tab of a calendar.

@@ -17,7 +17,7 @@ void CollectionCell::SetData(const CollectionEntry& entry) {
   ShowWhat(entry);
   const auto [item, amount] = entry.GetReward();
   imgIconReward->SetPicture(LoadItemIcon(item));
-  txtAmount->SetText(ShortAmountText(amount));
+  txtAmount->SetText(fmt::format("{}", amount));
   // An entry is found, then claimed: its badge changes both times.
   redDotPresenter->Set(entry.GetBadge());
   entry.GetBadge().Subscribe(showing, [this, entry] { ShowState(entry); });

@@ -38,11 +38,6 @@ void ContentCollection::OnStart() {
   });
 }
 
-/// Something may have come meanwhile that passes the filter. Without one all of it is there, and the list stays put.
-void ContentCollection::OnShow() {
-  if (HasStarted() && filterPresenter->indexRx.Get() != 0) ShowList();
-}
-
 void ContentCollection::SwitchToTab() {
   const bool isStages = Tab() == CollectionTab::stages;
   filterPresenter->indexRx = 0;

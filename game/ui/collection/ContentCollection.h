@@ -28,7 +28,6 @@ class ContentCollection : public Component {
   FIELDS(Component, tabPresenter, redDotTabs, filterPresenter, parentPartTab, partTabTemplate, btnInformation,
          btnReceiveAll, redDotReceiveAll, fxReceiveAll, upload, list, objNothing)
   void OnStart() override;
-  void OnShow() override;
 
   Ref<MultiTabPresenter> tabPresenter;
   std::vector<Ref<RedDotPresenter>> redDotTabs;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
@@ -16,7 +15,6 @@
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
-#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(PopupMission);
 COMPONENT(ItemMissionContent);
@@ -74,7 +72,7 @@ void ItemMission::Refresh() {
   const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
   const auto& reward = GetRow<ItemConfig>(step.reward_item_ref);
   imgMission->SetPicture(AssetManager::instance->LoadSprite("sprite-ui/mission", EnumName(step.mission_type)));
-  txtRewardAmount->SetText(ShortAmountText(step.reward_item_value));
+  txtRewardAmount->SetText(fmt::format("{}", step.reward_item_value));
   imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(reward.item_type, reward.resource_icon,
                                                                        reward.rank, reward.subcontent_type));
   ShowProgress(step, claimed);
@@ -92,8 +90,8 @@ void ItemMission::ShowProgress(const MissionConfigItem::Attribute& step, bool is
     needed = MissionController::GetProgressMissionAchievement(cfg_->index);
   else
     progress = isClaimed ? needed : std::min(progress, needed);
-  localizedMissionDesc->SetKeyAndParameters(LocalizedHelper::GetKeyMissionType(step.mission_type), {needed});
-  txtMissionProgress->SetText(FormatNumber(progress, "N0") + "/" + FormatNumber(needed, "N0"));
+  localizedMissionDesc->SetKey(LocalizedHelper::GetKeyMissionType(step.mission_type));
+  txtMissionProgress->SetText(fmt::format("{}/{}", progress, needed));
   imgProgressFill->SetValueSilently(
       isClaimed ? 1 : static_cast<float>(progress) / static_cast<float>(std::max<int64_t>(needed, 1)));
 }

@@ -22,13 +22,10 @@ Task<> Claim(std::string indexPass, int slot, PassReward which) {
   co_await PopupReceiveReward::Open(item, static_cast<double>(amount));
 }
 
-/// Stages are counted anew in each chapter.
 std::string RequirementText(const GrowthPassConfigItem::Attribute& step) {
   switch (step.requirement_type) {
-    case GrowthPassRequirementType::clear_storymode: {
-      const StagePoint stage = step.GetFormatStage();
-      return fmt::format("{}-{}", stage.chapter, stage.stage);
-    }
+    case GrowthPassRequirementType::clear_storymode:
+      return fmt::format("{}", step.GetFormatStage().stage);
     case GrowthPassRequirementType::user_attendance:
       return step.requirement_unlock_value;
     default:

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/app/AssetManager.h"
-#include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
@@ -11,6 +10,8 @@
 #include "game/data/ShopConfig.h"
 #include "game/meta/GrowthPassController.h"
 #include "game/meta/IAPController.h"
+#include "game/state/GrowthPassModel.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/account/PopupSettingMenu.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
@@ -57,8 +58,6 @@ void PopupBattlePass::OnStart() {
   for (Ref<Button> button : btnCurrencies) button->onClick.Subscribe(subs, [this] { ClosePopup(); });
   MenuController::instance->selectedGroupGrowthPassTypeRx.Subscribe(
       subs, [this](GroupGrowthPassType type) { ShowGroup(type); });
-  // Numbers are written otherwise then.
-  LocalizationController::instance->onLoaded.Subscribe(subs, [this] { ShowPass(pass_->index_type); });
 }
 
 void PopupBattlePass::ShowGroup(GroupGrowthPassType type) {
@@ -86,7 +85,8 @@ void PopupBattlePass::ShowPass(const std::string& indexPass) {
       });
   ShowOffer();
   ShowSteps();
-  GrowthPassController::GetObservableCanClaimAll(indexPass).Subscribe(ofPass_, [this](bool can) {
+  GetPlayerModel<GrowthPassModel>().notifyRx.Subscribe(ofPass_, [this] {
+    const bool can = GrowthPassController::IsCanClaimAll(pass_->index_type);
     btnClaimAll->SetInteractable(can);
     redDotClaimAllPresenter->Show(can);
   });
@@ -122,15 +122,11 @@ void PopupBattlePass::ShowOffer() {
 void PopupBattlePass::ShowSteps() {
   const std::string& pass = pass_->index_type;
   const auto steps = pass_->lAttributesOutput();
-  std::vector<Observable<double>> progress;  // a new day may begin meanwhile
-  for (const auto* step : steps) progress.push_back(GrowthPassController::GetProgress(pass, step->slot));
+  const auto reached = std::ranges::count_if(
+      steps, [&](const auto* step) { return GrowthPassController::IsUnlocked(pass, step->slot, PassReward::free); });
   sliderTrophy->SetRange(0, static_cast<float>(steps.size()));
-  Combine(std::move(progress)).Subscribe(ofPass_, [this, pass, steps] {
-    const auto reached = std::ranges::count_if(
-        steps, [&](const auto* step) { return GrowthPassController::IsUnlocked(pass, step->slot, PassReward::free); });
-    sliderTrophy->SetValueSilently(static_cast<float>(reached));
-    txtAmount->SetText(fmt::format("{} / {}", reached, steps.size()));
-  });
+  sliderTrophy->SetValueSilently(static_cast<float>(reached));
+  txtAmount->SetText(fmt::format("{} / {}", reached, steps.size()));
 
   std::vector<SlotPassData> rows;
   for (size_t i = 0; i + 1 < steps.size(); ++i)
@@ -144,8 +140,10 @@ void PopupBattlePass::ShowSteps() {
 
 /// What is bought is given, and shown here, when the store says that it is paid.
 void PopupBattlePass::Purchase() {
-  if (const ShopConfigItem* offer = GrowthPassController::GetOffer(pass_->index_type))
-    IAPController::instance->Purchase(offer->productId());
+  const ShopConfigItem* offer = GrowthPassController::GetOffer(pass_->index_type);
+  if (!offer) return;
+  IAPController::instance->Purchase(offer->productId());
+  GetPlayerModel<GrowthPassModel>().notifyRx.Notify();
 }
 
 Task<> PopupBattlePass::ClaimAll() {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
@@ -29,12 +28,10 @@ void EndlessRewardMilestonePresenter::OnStart() {
   for (size_t i = 0; i < row.attributes.size(); ++i)
     Instantiate<ItemEndlessRewardMilestonePresenter>(itemReward, *parentReward)
         .Setup(row.attributes[i], static_cast<int>(i));
-  auto tell = [this] {
+  Interval(subs, 1, [this] {
     localizedTime->SetKeyAndParameters("name_text_point_reward_reset",
                                        {StringHelper::FormatTime(EndlessController::GetResetTime(kind))});
-  };
-  tell();
-  Interval(subs, 1, tell);
+  });
   // Each present takes the same length, however many points lie between it and the one before.
   slider->SetRange(0, static_cast<float>(row.attributes.size()));
   Points().Subscribe(subs, [this, &row](int64_t points) {
@@ -69,7 +66,7 @@ void ItemEndlessRewardMilestonePresenter::Setup(const ModeEndlessRewardConfigIte
   Combine(Points(), progress.indexRx, progress.isClaimedRx)
       .Subscribe(subs, [this, elementIndex, goal = int64_t{rewardAtt.rank_receive_reward_max}](int64_t points, int next,
                                                                                                bool isAllClaimed) {
-        txtMilestone->SetText(ShortAmountText(std::min(points, goal)) + "/" + ShortAmountText(goal));
+        txtMilestone->SetText(fmt::format("{}/{}", std::min(points, goal), goal));
         bgClaim->SetActive(StageController::CanClaimScoreRewardEndlessMode(elementIndex));
         bgClaimed->SetActive(isAllClaimed || elementIndex < next);
       });

@@ -59,11 +59,9 @@ Task<> RankingPresenter::LoadLeaderboard() {
     board = co_await LeaderboardController::GetLeaderboardFromServer(type_);
   } catch (const std::exception& error) {
     LogWarning("a leaderboard: {}", error.what());
-    ShowNotice("uitext_leaderboard_no_answer");
-    co_return;
   }
   if (!board || board->rank_list.empty()) {
-    ShowNotice(board ? "uitext_leaderboard_no_available_rank" : "uitext_leaderboard_no_answer");
+    ShowNotice("uitext_leaderboard_no_available_rank");
     co_return;
   }
   ShowNotice("");
@@ -75,7 +73,7 @@ Task<> RankingPresenter::LoadLeaderboard() {
     rows.push_back({std::move(player), type_, isLarge});
   }
   list->SetItems(std::move(rows));
-  if (board->rank_info) TellOfChangedRank(board->rank_info->rank);
+  if (isOfMode && board->rank_info) TellOfChangedRank(board->rank_info->rank);
 }
 
 void RankingPresenter::ShowMine(const LeaderboardPlayerData* mine) {

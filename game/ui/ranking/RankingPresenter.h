@@ -4,13 +4,15 @@
 #include "game/ui/ranking/ItemRankStage.h"
 
 /// A leaderboard: its first fifty, and the player below them. Whoever is signed out can sign in here. It follows the
-/// sign-in and changes of names, and tells the player once that his rank has changed.
+/// sign-in and changes of names.
 class RankingPresenter : public Component {
-  FIELDS(Component, hasLargeTop, list, myRankPresenter, txtNoti, btnLogin)
+  FIELDS(Component, isOfMode, list, myRankPresenter, txtNoti, btnLogin)
   void OnStart() override;
   void Setup(LeaderboardType type);
 
-  bool hasLargeTop = false;  // the rows of the first three are taller, with larger letters
+  /// On a mode's own page: the rows of the first three are taller, with larger letters, and the player is told once
+  /// that his rank has changed.
+  bool isOfMode = false;
   Ref<VListStageRanking> list;
   Ref<ItemRankStage> myRankPresenter;
   Ref<LocalizedText> txtNoti;  // in place of a board
@@ -19,7 +21,7 @@ class RankingPresenter : public Component {
  private:
   Task<> Login();
   Task<> LoadLeaderboard();
-  bool IsLarge(const LeaderboardPlayerData& player) const { return hasLargeTop && player.rank <= 3; }
+  bool IsLarge(const LeaderboardPlayerData& player) const { return isOfMode && player.rank <= 3; }
   void ShowMine(const LeaderboardPlayerData* mine);
   void ShowNotice(const std::string& key);
   void TellOfChangedRank(int rank);

@@ -1,6 +1,5 @@
 #include "game/ui/ranking/RankingRewardInfoPresenter.h"
 
-#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "game/meta/EndlessController.h"
 #include "game/ui/account/AccountFlow.h"
@@ -11,19 +10,11 @@ COMPONENT(RankRewardInfoItemPresenter);
 COMPONENT(RankingRewardInfoPresenter);
 
 void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
-  constexpr int everybody = 1'000'000;
-  if (band.last >= everybody)
-    txtRequire->SetKeyAndParameters("uitext_ranking_place_open", {band.first});
-  else
-    txtRequire->SetKeyAndParameters("uitext_ranking_place",
-                                    {FormatNumber(band.first, "N0") + " - " + FormatNumber(band.last, "N0")});
-  auto reward = band.rewards.begin();
-  for (Ref<MyItemQuantity> place : rewards) {
-    const bool isThere = reward != band.rewards.end();
-    place->object().SetActive(isThere);
-    if (!isThere) continue;
-    place->Setup(reward->first, reward->second);
-    ++reward;
+  txtRequire->SetKeyAndParameters("uitext_ranking_place", {fmt::format("{} - {}", band.first, band.last)});
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    const bool isThere = i < band.cells.size();
+    rewards[i]->object().SetActive(isThere);
+    if (isThere) rewards[i]->Setup(band.cells[i].first, band.cells[i].second);
   }
 }
 

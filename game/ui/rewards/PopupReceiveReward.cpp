@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/audio/Audio.h"
-#include "engine/base/Format.h"
 #include "engine/ui/Layout.h"
 #include "game/app/PopupManager.h"
 #include "game/app/RichTextHelper.h"
@@ -19,7 +17,7 @@ COMPONENT(PopupReceiveRewardBattlePass);
 void ItemReceiveReward::Setup(const std::string& item, double amount) {
   const ItemConfigItem* row = ShowIcon(item);
   imgNew->SetActive(row && row->item_type == ItemType::unitcard);
-  txtAmount->SetText(FormatNumber(int64_t{std::llrint(amount)}, "N0"));
+  txtAmount->SetText(fmt::format("{}", std::llrint(amount)));
 }
 
 void PopupBaseReceiveReward::OnClosePopup(bool isRunAnim) {
@@ -40,11 +38,6 @@ Task<> PopupReceiveReward::Open(std::string item, double amount) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupReceiveReward>();
   popup->GiveRoom(1);
   popup->Setup(item, amount);
-}
-
-void PopupReceiveReward::OnStart() {
-  BasePopup::OnStart();
-  Audio::PlaySound("coin");
 }
 
 void PopupReceiveReward::OnClosePopup(bool isRunAnim) {

@@ -38,7 +38,6 @@ class PopupBaseReceiveReward : public BasePopup {
 /// What every grant of the menu ends in.
 class PopupReceiveReward : public PopupBaseReceiveReward {
  public:
-  void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
 
   static Task<> Open(Rewards rewards, std::string titleKey = "name_text_title_new_reward");

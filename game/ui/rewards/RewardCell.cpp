@@ -12,7 +12,7 @@ COMPONENT(RewardCell);
 
 void RewardCell::Show(const std::string& item, int64_t amount) {
   ShowIcon(item);
-  txtAmount->SetText(ShortAmountText(amount));
+  txtAmount->SetText(fmt::format("{}", amount));
 }
 
 const ItemConfigItem* RewardCell::ShowIcon(const std::string& item) {

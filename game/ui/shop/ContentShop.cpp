@@ -3,19 +3,12 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
-#include "game/app/TimeText.h"
 #include "game/data/ConfigReadWriteManager.h"
-#include "game/data/Match.h"
 #include "game/data/ShopEnums.h"
 #include "game/meta/IAPController.h"
 #include "game/meta/ShopController.h"
-#include "game/meta/TimeController.h"
-#include "game/state/PlayerModel.h"
-#include "game/state/TimeModel.h"
 #include "game/ui/menu/RedDotController.h"
-#include "game/ui/shop/ItemAdsShop.h"
 #include "game/ui/shop/ItemShopPresenter.h"
 
 COMPONENT(ContentShop);
@@ -24,15 +17,6 @@ namespace {
 
 const AtGameEnd forget([] { ContentShop::subtabIndexRx = 0; });
 
-struct Period {
-  ShopBuyLimitType type;
-  DateTime TimeModel::* next;
-};
-constexpr std::array<Period, 4> periods{{{ShopBuyLimitType::daily, &TimeModel::nextDayReset},
-                                         {ShopBuyLimitType::weekly, &TimeModel::nextWeekReset},
-                                         {ShopBuyLimitType::monthly, &TimeModel::nextMonthReset},
-                                         {ShopBuyLimitType::annual, &TimeModel::nextYearReset}}};
-
 bool HasGoods(int tab) { return !ShopController::GetGoods(static_cast<ShopCategoryType>(tab)).empty(); }
 /// Where what was asked for isn't sold, there is still something for nothing.
 int Shown(int tab) { return HasGoods(tab) ? tab : static_cast<int>(ShopCategoryType::ad); }
@@ -40,8 +24,10 @@ int Shown(int tab) { return HasGoods(tab) ? tab : static_cast<int>(ShopCategoryT
 /// By the tab of the packages; the first has the special ones.
 std::vector<const ShopConfigItem*> Packages(int tab) {
   if (tab == 0) return GetConfig<ShopConfig>().GetConfigs(ShopSubCategoryType::shop_special);
+  constexpr ShopBuyLimitType periods[] = {ShopBuyLimitType::daily, ShopBuyLimitType::weekly, ShopBuyLimitType::monthly,
+                                          ShopBuyLimitType::annual};
   auto goods = ShopController::GetGoods(ShopCategoryType::package);
-  std::erase_if(goods, [type = periods.at(static_cast<size_t>(tab) - 1).type](const ShopConfigItem* row) {
+  std::erase_if(goods, [type = periods[tab - 1]](const ShopConfigItem* row) {
     return row->buy_limit_type != type || row->paid_type == ShopPaidType::subscription_daily;
   });
   return goods;
@@ -59,7 +45,6 @@ void ContentShop::OnStart() {
   subtabIndexRx.Subscribe(subs, [this](int index) { tabPresenter->indexRx = Shown(index); });
   tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });
   tabPackagePresenter->indexRx.OnChange(subs, [this] { Fill(); });
-  Interval(subs, 1, [this] { ShowTimeReset(); });
   btnRestore->object().SetActive(false);
   btnRestore->onClick.Subscribe(subs, [] { IAPController::instance->RestorePurchase(); });
 }
@@ -75,49 +60,31 @@ void ContentShop::OnDestroy() {
 
 void ContentShop::Open(int tab) {
   subtabIndexRx = tab;
-  if (tabPackagePresenter->indexRx.Get() == 0) return Fill();
-  tabPackagePresenter->indexRx = 0;  // which fills it
+  tabPackagePresenter->object().SetActive(Category() == ShopCategoryType::package);
+  if (tabPackagePresenter->indexRx.Get() == 0)
+    Fill();
+  else
+    tabPackagePresenter->indexRx = 0;  // which fills it
+  view->ScrollTo(Vec2{});
 }
 
 void ContentShop::Fill() {
-  const auto goods = Goods();
   for (const Ref<Object>& parent : parents) parent->DestroyAllChild();
   // The first row of the category decides for all of it.
   const auto ofCategory = ShopController::GetGoods(Category());
   const auto type = ofCategory.empty() ? ShopSellingType::full : ofCategory.front()->selling_type;
   objArrows->SetActive(type != ShopSellingType::individual);
   size_t place = 0;
-  for (const ShopConfigItem* row : goods) {
-    auto& card = Instantiate<ItemShopPresenter>(CardOf(type), *parents.at(place++ % parents.size()));
-    card.Setup(*row);
-    if (auto* free = card.object().Get<ItemAdsShop>()) free->Setup(*row);
-  }
-  view->ScrollTo(Vec2{});
-  period_ = goods.empty() ? ShopBuyLimitType::none : goods.front()->buy_limit_type;
-  tabPackagePresenter->object().SetActive(Category() == ShopCategoryType::package);
-  ShowTimeReset();
-  objHeader->SetActive(tabPackagePresenter->object().IsActive() || objTimeReset->IsActive());
+  for (const ShopConfigItem* row : Goods())
+    Instantiate<ItemShopPresenter>(CardOf(type), *parents.at(place++ % parents.size())).Setup(*row);
 }
 
 const Template& ContentShop::CardOf(ShopSellingType type) const {
   if (type == ShopSellingType::full) return cardFull;
-  if (type == ShopSellingType::middle) return cardMiddle;
-  return Category() == ShopCategoryType::ad ? cardFree : cardIndividual;
+  return type == ShopSellingType::middle ? cardMiddle : cardIndividual;
 }
 
 std::vector<const ShopConfigItem*> ContentShop::Goods() const {
   if (Category() == ShopCategoryType::package) return Packages(tabPackagePresenter->indexRx.Get());
   return ShopController::GetGoods(Category());
-}
-
-void ContentShop::ShowTimeReset() {
-  const Period* period = FirstWhere(periods, [this](const Period& each) { return each.type == period_; });
-  objTimeReset->SetActive(period != nullptr);
-  if (!period) return;
-  constexpr int64_t day = 24 * 60 * 60;
-  const int64_t seconds = std::max<int64_t>(0, GetPlayerModel<TimeModel>().*period->next - TimeController::UtcNow());
-  if (seconds >= 2 * day)
-    txtTimeReset->SetKeyAndParameters("uitext_shop_new_in_days", {seconds / day});
-  else
-    txtTimeReset->SetKeyAndParameters("uitext_shop_new_in", {TimeText::Left(seconds)});
 }

@@ -3,7 +3,6 @@
 
 #include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
-#include "game/app/LocalizedText.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
 #include "game/ui/menu/MultiTabPresenter.h"
@@ -12,8 +11,8 @@
 /// The shop tab: the goods of one category side by side. The packages have a second row of tabs, by how often each can
 /// be bought.
 class ContentShop : public Component {
-  FIELDS(Component, tabPresenter, redDots, objHeader, tabPackagePresenter, objTimeReset, txtTimeReset, view, parents,
-         cardFull, cardMiddle, cardIndividual, cardFree, objArrows, btnRestore)
+  FIELDS(Component, tabPresenter, redDots, tabPackagePresenter, view, parents, cardFull, cardMiddle, cardIndividual,
+         objArrows, btnRestore)
   void OnStart() override;
   void OnDestroy() override;
 
@@ -24,23 +23,17 @@ class ContentShop : public Component {
 
   Ref<MultiTabPresenter> tabPresenter;        // in the order of ShopCategoryType
   std::vector<Ref<RedDotPresenter>> redDots;  // one for each tab
-  Ref<Object> objHeader;                      // gone while there is nothing in it
   Ref<MultiTabPresenter> tabPackagePresenter;
-  Ref<Object> objTimeReset;
-  Ref<LocalizedText> txtTimeReset;
   Ref<ScrollView> view;
   std::vector<Ref<Object>> parents;  // the cards lie in them in turn
-  Template cardFull, cardMiddle, cardIndividual, cardFree;
+  Template cardFull, cardMiddle, cardIndividual;
   Ref<Object> objArrows;   // not beside cards that sell one thing
   Ref<Button> btnRestore;  // hidden: what was paid comes by itself
 
  private:
   void Open(int tab);
   void Fill();
-  void ShowTimeReset();
   ShopCategoryType Category() const { return static_cast<ShopCategoryType>(tabPresenter->indexRx.Get()); }
   std::vector<const ShopConfigItem*> Goods() const;
   const Template& CardOf(ShopSellingType type) const;
-
-  ShopBuyLimitType period_ = ShopBuyLimitType::none;  // after which the goods on show can be bought again
 };

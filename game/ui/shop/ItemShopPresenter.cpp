@@ -1,11 +1,12 @@
 #include "game/ui/shop/ItemShopPresenter.h"
 
-#include "engine/base/Format.h"
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
-#include "game/app/TimeText.h"
+#include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
@@ -15,7 +16,6 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
-#include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/ShopModel.h"
 #include "game/state/StatisticModel.h"
@@ -48,22 +48,22 @@ void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
   if (localizedName) localizedName->SetKey(shopCfg.name_text);
   if (objMileageReward) {
     objMileageReward->SetActive(shopCfg.mileage > 0);
-    txtAmountMileage->SetText(FormatNumber(shopCfg.mileage, "N0"));
+    txtAmountMileage->SetText(fmt::format("{}", shopCfg.mileage));
   }
   redDotFree->Set(RedDotController::instance->GetShopItem(shopCfg.index_num));
   ShowTag();
   GetPlayerModel<UnitModel>().notifyNewUnitRx.Subscribe(subs, [this] { SetupReward(); });
   const auto& store = *IAPController::instance;
   Combine(store.subscriptionsRx, store.CurrencyCode).Subscribe(subs, [this] { ShowPrice(); });
-  Combine(static_cast<const Observable<int>&>(GetPlayerModel<StatisticModel>().minutePlayedRx),
-          StageController::GetLocation(PartType::mode_story))
-      .Subscribe(subs, [this] { SetupLock(); });
+  SetupLock();
   RecordOf(shopCfg).buyLeftRx.Subscribe(subs, [this] { SetupBuyLimit(); });
   if (shopCfg.category_type == ShopCategoryType::pass)
     ItemController::GetAmountRx(shopCfg.item_index_ref).OnChange(subs, [this] { SetupBuyLimit(); });
-  const auto& purse = GetPlayerModel<CurrencyModel>();
-  Combine(RecordOf(shopCfg).buyLeftRx, purse.gemRx, purse.goldRx).Subscribe(subs, [this] { ShowWait(); });
-  if (shopCfg.purchase_waiting_time > 0) Interval(subs, 1, [this] { ShowWait(); });
+  objWaitingTime->SetActive(false);
+  if (shopCfg.purchase_waiting_time > 0) {
+    RecordOf(shopCfg).buyLeftRx.Subscribe(subs, [this] { ShowWait(); });
+    Interval(subs, 1, [this] { ShowWait(); });
+  }
   btnBuy->onClick.Subscribe(subs, [this] { OnBuyEvent(); });
 }
 
@@ -76,7 +76,7 @@ void ItemShopPresenter::ShowTag() {
 }
 
 void ItemShopPresenter::SetupReward() {
-  if (txtAmountReward) txtAmountReward->SetText(FormatNumber(shopCfg_->item_count, "N0"));
+  if (txtAmountReward) txtAmountReward->SetText(fmt::format("{}", shopCfg_->item_count));
   if (!parentReward) return;
   parentReward->DestroyAllChild();
   const Rewards rewards = ShopController::GetListReward(*shopCfg_);
@@ -94,24 +94,28 @@ void ItemShopPresenter::SetupReward() {
 }
 
 void ItemShopPresenter::ShowPrice() {
-  const auto [item, price] = ShopController::GetPrice(*shopCfg_);
-  imgPrice->object().SetActive(item != NONE_STR || shopCfg_->isAdPurchase());
-  if (item != NONE_STR) {
-    imgPrice->SetPicture(LoadItemIcon(item));
-    return txtPriceBuy->label().SetText(FormatNumber(price, "N0"));
+  using Type = ShopPurchaseType;
+  const bool hasPrice = IsOneOf(shopCfg_->purchase_item,
+                                {Type::item_resource_gem, Type::item_resource_gold, Type::item_resource_mileage});
+  imgPrice->object().SetActive(hasPrice || shopCfg_->isAdPurchase());
+  if (hasPrice) {
+    imgPrice->SetPicture(LoadItemIcon(EnumName(shopCfg_->purchase_item)));
+    return txtPriceBuy->label().SetText(shopCfg_->purchase_price);
   }
   if (shopCfg_->isAdPurchase()) return txtPriceBuy->SetKey(LocalizedHelper::Watch_Ad);
-  if (shopCfg_->purchase_item == ShopPurchaseType::free) return txtPriceBuy->SetKey(LocalizedHelper::FREE);
+  if (shopCfg_->purchase_item == Type::free) return txtPriceBuy->SetKey(LocalizedHelper::FREE);
   if (IAPController::instance->IsSubscribed(shopCfg_->productId()))
     return txtPriceBuy->SetKey("uitext_shop_subscription_running");
   txtPriceBuy->label().SetText(IAPController::instance->GetPrice(shopCfg_->productId()));
 }
 
+/// It says why it was locked when the card came.
 void ItemShopPresenter::SetupLock() {
-  const Refusal why = ShopController::WhyLocked(*shopCfg_);
-  objLock->SetActive(bool(why));
-  if (why) localizedUnlockDescription->SetKeyAndParameters(why.key, why.parameters);
-  ShowWait();
+  if (const Refusal why = ShopController::WhyLocked(*shopCfg_))
+    localizedUnlockDescription->SetKeyAndParameters(why.key, why.parameters);
+  Combine(static_cast<const Observable<int>&>(GetPlayerModel<StatisticModel>().minutePlayedRx),
+          StageController::GetLocation(PartType::mode_story))
+      .Subscribe(subs, [this] { objLock->SetActive(bool(ShopController::WhyLocked(*shopCfg_))); });
 }
 
 void ItemShopPresenter::SetupBuyLimit() {
@@ -127,12 +131,10 @@ void ItemShopPresenter::SetupBuyLimit() {
 
 void ItemShopPresenter::ShowWait() {
   const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_);
-  const bool isWaiting = btnBuy->interactable && shopCfg_->purchase_waiting_time > 0 && seconds > 0 &&
-                         RecordOf(*shopCfg_).buyLeftRx.Get() < shopCfg_->buy_limit_count;
-  objWaitingTime->SetActive(isWaiting);
-  if (isWaiting) txtWaitingTime->SetText(TimeText::Left(seconds).Text());
-  const bool isReady = shopCfg_->purchase_item == ShopPurchaseType::cash || ShopController::CanBuyShop(*shopCfg_);
-  UIGrayscale::Apply(btnBuy->object(), isReady ? 0.f : 1.f);
+  const int left = RecordOf(*shopCfg_).buyLeftRx.Get();
+  objWaitingTime->SetActive(seconds > 0 && left > 0 && left < shopCfg_->buy_limit_count);
+  txtWaitingTime->SetText(StringHelper::FormatTime(std::max<int64_t>(0, seconds)));
+  UIGrayscale::Apply(btnBuy->object(), seconds > 0 || left <= 0 ? 1.f : 0.f);
 }
 
 void ItemShopPresenter::OnBuyEvent() {
@@ -146,7 +148,6 @@ void ItemShopPresenter::OnBuyEvent() {
 }
 
 Task<> ItemShopPresenter::Buy(std::string logId) {
-  const BusyGuard busy{btnBuy};  // until the rewards lie over it
   const Rewards rewards = ShopController::BuyShop(shopCfg_->index_num, logId);
   if (rewards.empty()) co_return;
   co_await PopupReceiveReward::Open(rewards);

@@ -9,12 +9,11 @@ void PopupShop::Open() { PopupManager::instance->OpenPopup<PopupShop>().Detach()
 
 void PopupShop::OnStart() {
   BasePopup::OnStart();
-  auto choose = [this](Ref<Button> button, ShopCategoryType category) {
-    button->onClick.Subscribe(subs, [this, category] {
-      ContentShop::subtabIndexRx = static_cast<int>(category);
-      ClosePopup();
-    });
+  auto offer = [this](Button& button, Object& mark, ShopCategoryType category) {
+    const int tab = static_cast<int>(category);
+    button.onClick.Subscribe(subs, [tab] { ContentShop::subtabIndexRx = tab; });
+    ContentShop::subtabIndexRx.Subscribe(subs, [&mark, tab](int chosen) { mark.SetActive(chosen == tab); });
   };
-  choose(btnGotoGem, ShopCategoryType::gem);
-  choose(btnGotoGold, ContentShop::WithGold());
+  offer(*btnGotoGem, *objChosen.at(0), ShopCategoryType::gem);
+  offer(*btnGotoGold, *objChosen.at(1), ContentShop::WithGold());
 }

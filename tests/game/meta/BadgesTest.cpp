@@ -40,12 +40,12 @@ class Badges {
             [=] { return SkillController::IsSoldOut(row->index_name); });
     Watch(SkillController::GetObservableCanBuyRefreshBattleSkill(), SkillController::CanBuyRefreshBattleSkill);
     for (const auto* pass : GetConfig<GrowthPassConfig>().GetConfigs())
-      Watch(GrowthPassController::GetObservableCanClaimAll(pass->index_type), [=] {
-        for (const auto* slot : pass->lAttributesOutput())
-          for (PassReward which : PASS_REWARDS)
-            if (GrowthPassController::IsCanClaim(pass->index_type, slot->slot, which)) return true;
-        return false;
-      });
+      for (const auto* row : pass->lAttributesOutput())
+        for (const PassReward which : PASS_REWARDS)
+          Watch(GrowthPassController::GetObservableCanClaim(pass->index_type, row->slot, which),
+                [index = pass->index_type, slot = row->slot, which] {
+                  return GrowthPassController::IsCanClaim(index, slot, which);
+                });
     for (auto calendar : {AttendanceIndex::regular_attendance_day, AttendanceIndex::new_user_attendance_day})
       Watch(AttendanceController::CanClaimRx(calendar), [=] { return AttendanceController::CanClaim(calendar); });
     for (int offer : {1, 2})

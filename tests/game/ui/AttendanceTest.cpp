@@ -38,15 +38,15 @@ TEST_F(MenuTest, CalendarAndPassLeadToTheSettingsAndToTheShop) {
   }
 }
 
-TEST_F(MenuTest, CalendarAndPassFollowTheLanguageThatIsChosenAboveThem) {
+TEST_F(MenuTest, AmountsOfCalendarAndPassAreTheSameInEveryLanguage) {
   struct Place {
     std::string way, amount;
   };
   for (const Place& place : {Place{"tap btnAttendance\nuntil PopupAttendance", "ItemAttendance[0]/txtAmount"},
                              Place{"tap btnPass\nuntil PopupBattlePass", "ItemSlotPass[1]/txtAmount"}}) {
-    ASSERT_TRUE(world.Play(place.way + "\nwait 0.5\nexpect " + place.amount + " 5,000"));
+    ASSERT_TRUE(world.Play(place.way + "\nwait 0.5\nexpect " + place.amount + " 5000"));
     LocalizationController::instance->LoadLocalizationData(Language::German).Detach();
-    EXPECT_TRUE(world.Play("wait 0.1\nexpect " + place.amount + " 5.000"));
+    EXPECT_TRUE(world.Play("wait 0.1\nexpect " + place.amount + " 5000"));
     LocalizationController::instance->LoadLocalizationData(Language::English).Detach();
     ASSERT_TRUE(world.Play("key back\nwait 0.5"));
   }

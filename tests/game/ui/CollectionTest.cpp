@@ -1,3 +1,4 @@
+#include "engine/app/Script.h"
 #include "game/app/PopupManager.h"
 #include "game/meta/CollectionController.h"
 #include "game/meta/RewardController.h"
@@ -85,7 +86,7 @@ TEST_F(CollectionTest, PartAndFilterChooseWhatIsShownAndClaimed) {
       << "another tab shows all again";
 }
 
-TEST_F(CollectionTest, AFilterShowsWhatCameMeanwhile) {
+TEST_F(CollectionTest, AFilteredListStaysAsItWasUntilAnotherIsChosen) {
   ASSERT_TRUE(
       world.Play("tap tab_collection\nuntil ContentCollection\nwait 0.5\ntap redDotTabs[1]\nwait 0.5\n"
                  "tap btnReceiveAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5\n"
@@ -93,7 +94,10 @@ TEST_F(CollectionTest, AFilterShowsWhatCameMeanwhile) {
   Menu().SelectContent(MenuContentType::summon);
   RewardController::Reward("item_unit_unitcard_joan_paladin_01", 1);
   Menu().SelectContent(MenuContentType::collection);
-  EXPECT_TRUE(world.Play("until objCanClaim"));
+  ASSERT_TRUE(world.Play("wait 0.3"));
+  EXPECT_FALSE(FindShown("objNothing").empty());
+  EXPECT_TRUE(
+      world.Play("tap filterPresenter/btnSelect[2]\nwait 0.1\ntap filterPresenter/btnSelect[1]\nuntil objCanClaim"));
 }
 
 /// Every tab's badge, its filter and what it claims mean the same entries.

@@ -41,7 +41,8 @@ TEST(Offers, UsesOfTheCastlesSkillsAreSoldInBattle) {
   ASSERT_TRUE(battle.world.Play(buy + buy));
   EXPECT_EQ(uses(), 6) << "then for gems, as long as there are some";
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 5);
-  ASSERT_TRUE(battle.world.Play("until PopupShop\nwait 0.5\ntap btnGotoGem\nwait 0.5\nkey back\nwait 1"));
+  ASSERT_TRUE(
+      battle.world.Play("until PopupShop\nwait 0.5\ntap btnGotoGem\nwait 0.5\nkey back\nwait 0.5\nkey back\nwait 1"));
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
   EXPECT_EQ(ContentShop::subtabIndexRx.Get(), static_cast<int>(ShopCategoryType::gem)) << "next time it is open there";
 }

@@ -82,7 +82,8 @@ class OpenScreens : public MenuTest {
  private:
   static void Read(const Object& object, std::vector<std::string>& lines) {
     static const std::regex time("[0-9]+((:[0-9]{2})+|\u00a0(d|h|min)|([DHMdhm] [0-9]+)*[Ss])");
-    if (!object.IsActive() || object.HasName("txtMissionProgress")) return;  // one mission counts minutes
+    // One mission counts minutes, and a pass its steps only when it is chosen.
+    if (!object.IsActive() || object.HasName("txtMissionProgress") || object.HasName("sliderTrophy")) return;
     if (const auto* label = object.Get<Label>())
       lines.push_back(object.Path() + ": " + std::regex_replace(label->Text(), time, "?"));
     if (const auto* image = object.Get<Image>(); image && image->picture)

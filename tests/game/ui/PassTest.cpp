@@ -35,8 +35,10 @@ TEST_F(PassTest, AReachedStepOfAPassPaysOnceAndALaterOneSaysWhyNot) {
   EXPECT_FALSE(badge.Get());
 
   GetPlayerModel<TimeModel>().dayLoggedInRx = 2;  // midnight, with the popup open
-  ASSERT_TRUE(world.Play(
-      "wait 0.1\nexpect txtAmount 2 / 30\ntap btnClaimAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
+  ASSERT_TRUE(
+      world.Play("wait 0.1\nexpect txtAmount 1 / 30\n"  // until the pass is chosen again
+                 "tap ItemTabPass[1]\nwait 0.3\ntap ItemTabPass[0]\nwait 0.3\nexpect txtAmount 2 / 30\n"
+                 "tap btnClaimAll\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_EQ(Held("item_resource_gold"), gold + 5000);
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBattlePass>()->btnClaimAll->interactable);
 }
