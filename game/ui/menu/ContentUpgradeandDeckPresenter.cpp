@@ -2,9 +2,6 @@
 
 #include "game/data/GuideEnums.h"
 #include "game/meta/TutorialController.h"
-#include "game/state/DeckModel.h"
-#include "game/state/PlayerModel.h"
-#include "game/state/UnitModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/shell/MenuController.h"
 
@@ -12,18 +9,12 @@ COMPONENT(ContentUpgradeandDeckPresenter);
 
 namespace {
 
-constexpr int deck = static_cast<int>(SubTabUpgradeAndDeck::deck);
+constexpr int units = static_cast<int>(SubTabUpgradeAndDeck::upgrade);
 constexpr InformationIndexType help[] = {InformationIndexType::contents_deck_help_0,
                                          InformationIndexType::contents_unit_upgrade_help_0,
                                          InformationIndexType::contents_tower_upgrade_help_0};
 
 Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[MenuContentType::upgrade_and_deck]; }
-
-/// Until then there is nothing to say about the deck.
-bool HasUnitToAdd() {
-  auto& decks = GetPlayerModel<DeckModel>();
-  return GetPlayerModel<UnitModel>().TotalUnitOwned() > decks.GetTotalUnitUsed(decks.SelectedDeck());
-}
 
 }  // namespace
 
@@ -39,8 +30,6 @@ void ContentUpgradeandDeckPresenter::Open(int index) {
   Object& place = *tabPresenter->objPanels[static_cast<size_t>(index)];
   if (place.Children().empty()) Instantiate(panels[index], place);
   informationButtonPresenter->SetNewIndex(help[index]);
-  if (index == deck && HasUnitToAdd())  // the star levels are explained where they are
-    TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1,
-                                         {TutorialScriptOpenType::star_level_button_enable});
+  if (index == units) TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade);
   ChosenTab() = index;
 }

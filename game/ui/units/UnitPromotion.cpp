@@ -71,8 +71,7 @@ void UnitPromotion::Show(const ItemConfigItem& unit) {
 void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   const int number = unit.index_num, promotion = PromoLevel(number);
   const auto& row = Promotions(unit);
-  TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade, -1,
-                                       {TutorialScriptOpenType::none});  // the deck is explained where it is
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade);
   for (int i = 0; i < static_cast<int>(parentStarUnit->Children().size()); ++i)
     parentStarUnit->Children()[static_cast<size_t>(i)]->Get<Image>()->Load(i < promotion ? "ui/star" : "ui/star-off");
 

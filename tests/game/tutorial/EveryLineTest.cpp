@@ -55,12 +55,6 @@ const Beginning beginnings[] = {
     {"stage_1_1_tutorial_01", [](Traveller& game) { game.Enter(101001); }},
     {"stage_stars", [](Traveller& game) { game.Enter(101002); }},
     {"after_first_win", [](Traveller& game) { game.Win(101001); }},
-    {"deck",
-     [](Traveller& game) {
-       RewardController::Reward("item_unit_unitcard_joan_paladin_01", 1);
-       StageController::SetLocation(story, 102001);
-       game.OpenHeroes(SubTabUpgradeAndDeck::deck);
-     }},
     {"first_treasure", [](Traveller& game) { game.Win(101003); }},
     {"treasure_set",
      [](Traveller& game) {

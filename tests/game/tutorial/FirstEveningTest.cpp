@@ -15,6 +15,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
+#include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/menu/UIMainGeneral.h"
@@ -72,7 +73,7 @@ class FirstEvening {
 }  // namespace
 
 // Nothing but taps at what is lit; battles are left to themselves.
-TEST(FirstEvening, LeadsToThirtyHeroes) {
+TEST(FirstEvening, LeadsToThirtyHeroesAndToTheDeck) {
   FirstEvening evening;
   evening.Follow("first_battle");
   evening.Follow("first_stage");
@@ -95,6 +96,7 @@ TEST(FirstEvening, LeadsToThirtyHeroes) {
   const int before = GetPlayerModel<UnitModel>().TotalUnitOwned();
   evening.Follow("first_call");
   EXPECT_GT(GetPlayerModel<UnitModel>().TotalUnitOwned(), before);
+  EXPECT_EQ(GetPlayerModel<DeckModel>().GetTotalUnitUsed(0), before + 1) << "one of them comes along";
 }
 
 TEST(FirstEvening, LessonsWaitForNoticesAndCovers) {
