@@ -44,9 +44,11 @@ void RememberTaken(const Box& box, int item) {
   if (box.locationType == RandomBoxLocationType::stage_bonus_reward)
     return StageController::SaveStageBonusReward(box.type, box.location, item);
   auto [part, chapter] = StageUtils::GetLocationPartChapter(box.location);
-  StageController::SaveChapterReward(box.type, part, chapter, item);
-  if (StageController::IsInfiniteRewardClaimed(part, chapter))
+  StageController::GetChapterAchievementItemReward(box.type, part, chapter)->Claim(item);
+  if (StageController::IsInfiniteRewardClaimed(part, chapter))  // saved in one go: a full box never gives anything
     StageController::ResetChapterRewardInfiniteMode(part, chapter);
+  else
+    StageController::SaveGameModeModel(box.type);
 }
 
 }  // namespace
