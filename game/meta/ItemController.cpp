@@ -114,7 +114,7 @@ void ItemController::Cost(const std::string& item_ref, int64_t costVal, const st
   if (item.item_type == ItemType::resource) return SpendCurrency(item, costVal, reason, reason_detail);
   Rx<int>* held = Holding(item);
   if (!held) return;
-  *held = static_cast<int>(std::max<int64_t>(0, held->Get() - costVal));
+  *held -= static_cast<int>(costVal);
   const bool isUnits = item.item_type == ItemType::unitpiece || item.item_type == ItemType::share_unitpiece;
   RewardController::AddModelUsed(isUnits ? static_cast<BasePlayerModel&>(Units()) : Tower());
 }

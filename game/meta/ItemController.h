@@ -24,9 +24,8 @@ bool IsEnoughItem(const std::vector<std::string>& items, int64_t totalValRequire
 Refusal Lacking(const std::string& item_ref);
 Refusal WhyNotPay(const std::string& item_ref, int64_t price);
 
-/// Takes it at once, bought gems and gold before earned ones. Whoever charges asks first whether there is enough: what
-/// is missing is never owed. The next save writes it, with what was bought. Without `reason` the statistics don't hear
-/// of it.
+/// Takes it at once, bought gems and gold before earned ones. Whoever charges asks first whether there is enough. The
+/// next save writes it, with what was bought. Without `reason` the statistics don't hear of it.
 void Cost(const std::string& item_ref, int64_t costVal, const std::string& reason,
           const std::string& reason_detail = "");
 

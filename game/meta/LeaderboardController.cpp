@@ -185,7 +185,7 @@ Task<> LeaderboardController::ChangeNickNameSever() {
   auto& settings = GetPlayerModel<SettingModel>();
   settings.isNamePostDue = !isKnown;
   settings.Save();
-  notifyChangeNameServer().Notify();
+  notifyChangeNameServer() = !notifyChangeNameServer().Get();
 }
 
 /// False when it has to come again.

@@ -133,7 +133,7 @@ std::pair<std::string, int64_t> MissionController::ClaimReward(const std::string
   RewardController::Reward(step.reward_item_ref, step.reward_item_value);
   Missions().Save();
   if (uploadData) PlayerModelManager::instance->UploadPlayerData().Detach();
-  notifyClaimRewardRx().Notify();
+  notifyClaimRewardRx() = !notifyClaimRewardRx().Get();
   CloudServicesController::LogEventMoneyItem({.item = step.reward_item_ref,
                                               .amount = step.reward_item_value,
                                               .reason = names.reason,

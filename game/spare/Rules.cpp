@@ -295,7 +295,7 @@ Observable<bool> UnitController::GetNotifyNewUnitChangedRx(Subscriptions& owner)
     watch->levels.Clear();
     std::vector<Observable<int>> levels;
     for (const auto& [index_num, unit] : GetPlayerModel<UnitModel>().units) levels.push_back(unit.levelRx);
-    Combine(std::move(levels)).Subscribe(watch->levels, [flag = watch.get()] { flag->changed.Notify(); });
+    Combine(std::move(levels)).Subscribe(watch->levels, [flag = watch.get()] { flag->changed = !flag->changed.Get(); });
   });
   return changed;
 }

@@ -42,12 +42,12 @@ void DeckModel::OnModelLoaded() {
 }
 
 void DeckModel::Watch(const Rx<int>& slot) {
-  slot.Subscribe(watched_, [this] { notifyDeckRx.Notify(); });
+  slot.Subscribe(watched_, [this] { notifyDeckRx = !notifyDeckRx.Get(); });
 }
 
 void DeckModel::UnlockDeck() {
   deckUnlockRx += 1;
-  notifyDeckRx.Notify();
+  notifyDeckRx = !notifyDeckRx.Get();
 }
 
 DeckModel::DeckModelItem& DeckModel::GetDeck(int deck) {

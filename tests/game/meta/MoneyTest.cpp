@@ -27,7 +27,7 @@ using Money = RulesTest;
 constexpr const char *gem = "item_resource_gem", *gold = "item_resource_gold";
 }  // namespace
 
-TEST_F(Money, BoughtGemsAreSpentFirstAndNothingIsOwed) {
+TEST_F(Money, BoughtGemsAreSpentFirstAndNoMoneyIsOwed) {
   auto& statistics = GetPlayerModel<StatisticModel>();
   Give(CurrencyType::gem, 100);
   statistics.AddPaidCurrency(CurrencyType::gem, 20);
@@ -39,9 +39,6 @@ TEST_F(Money, BoughtGemsAreSpentFirstAndNothingIsOwed) {
   ItemController::Cost(gold, 5000, "TowerLevel");
   EXPECT_EQ(Held(CurrencyType::gold), 0);
   EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem("daily_spend_gold").GetProgress(), 5000);
-
-  ItemController::Cost("item_share_unitpiece_common", 5, "");
-  EXPECT_EQ(ItemController::GetAmount("item_share_unitpiece_common"), 0);
 }
 
 TEST_F(Money, AMistakenItemChangesNothing) {
