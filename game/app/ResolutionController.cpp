@@ -9,6 +9,6 @@ void ResolutionController::OnStart() {
   Interval(subs, 0.5, [this, last = Stage::WindowSize()]() mutable {
     if (last == Stage::WindowSize()) return;
     last = Stage::WindowSize();
-    notifyChangedResolutionRx.Notify();
+    notifyChangedResolutionRx = !notifyChangedResolutionRx.Get();
   });
 }

@@ -7,5 +7,5 @@ class ResolutionController : public SceneSingleton<ResolutionController> {
  public:
   void OnStart() override;
 
-  Rx<bool> notifyChangedResolutionRx;  // tells of every change
+  Rx<bool> notifyChangedResolutionRx;  // flips with every change
 };

@@ -46,7 +46,7 @@ class DeckModel : public BasePlayerModel {
   std::deque<DeckModelItem> decks;
   Rx<int> deckUseRx;  // the one that goes to battle; the first one after each start
 
-  Rx<bool> notifyDeckRx;  // only tells; not saved
+  Rx<bool> notifyDeckRx;  // flips with every change; not saved
 
  private:
   Subscriptions watched_;
