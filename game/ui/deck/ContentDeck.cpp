@@ -48,13 +48,8 @@ void ContentDeck::OnStart() {
     Instantiate<StatInfoDeckCharacterPresenter>(templateStat, *parentStat).Setup(stat, "");
   DeckMenuController::instance->UnitShownRx().Subscribe(
       subs, [this](int unit) { txtPicked->SetKey(GetRow<ItemConfig>(unit).name_text); });
-  DeckMenuController::instance->selectedDeckIndexRx().Subscribe(subs, [] {
-    auto& editor = *DeckMenuController::instance;
-    // Else the next tap would exchange two places of a deck in which none was picked.
-    if (editor.deckActionTypeRx.Get() == SelectDeckActionType::pick_current_deck)
-      editor.deckActionTypeRx = SelectDeckActionType::undefined;
-    editor.UpdateDeckUsing();
-  });
+  DeckMenuController::instance->selectedDeckIndexRx().Subscribe(
+      subs, [] { DeckMenuController::instance->UpdateDeckUsing(); });
 }
 
 void ContentDeck::UpdateAdapterUnit() {

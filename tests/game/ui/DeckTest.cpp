@@ -101,13 +101,14 @@ TEST_F(Decks, KeepTheirLastUnit) {
   EXPECT_EQ(Deck(), "...d......");
 }
 
-TEST_F(Decks, EndAPickWhenAnotherOneIsChosen) {
+TEST_F(Decks, KeepThePickedPlaceWhenAnotherOneIsChosen) {
   const auto& second = GetPlayerModel<DeckModel>().GetDeck(1);
-  const auto before = second.GetDecksValue();
+  auto swapped = second.GetDecksValue();
+  std::swap(swapped[4], swapped[0]);
   Tap("4");
   ASSERT_TRUE(battle.world.Play("tap SlotItemDeck[1]\nwait 0.1"));
   Tap("0");
-  EXPECT_EQ(second.GetDecksValue(), before);
+  EXPECT_EQ(second.GetDecksValue(), swapped);
 }
 
 TEST_F(Decks, TellTheStatsOfWhoeverIsPicked) {
