@@ -11,6 +11,7 @@ namespace {
 struct Rules {
   std::unique_ptr<icu::PluralRules> plural;
   std::string beforePercent, afterPercent = "%";
+  icu::Locale locale;
 };
 Rules& Current() {
   static Rules rules;
@@ -42,7 +43,7 @@ void Counting::Use(const std::string& code) {
   icu::UnicodeString before, after;
   percent->getPositivePrefix(before);
   percent->getPositiveSuffix(after);
-  Current() = {std::move(plural), Utf8(before), Utf8(after)};
+  Current() = {std::move(plural), Utf8(before), Utf8(after), locale};
 }
 
 std::string Counting::Percent(std::string_view number) {
@@ -65,4 +66,8 @@ std::string_view Counting::CountedForm(double number, std::string_view forms) {
   size_t last = forms.rfind('|');
   if (category == "few" && last != first) return forms.substr(first + 1, last - first - 1);
   return forms.substr(last + 1);
+}
+
+std::string Counting::Capitals(const std::string& text) {
+  return Utf8(icu::UnicodeString::fromUTF8(text).toUpper(Current().locale));
 }

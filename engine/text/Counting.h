@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-/// How the language of the moment writes numbers and counts things.
+/// How the language of the moment writes numbers and capitals, and counts things.
 namespace Counting {
 
 /// By its code: "de", "zh-Hans". From then on FormatNumber (engine/base/Format.h) writes as its readers expect.
@@ -18,5 +18,8 @@ std::string WithUnit(std::string_view number, std::string_view unit);
 /// The form of a counted word that goes with the number: of "star|stars" the first for 1. Languages with three forms
 /// name them for one, for few and for many.
 std::string_view CountedForm(double number, std::string_view forms);
+
+/// Scripts without capitals stay as they are.
+std::string Capitals(const std::string& text);
 
 }  // namespace Counting

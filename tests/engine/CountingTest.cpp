@@ -43,3 +43,13 @@ TEST(Counting, ChoosesTheFormOfACountedWord) {
     for (const auto& [number, word] : chosen) EXPECT_EQ(Counting::CountedForm(number, forms), word) << code << number;
   }
 }
+
+TEST(Counting, KnowsCapitalsWhereAScriptHasThem) {
+  for (const auto& [code, word, capitals] : {std::array<std::string, 3>{"tr", "Nadir", "NADİR"},
+                                             {"ru", "Легенда", "ЛЕГЕНДА"},
+                                             {"ja", "レジェンド", "レジェンド"},
+                                             {"en", "Legend", "LEGEND"}}) {
+    Counting::Use(code);
+    EXPECT_EQ(Counting::Capitals(word), capitals) << code;
+  }
+}

@@ -22,6 +22,14 @@ void ShowInUpgrades(int unit) {
     ContentUpgrade::SetFilter(RankType::all, FilterType::all_unit, {}, unit);
 }
 
+/// Around its middle: who is new leans out of the frame.
+void Enlarge(Object& picture) {
+  constexpr float scale = 1.15f;
+  const Vec2 over = (scale - 1) / 2 * picture.Size();
+  picture.SetScale(scale);
+  picture.SetPosition(picture.Position() + Vec2{-over.x, over.y});
+}
+
 }  // namespace
 
 void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonController::SummonData& rewardValue) {
@@ -35,7 +43,7 @@ void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonCon
   for (Object* part :
        {objNew.Get(), objMax.Get(), &txtName->object(), &txtHeld->object(), &sliderLockPieceProgress->object()})
     part->SetActive(false);
-  txtPiece->SetText(ShortAmountText(rewardValue.value));
+  txtPiece->SetText(fmt::format("{}", rewardValue.value));
 }
 
 void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const SummonController::SummonData& rewardValue) {
@@ -43,6 +51,7 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
   const bool isUnit = item.item_type == ItemType::unitcard;
   const auto& unit = isUnit ? item : GetRow<ItemConfig>(rewardValue.attribute->item_unitcard_index_ref);
   portrait->ShowPortrait(unit);
+  if (isUnit) Enlarge(portrait->imgUnit->object());
   objNew->SetActive(isUnit);
   txtName->object().SetActive(isUnit);
   txtName->SetKey(unit.name_text);
@@ -59,7 +68,7 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
 }
 
 void ItemReceiveRewardSummon::ShowPieces(const ItemConfigItem& piece, const ItemConfigItem& unit, int64_t amount) {
-  txtPiece->SetText(fmt::format("×{}", amount));
+  txtPiece->SetText(fmt::format("{}", amount));
   const int held = GetPlayerModel<UnitModel>().GetUnitPieceValue(piece.index_num);
   const int needed = std::max(1, UnitController::GetTotalPieceCost(unit.index_num));
   txtHeld->SetKeyAndParameters("uitext_summon_held", {held});

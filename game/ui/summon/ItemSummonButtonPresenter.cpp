@@ -1,6 +1,5 @@
 #include "game/ui/summon/ItemSummonButtonPresenter.h"
 
-#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
@@ -23,7 +22,7 @@ void ItemSummonButtonPresenter::Setup(SummonOrder order, Keep<SummonSettings> se
     txtSummonCount->SetKey(
         LocalizedHelper::GetKeyRank(SummonLevelConfigItem::AttributeLevel::GetRankByIndex(order_.option)));
   else
-    txtSummonCount->label().SetText(fmt::format("×{}", order_.Count()));
+    txtSummonCount->label().SetText(fmt::format("x{}", order_.Count()));
   ShowFace();
   order_.CanPayRx().Subscribe(disposable_, [this] { ShowPrice(); });
   if (order_.IsAdvert()) {
@@ -48,12 +47,10 @@ void ItemSummonButtonPresenter::ShowPrice() {
   if (order_.IsAdvert()) return;
   const auto [item, amount] = order_.Price();
   imgCostIcon->SetPicture(LoadItemIcon(item));
-  txtCost->label().SetText(FormatNumber(amount, "N0"));
+  txtCost->label().SetText(fmt::format("{}", amount));
 }
 
 void ItemSummonButtonPresenter::Press() {
-  constexpr double twitch = 0.3;  // seconds: nobody sees what came and calls again so soon
-  if (Clock::Now() - settings_->calledAt < twitch) return;
   if (Refuse(order_.WhyNot())) return;
   if (order_.offer->summon_type == SummonType::summon_select) return Choose().Detach();
   if (!order_.IsAdvert()) return Summon("").Detach();
@@ -65,15 +62,12 @@ void ItemSummonButtonPresenter::Press() {
 }
 
 Task<> ItemSummonButtonPresenter::Summon(std::string u_ad_id) {
-  const BusyGuard busy{btnSummon};  // until the result lies over it
   const auto result = order_.SummonByPress(u_ad_id);
   if (result.rewards.empty()) co_return;
-  settings_->calledAt = Clock::Now();
   co_await PopupReceiveRewardSummon::Show(order_, settings_, result);
 }
 
 Task<> ItemSummonButtonPresenter::Choose() {
-  const BusyGuard busy{btnSummon};
   auto popup = co_await PopupManager::instance->OpenPopup<PopupSummonSelectUnit>();
   popup->Setup(order_, settings_);
 }

@@ -123,16 +123,6 @@ void PopupReceiveRewardSummon::Repeat() {
   if (!ranOut) Refuse(order_.WhyNot());
 }
 
-/// Until the cards are dealt it goes on as a tap does: what was paid for is seen.
-bool PopupReceiveRewardSummon::TakesBack() {
-  if (!IsTopmost() || parentRewards->IsActive()) return false;
-  if (newItemDisplay->StillContainNewItem())
-    newItemDisplay->NextItem();
-  else
-    myBoxDisplay->btnSkip->Click();
-  return true;
-}
-
 /// What came is on the disk; the cloud hears of it when the popup closes.
 void PopupReceiveRewardSummon::OnQuit() { PlayerModelManager::instance->UploadPlayerData().Detach(); }
 

@@ -19,7 +19,6 @@ class PopupReceiveRewardSummon : public PopupBaseReceiveReward {
   void Setup(SummonOrder order, Keep<SummonSettings> settings, SummonController::SummonResult result);
   void OnClosePopup(bool isRunAnim) override;
   void OnQuit() override;
-  bool TakesBack() override;
 
   Ref<MyNewItemDisplay> newItemDisplay;
   Ref<MyBoxDisplay> myBoxDisplay;

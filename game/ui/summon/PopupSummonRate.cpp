@@ -23,6 +23,12 @@ constexpr RankType ranks[] = {RankType::common, RankType::rare, RankType::legend
 /// Each rank has a price and a pool of its own.
 bool IsByRank(const Offer& offer) { return offer.summon_type == SummonType::summon_grade_select; }
 
+/// Of a group or a rank: seven digits.
+std::string ShareText(double chance) {
+  const size_t whole = chance >= 1 ? 3 : chance >= 0.1 ? 2 : 1;
+  return ChanceText(chance, ("0." + std::string(7 - whole, '#')).c_str());
+}
+
 /// The chapter with which he begins to come.
 std::string PlaceText(const Pool::ItemAttribute& entry) {
   const StagePoint place = entry.FormatConditionValueAsStage();
@@ -38,6 +44,7 @@ void ItemRankSummonUnitIcon::Setup(const std::string& item_index, int amountRece
   const auto& item = GetRow<ItemConfig>(item_index);
   const bool isUnit = item.item_type == ItemType::unitcard;
   txtAmount->object().SetActive(!isUnit);
+  txtAmount->SetText(fmt::format("X{}", amountReceive));
   imgClass->object().SetActive(isUnit);
   imgElement->object().SetActive(false);
   if (!isUnit) return;
@@ -56,7 +63,7 @@ void ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
   localizedRank->SetKey(LocalizedHelper::GetKeyRank(rankType));
   imgBackgroundTitle->SetPicture(AssetManager::instance->LoadSpriteTitleRank(rankType));
   level.Subscribe(subs, [this, &detailCfg, rankType, option](int now) {
-    txtProbability->SetText(option == -1 ? ChanceText(SummonController::GetProbabilityOfRank(detailCfg, rankType, now))
+    txtProbability->SetText(option == -1 ? ShareText(SummonController::GetProbabilityOfRank(detailCfg, rankType, now))
                                          : "");
   });
   // Where the units of a rank differ, or each rank has a price of its own, the numbers stand below one another.
@@ -75,7 +82,7 @@ void ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool i
     const std::string special = isThere ? SpecialText(detailCfg, *entry) : PlaceText(*entry);
     icon.objSpecial->SetActive(!special.empty());
     icon.txtSpecial->SetText(special);
-    if (entry == changed) icon.txtProbability->SetColor(icon.txtSpecial->GetColor());
+    if (entry == changed) icon.txtProbability->SetColor({0, 1, 0, 1});
     level.Subscribe(icon.subs, [&icon, &detailCfg, item, option, format](int now) {
       const int atLevel = option == -1 ? now : -1;
       icon.txtProbability->SetText(
@@ -116,7 +123,7 @@ void PopupSummonRate::AddGroup(const Offer& offer, bool isUnit) {
   auto& header = Instantiate<LocalizedText>(templateItemHeaderRankSummon, *parentItemRank);
   levelRx_.Subscribe(header.subs, [&header, &offer, isUnit](int level) {
     header.SetKeyAndParameters(isUnit ? "uitext_common_unit_rank_title" : "uitext_common_unit_piece_rank_title",
-                               {ChanceText(SummonController::GetProbabilityOfGroup(offer, isUnit, level))});
+                               {ShareText(SummonController::GetProbabilityOfGroup(offer, isUnit, level))});
   });
   for (RankType rank : ranks)
     Instantiate<ItemRankSummonRate>(templateItemRankSummonRate, *parentItemRank).Setup(offer, rank, isUnit, levelRx_);

@@ -1,6 +1,5 @@
 #include "game/ui/summon/PopupSummonSelectUnit.h"
 
-#include "engine/base/Format.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -20,7 +19,7 @@ void PopupSummonSelectUnit::Setup(SummonOrder order, Keep<SummonSettings> settin
   txtTitle->SetKey(
       LocalizedHelper::GetKeySummonSelectTitle(SummonLevelConfigItem::AttributeLevel::GetRankByIndex(order_.option)));
   imgIconCost->SetPicture(LoadItemIcon(item));
-  txtCost->SetText(FormatNumber(amount, "N0"));
+  txtCost->SetText(fmt::format("{}", amount));
   const auto& pool = order_.offer->attribute.summon_select_refs.at(static_cast<size_t>(order_.option));
   for (const Entry* entry : GetRow<SummonItemConfig>(pool).GetAttributes())
     if (entry->item_unitcard_index_ref != NONE_STR) AddUnit(*entry);
@@ -61,7 +60,7 @@ void PopupSummonSelectUnit::Take() {
 
 void PopupConfirmTakePiece::Setup(const std::string& piece_index, int amount, Action<> actionWhenConfirm) {
   imgIconPiece->SetPicture(LoadItemIcon(piece_index));
-  txtAmountReceive->SetText(fmt::format("×{}", amount));
+  txtAmountReceive->SetText(fmt::format("x{}", amount));
   btnYes->onClick.Subscribe(subs, [this, actionWhenConfirm = std::move(actionWhenConfirm)] {
     if (IsClosing()) return;
     ClosePopup();

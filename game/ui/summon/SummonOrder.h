@@ -32,5 +32,4 @@ struct SummonOrder {
 /// What the player has ticked for an offer. Its card and its result share them; they last as long as the menu.
 struct SummonSettings : Counted {
   Rx<bool> skipsOpening, repeats;
-  double calledAt = -1;  // when a button last did, by the frame's clock
 };

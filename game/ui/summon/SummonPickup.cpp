@@ -9,7 +9,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
-#include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
@@ -21,10 +20,15 @@ using SummonController::Entry;
 
 namespace {
 
+std::string NameOf(RankType rank) {
+  return LocalizationController::instance->GetLocalizationText(LocalizedHelper::GetKeyRank(rank));
+}
 /// Its name in its colour.
 std::string RankText(RankType rank) {
-  return fmt::format("<color={}>{}</color>", RankTypeExtensions::ToHexColor(rank),
-                     LocalizationController::instance->GetLocalizationText(LocalizedHelper::GetKeyRank(rank)));
+  return fmt::format("<color={}>{}</color>", RankTypeExtensions::ToHexColor(rank), Counting::Capitals(NameOf(rank)));
+}
+RankType ChangedRank(const Entry& entry) {
+  return UnitForceChanceRateTypeExt::ToRankType(entry.unit_pickup_change_grade);
 }
 
 }  // namespace
@@ -39,7 +43,7 @@ std::string SpecialText(const SummonController::Offer& offer, const Entry& entry
   if (grade.rank != RankType::none && grade.rank == entry.Rank()) return "+" + Counting::Percent(grade.percent);
   if (&entry != SpecialToday(offer)) return "";
   if (SummonController::ContainPickupUnit(offer)) return "+" + Counting::Percent(entry.unit_pickup_rate_per);
-  return RankText(UnitForceChanceRateTypeExt::ToRankType(entry.unit_pickup_change_grade));
+  return NameOf(ChangedRank(entry));
 }
 
 std::string ChanceText(double chance, const char* format) {
@@ -48,46 +52,38 @@ std::string ChanceText(double chance, const char* format) {
 
 void SummonPickup::Setup(const SummonController::Offer& detailCfg) {
   offer_ = &detailCfg;
-  const bool isSpecial =
-      IsOneOf(detailCfg.summon_type,
-              {SummonType::summon_unit_pickup, SummonType::summon_grade_pickup, SummonType::summon_grade_change});
+  const bool isSpecial = SpecialToday(detailCfg) != nullptr;
   for (Ref<Object> part : objMain) part->SetActive(isSpecial);
-  objTime->SetActive(false);
   objBest->SetActive(false);
+  ShowTime();
+  Interval(subs, 1, [this] { ShowTime(); });
   if (!isSpecial) return;
   auto& summons = GetPlayerModel<SummonModel>();
   Combine(summons.GetSummon(detailCfg.index_num).pickUpStepRx, summons.countRx).Subscribe(subs, [this] {
     ShowToday();
   });
   LocalizationController::instance->onLoaded.Subscribe(subs, [this] { ShowToday(); });
-  ShowTime();
-  Interval(subs, 1, [this] { ShowTime(); });
 }
 
 void SummonPickup::ShowToday() {
-  const Entry* today = SummonController::GetPickupUnitToday(*offer_);
-  if (!today) return;
-  if (today->info_text_ref != NONE_STR) localizedTextInfo->SetKey(today->info_text_ref);
   const Entry* unit = SpecialToday(*offer_);
-  ShowBest(unit);
-  if (!unit) {
-    const PickupGrade grade = SummonController::GetProbabilityGradeToday(*offer_);
-    return txtRate->SetText(RankText(grade.rank) + " +" + Counting::Percent(grade.percent));
-  }
+  if (!unit) return;
+  if (unit->info_text_ref != NONE_STR) localizedTextInfo->SetKey(unit->info_text_ref);
+  ShowBest(*unit);
   if (SummonController::ContainPickupUnit(*offer_)) return txtRate->SetText(SpecialText(*offer_, *unit));
   txtRate->SetText(LocalizationController::instance->GetLocalizationText(
-      "uitext_summon_grade_change_info", {SpecialText(*offer_, *unit), RankText(unit->Rank())}));
+      "uitext_summon_grade_change_info", {RankText(ChangedRank(*unit)), RankText(unit->Rank())}));
 }
 
-void SummonPickup::ShowBest(const Entry* unit) {
-  const std::string item = unit ? unit->unit_pickup_event_item_ref : NONE_STR;
+void SummonPickup::ShowBest(const Entry& unit) {
+  const std::string& item = unit.unit_pickup_event_item_ref;
   objBest->SetActive(item != NONE_STR);
   if (item == NONE_STR) return;
   iconBestSummon->SetPicture(LoadItemIcon(item));
   txtBest->SetKey(GetRow<ItemConfig>(item).name_text);
   const double ofCall = SummonController::GetProbabilityOfGroup(*offer_, true);  // the others bring pieces
-  txtChance->SetText(Counting::Percent(
-      100 * ofCall * SummonController::GetProbabilityPerItem(*offer_, unit->item_unitcard_index_ref)));
+  txtChance->SetText(
+      Counting::Percent(100 * ofCall * SummonController::GetProbabilityPerItem(*offer_, unit.item_unitcard_index_ref)));
 }
 
 void SummonPickup::ShowTime() {

@@ -14,7 +14,7 @@ std::string SpecialText(const SummonController::Offer& offer, const SummonContro
 /// With up to four decimals: 1.25%, 33.3333%.
 std::string ChanceText(double chance, const char* format = "0.####");
 
-/// What is special in an offer: in words, by how much, and for how long.
+/// The unit that is special in an offer, in words and by how much; and how long the offer stays as it is.
 class SummonPickup : public Component {
   FIELDS(Component, objBest, iconBestSummon, txtBest, txtChance, objMain, localizedTextInfo, txtRate, objTime,
          localizedTime)
@@ -32,7 +32,7 @@ class SummonPickup : public Component {
 
  private:
   void ShowToday();
-  void ShowBest(const SummonController::Entry* unit);
+  void ShowBest(const SummonController::Entry& unit);
   void ShowTime();
   const SummonController::Offer* offer_ = nullptr;
 };

@@ -10,8 +10,9 @@ void ScrollArrows::OnStart() {
 void ScrollArrows::OnUpdate() {
   constexpr float nearly = 2;
   const float room = view->Range().x, at = view->Offset().x;
-  arrows.at(0)->object().SetActive(at > nearly);
-  arrows.at(1)->object().SetActive(at < room - nearly);
+  const bool isCrowd = fits >= 0 && std::ssize(view->content->Children()) > fits;
+  arrows.at(0)->object().SetActive(fits < 0 ? at > nearly : isCrowd);
+  arrows.at(1)->object().SetActive(fits < 0 ? at < room - nearly : isCrowd);
 }
 
 void ScrollArrows::Step(float way) {

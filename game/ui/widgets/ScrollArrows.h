@@ -3,14 +3,16 @@
 
 #include "engine/ui/Widgets.h"
 
-/// Two buttons that move a view by one card. Each is there while the view can go its way.
+/// Two buttons that move a view by one card. Each is there while the view can go its way, or both as soon as there are
+/// more cards than `fits`.
 class ScrollArrows : public Component {
-  FIELDS(Component, view, arrows)
+  FIELDS(Component, view, arrows, fits)
   void OnStart() override;
   void OnUpdate() override;
 
   Ref<ScrollView> view;
   std::vector<Ref<Button>> arrows;  // to the left, to the right
+  int fits = -1;
 
  private:
   void Step(float way);

@@ -55,14 +55,12 @@ TEST_F(SummonTab, APriceIsPaidOnceHoweverOftenItIsPressed) {
   EXPECT_EQ(Summons(), 10);
 }
 
-TEST_F(SummonTab, TwoPressesInAMomentAreOneCall) {
+TEST_F(SummonTab, TwoPressesInAMomentAreTwoCalls) {
   const std::string ten = "tap PopupReceiveRewardSummon/ItemSummonButtonPresenter[1]\n";
-  ASSERT_TRUE(
-      world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 1\n" +
-                 ten + "wait 0.15\n" + ten));
-  EXPECT_EQ(Summons(), 20);
-  ASSERT_TRUE(world.Play("wait 0.3\n" + ten));
-  EXPECT_EQ(Summons(), 30) << "a quick hand goes on";
+  ASSERT_TRUE(world.Play(
+      "tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 1\n" + ten + ten));
+  EXPECT_EQ(Summons(), 30);
+  EXPECT_EQ(Purse().gemRx.Get(), 1000 - 3 * 220);
 }
 
 TEST_F(SummonTab, TheCardsAreWhatThePlayerGot) {
@@ -71,7 +69,7 @@ TEST_F(SummonTab, TheCardsAreWhatThePlayerGot) {
       world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 2"));
   std::multiset<std::string> got, shown;
   for (auto [item, amount] : Pieces())
-    if (int more = amount - (before.contains(item) ? before.at(item) : 0)) got.insert(fmt::format("×{}", more));
+    if (int more = amount - (before.contains(item) ? before.at(item) : 0)) got.insert(std::to_string(more));
   for (Object* card : FindShown("ItemReceiveRewardSummon"))
     if (const auto& item = *card->Get<ItemReceiveRewardSummon>(); item.objPiece->IsActive())
       shown.insert(item.txtPiece->Text());
@@ -95,7 +93,7 @@ TEST_F(SummonTab, AGiftMayBeAnything) {
   gifts[1].first_summon_item_value = 3;
   ASSERT_TRUE(
       world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 2\n"
-                 "expect ItemReceiveRewardSummon[0]/txtPiece 500\nexpect ItemReceiveRewardSummon[1]/txtPiece ×3"));
+                 "expect ItemReceiveRewardSummon[0]/txtPiece 500\nexpect ItemReceiveRewardSummon[1]/txtPiece 3"));
 }
 
 TEST_F(SummonTab, AWayToATabLeavesNoPopupOverIt) {
@@ -190,8 +188,7 @@ TEST_F(SummonTab, AFreeCallIsFollowedByAWait) {
   ASSERT_TRUE(world.Play("tap btnAutoSummon\ntap ItemSummonButtonPresenter[0]\nwait 12"));
   EXPECT_EQ(Summons(), 1) << "what costs something doesn't follow by itself";
   EXPECT_EQ(Purse().gemRx.Get(), 1000);
-  const std::string back = "key back\nwait 0.5\n";  // the first one meets who is new, the second one closes
-  ASSERT_TRUE(world.Play(back + back + "tap ItemSummonButtonPresenter[0]\nuntil ItemBanner"));
+  ASSERT_TRUE(world.Play("key back\nwait 0.5\ntap ItemSummonButtonPresenter[0]\nuntil ItemBanner"));
   EXPECT_EQ(Summons(), 1);
 }
 
