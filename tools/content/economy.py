@@ -1,6 +1,7 @@
 """Calls, boxes, the shop, passes, missions, calendars and boosters."""
 import columns
 from cast import CHAPTERS, CHAPTERS_A_PART, MET_IN_THE_STORY, PARTS, STAGES, UNITS, piece_item, unit_item
+from castle import BRICK
 from curves import *
 
 GEM, GOLD = 'item_resource_gem', 'item_resource_gold'
@@ -53,7 +54,8 @@ def from_his_chapter_on(key):
 
 def add_calls():
     def rewards(level):
-        return [(GEM, CALL_LEVEL_GEMS * level), (CALL, 1), (SWEEP, 5)] if level > 1 else [(GEM, CALL_LEVEL_GEMS)]
+        helps = (SWEEP, 5) if level % 2 else (BRICK, 2)     # whoever lacks bricks is sent to the calls
+        return [(GEM, CALL_LEVEL_GEMS * level), (CALL, 1), helps] if level > 1 else [(GEM, CALL_LEVEL_GEMS)]
 
     # The first row serves the bar of the whole tab.
     level_row(1, 'summon_level', 'summon', call_chances, CALLS_TO_NEXT, rewards)

@@ -43,6 +43,6 @@ void ItemUpgradeTowerPresenter::ShowLevel() {
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteTowerIcon(band.resource_icon));
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   imgCostResource->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  txtAmount->SetText(FormatNumber(band.GetLevelCost(level), "N0"));
+  txtAmount->SetText(NumberText(band.GetLevelCost(level)));
   for (Ref<Object> part : objsCost) part->SetActive(!UpgradeController::IsTowerMaxLevel(index_tower_));
 }

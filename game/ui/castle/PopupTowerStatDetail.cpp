@@ -26,9 +26,7 @@ constexpr GroupStatType groupStatTypes[] = {GroupStatType::attack_power,
                                             GroupStatType::production_time,
                                             GroupStatType::unit_production_limit};
 
-std::string Amount(double value) {
-  return GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, value);
-}
+std::string Amount(double value) { return StringHelper::FormatRoundPreciseValue(value, "0.0", 1, true); }
 std::string Percent(double value, bool transferInteger = false) {
   return Counting::Percent(StringHelper::FormatRoundPreciseValue(value, "0.00", 2, transferInteger));
 }
@@ -55,10 +53,9 @@ void PopupTowerStatDetail::InitStatInformation() {
   const std::string noBooster = Percent(0);  // none strengthens the castle
   using namespace StatController;
   using G = GroupStatType;
-  AddLine(
-      G::food_storage, Amount(Final(G::food_storage)),
-      {Amount(GetStatBattleSkill(G::food_storage) + GetBasicStatTower(G::food_storage)),
-       WholePercent(GetGrowthStatTower(G::food_storage)), Percent(GetTreasureBuffTower(G::food_storage)), noBooster});
+  AddLine(G::food_storage, Amount(Final(G::food_storage)),
+          {Amount(GetStatBattleSkill(G::food_storage) + GetBasicStatTower(G::food_storage)),
+           Amount(GetGrowthStatTower(G::food_storage)), Percent(GetTreasureBuffTower(G::food_storage)), noBooster});
   AddLine(G::food_production, Amount(Final(G::food_production)),
           {Amount(GetBasicStatTower(G::food_production)), Amount(GetGrowthStatTower(G::food_production)),
            Percent(GetTreasureBuffTower(G::food_production)), noBooster});

@@ -1,13 +1,12 @@
 #include "game/ui/castle/TowerDescriptionPresenter.h"
 
-#include <algorithm>
-
 #include "engine/base/Format.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/RichTextHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
@@ -22,29 +21,27 @@ COMPONENT(TowerDescriptionPresenter);
 
 namespace {
 
-/// What raises its group by percent is one, also where the group itself is a distance or an amount.
-std::string GetUnitRate(StatType stat) {
-  if (GroupStatTypeExtension::IsFromGroupInc(stat) || GroupStatTypeExtension::IsFromGroupDec(stat)) return "%";
-  return GroupStatTypeExtension::ToGroupStatType(stat) == GroupStatType::range_distance ? "m" : "";
+std::string GetUnitRate(GroupStatType group) {
+  if (group == GroupStatType::range_distance) return "m";
+  return IsOneOf(group, {GroupStatType::production_cost, GroupStatType::production_time}) ? "%" : "";
 }
 
 /// Sums of decimal numbers end in dust: 3.6755000000000067.
-std::string Plain(double value) { return FormatNumber(value, "#,0.##"); }
+std::string Plain(double value) { return FormatNumber(value, "0.######"); }
 
 }  // namespace
 
 std::string TowerDescriptionPresenter::StatUpgradeText(const std::string& index_tower) {
-  const StatType stat =
-      GetRow<StatDetailConfig>(UpgradeController::GetAttribute(index_tower).stat_ref).stats[0].stat_type;
-  const GroupStatType group = GroupStatTypeExtension::ToGroupStatType(stat);
+  const GroupStatType group = GroupStatTypeExtension::ToGroupStatType(
+      GetRow<StatDetailConfig>(UpgradeController::GetAttribute(index_tower).stat_ref).stats[0].stat_type);
   const bool isLessBetter = GroupStatTypeExtension::IsReduceGroupStat(group);
-  const std::string unit = GetUnitRate(stat);
+  const std::string unit = GetUnitRate(group);
   auto text = [&](double value) { return Counting::WithUnit(Plain(isLessBetter ? -value : value), unit); };
   const double now = StatController::GetGrowthStatTower(group);
   if (UpgradeController::IsTowerMaxLevel(index_tower)) return text(now);
   const int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
   const double next = StatController::GetGrowthStatTower(group, level + 1);
-  return fmt::format("{}    {}<color=#00FFFF>    ({}{})</color> {}", text(now),
+  return fmt::format("{}    {}<color=#00FFFF>    ({}{})</color>{}", text(now),
                      RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG), isLessBetter ? "-" : "+",
                      Plain(next - now), text(next));
 }
@@ -57,17 +54,13 @@ void TowerDescriptionPresenter::OnStart() {
 }
 
 void TowerDescriptionPresenter::InitTowerStat() {
-  std::vector<GroupStatType> listed;  // some are raised by two improvements
-  for (const auto& row : GetConfig<TowerBaseLevelConfig>()) {
+  for (const auto& row : GetConfig<TowerBaseLevelConfig>())
     for (const auto& [stat, value] : GetRow<StatDetailConfig>(row.attributes.front().stat_ref).GetStats(0)) {
-      const GroupStatType group = GroupStatTypeExtension::ToGroupStatType(stat);
-      if (std::find(listed.begin(), listed.end(), group) != listed.end()) continue;
       auto& item = Instantiate<StatInfoItemUpgradeTowerPresenter>(statItem, *parentStat);
-      item.Setup(group, "");
-      item.SetupBackground(static_cast<int>(listed.size()));
-      listed.push_back(group);
+      item.index_stat = row.index_name;
+      item.Setup(GroupStatTypeExtension::ToGroupStatType(stat), "");
+      item.SetupBackground(static_cast<int>(parentStat->Children().size()) - 1);
     }
-  }
 }
 
 void TowerDescriptionPresenter::ShowCastle() {

@@ -5,7 +5,7 @@
 #include "game/ui/castle/SelectedTowerPart.h"
 
 /// The upper part of the castle's panel: how the castle looks, what the selected stat gives now and at its next level,
-/// and a line for each thing that the castle's stats give.
+/// and a line for each thing that each of the castle's stats gives.
 class TowerDescriptionPresenter : public SelectedTowerPart {
   FIELDS(SelectedTowerPart, localizedTowerName, skeletonGraphic, localizedStatName, localizedLevel, imgIcon,
          imgBannerLevel, txtStatUpgradeVal, objsUpgradeable, parentStat, statItem)

@@ -67,39 +67,35 @@ void TowerLevelUp::ShowState(const std::string& index_tower) {
   const auto& band = UpgradeController::GetAttribute(index_tower);
   const int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
   imgCost->SetPicture(LoadItemIcon(band.levelup_item_ref));
-  txtCost->SetText(FormatNumber(band.GetLevelCost(level), "N0"));
+  txtCost->SetText(NumberText(band.GetLevelCost(level)));
   ShowPieces(index_tower);
 }
 
 void TowerLevelUp::ShowPieces(const std::string& index_tower) {
   const int own = GetPlayerModel<TowerModel>().GetAmountTowerPieceValue(PieceOf(index_tower).index_num);
-  txtUnitPiece->SetText(FormatNumber(own, "N0"));
-  const ItemConfigItem* shared = SharedPieceOf(index_tower);
-  objSharePieces->SetActive(shared != nullptr);
-  int ofAll = 0;
-  if (shared) {
-    ofAll = GetPlayerModel<UnitModel>().GetShareUnitPieceValue(shared->rank);
-    tooltipSharedPiecePresenter->Setup(shared->index_name);
-    imgShareUnitIcon->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(shared->rank));
-    txtShareUnitPiece->SetText(FormatNumber(ofAll, "N0"));
-  }
+  txtUnitPiece->SetText(fmt::format("{}", own));
+  const ItemConfigItem* taken = SharedPieceOf(index_tower);
+  const ItemConfigItem& shared =
+      taken ? *taken : *GetConfig<ItemConfig>().GetConfigWithRanks(ItemType::share_unitpiece, RankType::common).front();
+  const int held = GetPlayerModel<UnitModel>().GetShareUnitPieceValue(shared.rank);
+  tooltipSharedPiecePresenter->Setup(shared.index_name);
+  imgShareUnitIcon->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(shared.rank));
+  txtShareUnitPiece->SetText(fmt::format("{}", held));
 
   const int needed =
       UpgradeController::IsTowerMaxLevel(index_tower) ? 0 : UpgradeController::GetTotalPieceCostTower(index_tower);
-  UIGrayscale::Apply(*objPieces, needed > 0 ? 0.f : 1.f);
+  for (Object* part : {objPieces.Get(), &tgUseSharePiece->object()}) UIGrayscale::Apply(*part, needed > 0 ? 0.f : 1.f);
+  tgUseSharePiece->interactable = needed > 0;
   const bool isMissing = UpgradeController::GetRemainingPieceToUpgrade(index_tower).missing > 0;
-  for (Ref<Image> outline : imgOutlines) {
-    outline->object().SetActive(needed > 0);
-    outline->color = isMissing ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1};
-  }
-  const int counted = own + (tgUseSharePiece->isOn ? ofAll : 0);
+  for (Ref<Image> outline : imgOutlines) outline->color = isMissing ? Color{1, 0, 0, 1} : Color{0, 1, 0, 1};
+  const int counted = own + (taken && tgUseSharePiece->isOn ? held : 0);
   txtTotalPiece->SetText(needed > 0 ? fmt::format("{}/{}", counted, needed) : "0");
   auto part = [&](int pieces) {
     if (needed == 0) return UpgradeController::CanUpgradeTower(index_tower) ? 1.f : 0.f;
     return std::min(static_cast<float>(pieces) / static_cast<float>(needed), 1.f);
   };
   sliderPiece->fill = part(own);
-  sliderShareUnitPiece->fill = part(counted);
+  sliderShareUnitPiece->fill = taken ? part(counted) : 0;
 }
 
 void TowerLevelUp::Click() {

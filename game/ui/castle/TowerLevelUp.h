@@ -11,9 +11,9 @@
 /// While the stat is locked, a cover says so and another button leads to what opens it.
 class TowerLevelUp : public SelectedTowerPart {
   FIELDS(SelectedTowerPart, btnUpgrade, btnSummon, btnCombine, txtCost, imgCost, lockParent, objPieces, imgTowerPiece,
-         txtUnitPiece, tooltipTowerPiecePresenter, sliderPiece, sliderShareUnitPiece, txtTotalPiece, objSharePieces,
-         imgShareUnitIcon, txtShareUnitPiece, tooltipSharedPiecePresenter, tgUseSharePiece, imgOutlines,
-         objOutlineUpgrade, vfxLvUp, redDotUpgradePresenter, save)
+         txtUnitPiece, tooltipTowerPiecePresenter, sliderPiece, sliderShareUnitPiece, txtTotalPiece, imgShareUnitIcon,
+         txtShareUnitPiece, tooltipSharedPiecePresenter, tgUseSharePiece, imgOutlines, objOutlineUpgrade, vfxLvUp,
+         redDotUpgradePresenter, save)
   void OnStart() override;
 
   Ref<Button> btnUpgrade, btnSummon, btnCombine;
@@ -26,12 +26,11 @@ class TowerLevelUp : public SelectedTowerPart {
   Ref<TooltipButtonPresenter> tooltipTowerPiecePresenter;
   Ref<Image> sliderPiece, sliderShareUnitPiece;  // of the pieces that are needed: the castle's, and with shared ones
   Ref<Label> txtTotalPiece;
-  Ref<Object> objSharePieces;  // there while the next level takes shared ones
   Ref<Image> imgShareUnitIcon;
   Ref<Label> txtShareUnitPiece;
   Ref<TooltipButtonPresenter> tooltipSharedPiecePresenter;
   Ref<Toggle> tgUseSharePiece;          // off: the player is asked before shared pieces are used
-  std::vector<Ref<Image>> imgOutlines;  // round the pieces that the next level takes: red while some are missing
+  std::vector<Ref<Image>> imgOutlines;  // round the pieces: red while some are missing
   Ref<Object> objOutlineUpgrade;        // round the button while it can be pressed
   Ref<Emitter> vfxLvUp;
   Ref<RedDotPresenter> redDotUpgradePresenter;

@@ -16,10 +16,8 @@ struct Help {
 
 Help HelpFor(ItemType type) {
   if (type == ItemType::resource) return {"name_text_upgrade_condition_lack_gold", TooltipShortcutType::shop_gold};
-  if (IsOneOf(type, {ItemType::unitpiece, ItemType::share_unitpiece}))
+  if (IsOneOf(type, {ItemType::unitpiece, ItemType::share_unitpiece, ItemType::towerpiece}))
     return {"name_text_upgrade_condition_lack_piece", TooltipShortcutType::summon};
-  // Bricks lie at the end of each chapter; no call brings them.
-  if (type == ItemType::towerpiece) return {"uitext_not_enough_towerpiece", TooltipShortcutType::battle};
   return {"name_text_upgrade_condition_lack_resource", TooltipShortcutType::upgrade};
 }
 

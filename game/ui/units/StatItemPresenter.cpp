@@ -7,7 +7,6 @@
 #include "game/app/RichTextHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/ui/units/UnitStats.h"
@@ -49,11 +48,9 @@ std::string StatItemPresenter::GetStatValue(int index_num, GroupStatType stat, i
 
 std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalStat, double totalNextStat,
                                              bool getNextStat) {
-  const bool isShare = IsOneOf(stat, {GroupStatType::food_unit_looting, GroupStatType::hp_recovery});
-  const std::string unit = isShare ? "%" : "";
   return WithNext(totalStat, totalNextStat, getNextStat, [&](double value) {
-    return GroupStatTypeExtension::FormatStringStat(
-        stat, value, {.checkPercentGroup = true, .customizeUnit = unit, .forceDecimalIfStatTwoDecimal = true});
+    return GroupStatTypeExtension::FormatStringStat(stat, value,
+                                                    {.checkPercentGroup = true, .forceDecimalIfStatTwoDecimal = true});
   });
 }
 

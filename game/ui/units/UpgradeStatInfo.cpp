@@ -23,12 +23,6 @@ double CastleValue(GroupStatType stat, int level = -1, const std::string& of = "
   return GroupStatTypeExtension::IsReduceGroupStat(stat) ? -value : value;
 }
 
-bool Raises(const std::string& index_tower, GroupStatType stat) {
-  const auto* improvement = GetConfig<TowerBaseLevelConfig>().GetConfig(index_tower);
-  if (!improvement) return false;
-  return !GetRow<StatDetailConfig>(improvement->attributes.front().stat_ref).GetStats(stat, 0).empty();
-}
-
 }  // namespace
 
 void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat, const std::string& value) {
@@ -41,7 +35,7 @@ void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat, const std::str
 std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, const std::string& selected) const {
   auto text = [stat](double value) { return GetFormatStat(stat, value, 0, false); };
   const std::string now = text(CastleValue(stat));
-  if (!Raises(selected, stat) || UpgradeController::IsTowerMaxLevel(selected)) return now;
+  if (selected != index_stat || UpgradeController::IsTowerMaxLevel(selected)) return now;
   const int level = GetPlayerModel<TowerModel>().GetStat(selected).levelRx.Get();
   return WithNext(now, text(CastleValue(stat, level + 1, selected)));
 }

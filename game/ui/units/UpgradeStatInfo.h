@@ -6,10 +6,12 @@
 #include "game/data/StatEnums.h"
 #include "game/ui/units/StatItemPresenter.h"
 
-/// What the castle has of one stat, live. Where the selected improvement is one of this stat, the value after its next
-/// level stands beside, also when it reads the same.
+/// What the castle has of one stat, live. While the improvement that the line belongs to is selected, the value after
+/// its next level stands beside, also when it reads the same.
 class StatInfoItemUpgradeTowerPresenter : public StatItemPresenter {
  public:
+  std::string index_stat;  // the improvement; set before Setup
+
   void Setup(GroupStatType stat, const std::string& value) override;
 
  private:

@@ -39,7 +39,7 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   ASSERT_TRUE(world.Play("tap ItemUpgradeTowerPresenter[0]\nwait 0.1"));
   ASSERT_EQ(Level(walls).Get(), 1);
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
-            "16,000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1,400)</color> 17,400");
+            "16000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1400)</color>17400");
   const auto gold = Gold().Get();
   ASSERT_TRUE(world.Play("expect txtCost 200\ntap btnUpgrade\nwait 0.1\nexpect txtCost 360"));
   EXPECT_EQ(Level(walls).Get(), 2);
@@ -108,7 +108,7 @@ TEST_F(Castle, ALockedStatSaysWhyAndOneAtItsTopHasNoPrice) {
 TEST_F(Castle, WhatItSavesReadsAsLess) {
   Level(thrift) = 8;
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
-            "-3.5%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.5)</color> -4%");
+            "-3.5%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.5)</color>-4%");
   constexpr int cost = 9, time = 10;
   auto line = [](int number) {
     return FindShown(fmt::format("StatInfoItemUpgradeTowerPresenter[{}]/txtValue", number)).at(0)->Get<Label>()->Text();
@@ -133,7 +133,7 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
     RewardController::Reward(treasure, 1);
   EXPECT_EQ(line(health), (std::vector<std::string>{"18444", "0", "17400", "6.00%", "0.00%"}));
   Level("tower_level_ally_food_storage_0001") = 9;
-  EXPECT_EQ(line(pot), (std::vector<std::string>{"210", "150", "40%", "0.00%", "0.00%"}));
+  EXPECT_EQ(line(pot), (std::vector<std::string>{"210", "150", "40", "0.00%", "0.00%"}));
 }
 
 TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {

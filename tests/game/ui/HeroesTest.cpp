@@ -128,22 +128,20 @@ TEST_F(Heroes, AUnitIsHiredForItsPieces) {
   world.RunFrames(2);
   EXPECT_TRUE(IsShown("btnSummon") && !IsShown("btnUnlock") && !IsShown("btnUpgrade"));
   SetPieces(10, 50);
-  ASSERT_TRUE(world.Play("wait 0.1\ntap btnUnlock\nwait 0.1\nexpect ToastItem A new friend joins you!"));
+  ASSERT_TRUE(world.Play("wait 0.1\ntap btnUnlock\nwait 0.1"));
   EXPECT_TRUE(Units().IsUnitCollected(unit));
+  EXPECT_EQ(Menu().selectedUpgradeIndexNumRx.Get(), unit) << "whoever else waits";
   EXPECT_EQ(Units().GetUnitPieceValue(Number(swordsmansPiece)), 0);
   EXPECT_TRUE(IsShown("btnUpgrade") && !IsShown("btnUnlock"));
 }
 
-TEST_F(Heroes, AllWhoWaitAreHiredWithATapEach) {
-  std::vector<int> waiting;
-  for (const auto* card : ContentUpgrade::GetUnitCfgs(RankType::rare, FilterType::all_unit, false, {}))
-    if (waiting.size() < 5) waiting.push_back(card->index_num);
-  for (int each : waiting) Units().AddUnitPiece(Number(UnitController::GetAttribute(each).unitpiece_item_ref), 100);
-  Menu().selectedUpgradeIndexNumRx = waiting[2];
-  for (size_t i = 0; i < waiting.size(); ++i) ASSERT_TRUE(world.Play("wait 0.1\ntap btnUnlock"));
-  for (int each : waiting) EXPECT_TRUE(Units().IsUnitCollected(each));
-  EXPECT_TRUE(world.Play("wait 0.1\ntap btnUpgrade")) << "the last one stays";
-  EXPECT_TRUE(IsShown("imgSelect")) << "and is in view";
+TEST_F(Heroes, ALongPriceHasALineOfItsOwn) {
+  Growth().amountRx = 1;
+  GetPlayerModel<CurrencyModel>().goldRx = 12'345;
+  ASSERT_TRUE(world.Play("wait 0.1\nexpect txtCostUpgrade 12.3K/1600"));
+  Growth().levelRx = 95;
+  world.RunSeconds(0.1);
+  EXPECT_EQ(FindShown("txtCostUpgrade").at(0)->Get<Label>()->Text().find("12.3K/\n"), 0u);
 }
 
 TEST_F(Heroes, APromotionWaitsForItsBreak) {
@@ -179,19 +177,10 @@ TEST_F(Heroes, AnotherScreenLeadsToAUnit) {
   EXPECT_TRUE(IsShown("imgSelect")) << "the list has scrolled to it";
 }
 
-TEST_F(Heroes, WhoIsSelectedIsInViewAfterAWayElsewhere) {
-  const auto units = ContentUpgrade::GetUnitCfgs(RankType::all, FilterType::all_unit, false, {});
-  ContentUpgrade::SetFilter(RankType::all, FilterType::all_unit, {}, units.back()->index_num);
-  Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::deck);
-  world.RunFrames(3);
-  Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
-  world.RunFrames(3);
-  EXPECT_TRUE(IsShown("ItemUpgradeCharacterPresenter/imgSelect"));
-}
-
 TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
   const std::string health = "tower_level_ally_hp_max_0001";
   auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
+  row.index_stat = health;
   Menu().selectedStatTowerIndexRx = "tower_level_ally_range_0001";
   row.Setup(GroupStatType::hp_max, "");
   const std::string now = row.txtValue->Text();
@@ -205,15 +194,19 @@ TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
 TEST_F(Heroes, ACastlesStatThatTwoImprovementsRaiseLooksAheadForTheSelectedOne) {
   auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
   GetPlayerModel<TowerModel>().GetStat("tower_level_ally_food_storage_0001").levelRx = 11;
+  row.index_stat = "tower_level_ally_unit_time_0001";
   row.Setup(GroupStatType::food_unit_looting, "");
-  Menu().selectedStatTowerIndexRx = "tower_level_ally_unit_time_0001";
-  EXPECT_TRUE(row.txtValue->Text().starts_with("30.00% <sprite")) << row.txtValue->Text();
-  EXPECT_NE(row.txtValue->Text().find("33.00%"), std::string::npos) << row.txtValue->Text();
+  Menu().selectedStatTowerIndexRx = "tower_level_ally_food_storage_0001";
+  EXPECT_EQ(row.txtValue->Text(), "30.00") << "the other one has a line of its own";
+  Menu().selectedStatTowerIndexRx = row.index_stat;
+  EXPECT_TRUE(row.txtValue->Text().starts_with("30.00 <sprite")) << row.txtValue->Text();
+  EXPECT_NE(row.txtValue->Text().find("33.00"), std::string::npos) << row.txtValue->Text();
 }
 
 TEST_F(Heroes, ACastlesStatTellsHalfABed) {
   const std::string beds = "tower_level_ally_unit_limit_0001";  // half a bed a level
   auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
+  row.index_stat = beds;
   Menu().selectedStatTowerIndexRx = beds;
   GetPlayerModel<TowerModel>().GetStat(beds).levelRx = 2;
   row.Setup(GroupStatType::unit_production_limit, "");
@@ -308,6 +301,6 @@ TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
   for (const auto& [stat, now, next, text] : {Case{GroupStatType::crit_rate, 5, 5, "5.00%"},
                                               {GroupStatType::attack_power, 120, 0, "120"},
                                               {GroupStatType::attack_power, 20.25, 31, "20.3" + arrow + "31"},
-                                              {GroupStatType::food_unit_looting, 1.5, 1.5, "1.50%"}})
+                                              {GroupStatType::food_unit_looting, 1.5, 1.5, "1.50"}})
     EXPECT_EQ(StatItemPresenter::GetFormatStat(stat, now, next, true), text);
 }
