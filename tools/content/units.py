@@ -160,10 +160,11 @@ def levels(key, rank, health, damage, card, piece):
         if skin != LOOKS[0][1]:
             look['resource_icon'] = f'{skin}/{key}'  # the card shows it too
         if first % BAND == 0:
+            pieces = BREAK_PIECES[rank] * (first // BAND - 1)
             bands.append(dict(
                 levelup_type='break_lv', level_min=first, level_max=first,
-                levelup_share_use_item_ref=[piece, f'item_share_unitpiece_{rank}'],
-                levelup_share_use_cost_init=BREAK_PIECES[rank] * (first // BAND - 1), **look))
+                levelup_share_use_item_ref=[piece, f'item_share_unitpiece_{rank}'] if pieces else [],
+                levelup_share_use_cost_init=pieces, **look))
             first += 1
         add = rounded(price[i - 1][3])
         at_first = rounded(price[i - 1][2] + price[i - 1][3] * first)

@@ -14,7 +14,6 @@
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/ItemUpgradeCharacterPresenter.h"
 #include "game/ui/units/PopupUnitStatDetail.h"
-#include "game/ui/units/SelectedUnitPart.h"
 
 COMPONENT(ContentUpgrade);
 
@@ -59,9 +58,7 @@ void ContentUpgrade::OnCreate() {
 
 void ContentUpgrade::OnShow() {
   foodBuff_ = UnitController::GetFoodTowerBuff();
-  if (!HasStarted()) return;
-  UpdateAdapter();
-  ScrollToSelected(0);
+  if (HasStarted()) UpdateAdapter();
 }
 
 void ContentUpgrade::OnStart() {
@@ -80,7 +77,6 @@ void ContentUpgrade::OnStart() {
   Combine(menu.uUnitFilterTypeRx, menu.uRankTypeFilterRx, units.notifyNewUnitRx, units.notifyNewPieceCanUnlockRx,
           filterElementalRx_.Items())
       .Subscribe(subs, [this] { UpdateAdapter(); });
-  SelectedUnitPart::onHire.Subscribe(subs, [this] { GoToNextForHire(); });
   ScrollToSelected(0);
 }
 
@@ -104,14 +100,6 @@ void ContentUpgrade::UpdateAdapter() {
   auto owned = std::count_if(units_.begin(), units_.end(),
                              [](const auto* unit) { return UnitController::IsUnitUnlock(unit->index_num); });
   txtTotal->SetText(fmt::format("{}/{}", owned, units_.size()));
-}
-
-/// After a round of calls several are waiting, and each takes one tap.
-void ContentUpgrade::GoToNextForHire() {
-  auto next = std::find_if(units_.begin(), units_.end(),
-                           [](const auto* unit) { return UnitController::CanUnlock(unit->index_num); });
-  if (next != units_.end()) MenuController::instance->selectedUpgradeIndexNumRx = (*next)->index_num;
-  ScrollToSelected(0);
 }
 
 void ContentUpgrade::SetFilter(RankType rank, FilterType filter, const std::vector<ElementalType>& elements, int unit) {

@@ -39,7 +39,6 @@ class ContentUpgrade : public Component {
  private:
   void BindLock();
   void UpdateAdapter();
-  void GoToNextForHire();
   void ScrollToSelected(double seconds);
 
   static inline Event<const std::vector<ElementalType>&> onEventSelectUnit;

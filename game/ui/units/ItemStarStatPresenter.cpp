@@ -73,7 +73,7 @@ void ItemStarStatPresenter::Show() {
   txtDescriptionNotMax->SetKeyAndParameters("uitext_common_lv", {level});
   imgIconCost->SetPicture(LoadItemIcon(band.levelup_item_ref));
   txtCostNotMax->SetColor(dataColor->GetColor(CurrencyTypeExtension::ToCurrencyType(band.levelup_item_ref)));
-  txtCostNotMax->SetText(FormatNumber(band.GetLevelCost(level), "N0"));
+  txtCostNotMax->SetText(NumberText(band.GetLevelCost(level)));
   txtStatDescription->SetText(GetStatValue(level, !isMax));
   const bool can = UnitController::IsCanUpgradePromoStar(index_num_, slot_, indexStat_);
   UIGrayscale::Apply(btnLevelUp->object(), can ? 0.f : 1.f);

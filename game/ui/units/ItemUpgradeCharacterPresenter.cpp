@@ -36,8 +36,6 @@ void ItemUpgradeCharacterPresenter::SetData(const ItemConfigItem& unit, double f
 void ItemUpgradeCharacterPresenter::ShowWhetherOwned() {
   const bool isOwned = UnitController::IsUnitUnlock(unit_);
   for (Ref<Image> part : {card->imgUnit, card->imgBannerLevel}) part->grey = isOwned ? 0.f : 1.f;
-  card->localizedLevel->object().SetActive(isOwned);
-  objCost->SetActive(isOwned);
   objLock->SetActive(!isOwned);
 }
 

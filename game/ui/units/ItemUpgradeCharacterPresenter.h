@@ -9,7 +9,7 @@ struct ItemConfigItem;
 /// A unit's card in the grid of the upgrade tab. It follows the unit by itself; a tap selects it. The grid uses it
 /// again for other units: the last SetData counts.
 class ItemUpgradeCharacterPresenter : public Component {
-  FIELDS(Component, btnSelect, card, imgSelect, objCost, objLock, objUnlockReady, imgLockFilled, txtUnlockProgress,
+  FIELDS(Component, btnSelect, card, imgSelect, objLock, objUnlockReady, imgLockFilled, txtUnlockProgress,
          objsUpgradable, objFXSuperLegend, redDotUpgradePresenter)
   void OnStart() override;
   /// `foodBuff`: what the castle saves, in per cent.
@@ -18,7 +18,6 @@ class ItemUpgradeCharacterPresenter : public Component {
   Ref<Button> btnSelect;
   Ref<UnitCard> card;
   Ref<Object> imgSelect;
-  Ref<Object> objCost;
   Ref<Object> objLock, objUnlockReady;
   Ref<Image> imgLockFilled;
   Ref<Label> txtUnlockProgress;

@@ -1,6 +1,5 @@
 #include "game/ui/units/PopupCombineUnitCard.h"
 
-#include "engine/base/Format.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
@@ -34,8 +33,8 @@ void PopupCombineUnitCard::Setup(const PieceExchange& exchange, const std::strin
       "name_text_title_exchange");
   Combine(times, ItemController::GetAmountRx(CurrencyTypeExtension::ToItemIndex(CurrencyType::gold)))
       .Subscribe(subs, [this, exchange](int64_t count, int64_t) {
-        txtExchange->SetText(FormatNumber(exchange.Given(count), "N0"));
-        txtToExchange->SetText(FormatNumber(exchange.Received(count), "N0"));
+        txtExchange->SetText(fmt::format("{}", exchange.Given(count)));
+        txtToExchange->SetText(fmt::format("{}", exchange.Received(count)));
         const bool can = exchange.CanExchange(count);
         buttonCost->btn->SetInteractable(can);
         UIGrayscale::Apply(buttonCost->object(), can ? 0.f : 1.f);

@@ -6,7 +6,6 @@
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
-#include "game/app/RichTextHelper.h"
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -72,8 +71,9 @@ void PopupUnitStatDetail::ShowCosts(const ItemConfigItem& unit) {
   auto ofCastle = [](G stat) { return GetParamTower(stat, {.treasures = false}).GetFinalValue(); };
   auto ofTreasures = [](G stat) { return Saved(GetTreasureStat(TreasureApplyTargetType::tower, stat)); };
   AddLine(G::production_cost, Amount(UnitController::GetFoodCost(unit.index_name)),
-          {Amount(UnitController::GetBaseFoodCost(unit.index_num)), "0", Saved(ofCastle(G::production_cost)),
-           ofTreasures(G::production_cost), nothing});
+          {Amount(UnitController::GetBaseFoodCost(unit.index_num)), "0",
+           Saved(std::nearbyint(static_cast<float>(ofCastle(G::production_cost)))), ofTreasures(G::production_cost),
+           nothing});
   AddLine(G::production_time, Amount(GetFinalUnitProductionTime(unit)),
           {Amount(GetBaseUnitProductionTime(unit)),
            StringHelper::FormatRoundPreciseValue(GetGrowthUnitStatValue(unit, G::production_time, ShownLevel(unit)),
@@ -89,7 +89,6 @@ void PopupUnitStatDetail::ShowStats(const ItemConfigItem& unit) {
   const std::string nothing = Saved(0);
   auto all = StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets, level);
   const auto basic = StatController::GetBasicStat(unit), growth = StatController::GetGrowthUnitStat(unit, level);
-  const auto stars = StatController::GetPromotionUnitStat(unit);
   auto treasures = TreasureController::GetGetAllGroupValue(TreasureApplyTargetType::unit);
   for (GroupStatType stat : mainUnitStats) {
     auto text = [&](double value) {
@@ -101,11 +100,8 @@ void PopupUnitStatDetail::ShowStats(const ItemConfigItem& unit) {
       return GroupStatTypeExtension::FormatStringStat(stat, value,
                                                       {.customizeUnit = "%", .forceDecimalTwoPoint = true});
     };
-    std::string raised = text(SumOf(growth, stat));
-    if (const double share = SumOf(stars, stat); share != 0)
-      raised += fmt::format(" {}{}", RichTextHelper::GetSpriteName("star"), Counting::Percent(share));
     AddLine(stat, text(all[stat].GetFinalValue()),
-            {text(SumOf(basic, stat)), raised, nothing, percent(treasures[stat]),
+            {text(SumOf(basic, stat)), text(SumOf(growth, stat)), nothing, percent(treasures[stat]),
              percent(StatController::GetBoosterBuffValue(unitBoosterTargets, stat))});
   }
 }

@@ -10,7 +10,6 @@ class SelectedUnitPart : public Component {
   void OnStart() override;
 
   static inline Event<> onRise;  // a tap has strengthened it
-  static inline Event<> onHire;
 
  protected:
   /// What it subscribes to for this unit goes into `selection`.

@@ -1,6 +1,5 @@
 #include "game/ui/units/UnitCard.h"
 
-#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -29,6 +28,5 @@ void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
   const int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   const double food = UnitController::GetFoodCost(unit.index_name, foodBuff);
-  txtFood->SetText(food < 100 ? StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true)
-                              : FormatNumber(food, "0"));  // more has no room beside the level
+  txtFood->SetText(StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true));
 }

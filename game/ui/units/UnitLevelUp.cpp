@@ -6,7 +6,7 @@
 #include "game/app/AudioController.h"
 #include "game/app/ButtonStatus.h"
 #include "game/app/PopupConfirm.h"
-#include "game/app/ToastManager.h"
+#include "game/base/StringHelper.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
@@ -29,6 +29,14 @@ namespace {
 /// The unit's own pieces, whether or not the next step costs any.
 const ItemConfigItem& PieceOf(int unit) {
   return GetRow<ItemConfig>(UnitController::GetAttribute(unit).unitpiece_item_ref);
+}
+
+/// What is held, in short, and the price in full: a long one has a line of its own.
+std::string PriceText(int64_t held, double cost) {
+  constexpr size_t besideIt = 6;
+  const std::string price = NumberText(cost);
+  return StringHelper::AlphabetTruncateCustom(static_cast<double>(held), 1000, true, "0.0") +
+         (price.size() > besideIt ? "/\n" : "/") + price;
 }
 
 }  // namespace
@@ -93,8 +101,8 @@ void UnitLevelUp::ShowState(const ItemConfigItem& unit) {
 
 void UnitLevelUp::ShowPieces(const ItemConfigItem& unit) {
   auto& units = GetPlayerModel<UnitModel>();
-  txtUnitPiece->SetText(FormatNumber(units.GetUnitPieceValue(PieceOf(unit.index_num).index_num), "N0"));
-  txtShareUnitPiece->SetText(FormatNumber(units.GetShareUnitPieceValue(unit.rank), "N0"));
+  txtUnitPiece->SetText(fmt::format("{}", units.GetUnitPieceValue(PieceOf(unit.index_num).index_num)));
+  txtShareUnitPiece->SetText(fmt::format("{}", units.GetShareUnitPieceValue(unit.rank)));
 }
 
 void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
@@ -103,7 +111,7 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   int64_t pieces = units.GetUnitPieceValue(PieceOf(unit.index_num).index_num);
   if (tgUseSharePiece->isOn) pieces += units.GetShareUnitPieceValue(unit.rank);
   const int cost = UnitController::GetTotalPieceCost(unit.index_num);
-  const std::string ofPieces = fmt::format("{}/{}", ShortAmountText(pieces), cost);
+  const std::string ofPieces = fmt::format("{}/{}", pieces, cost);
   objCostLevelBreak->SetActive(cost != 0);
   objFreeLevelBreak->SetActive(cost == 0);
   txtCostLevelBreak->SetText(ofPieces);
@@ -116,8 +124,7 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   if (item == NONE_STR) return txtCostUpgrade->SetText("");
   imgIconUpgrade->SetPicture(LoadItemIcon(item));
   txtCostUpgrade->SetText(GetRow<ItemConfig>(item).item_type == ItemType::resource
-                              ? ShortAmountText(ItemController::GetAmount(item)) + "/" +
-                                    FormatNumber(UnitController::GetLevelCost(unit.index_num), "N0")
+                              ? PriceText(ItemController::GetAmount(item), UnitController::GetLevelCost(unit.index_num))
                               : ofPieces);
 }
 
@@ -156,8 +163,5 @@ void UnitLevelUp::RiseWhileHeld() {
 
 void UnitLevelUp::Unlock() {
   if (Refuse(UnitController::WhyNotUnlock(SelectedUnit())) || !UnitController::UnlockUnit(SelectedUnit())) return;
-  AudioController::instance->PlaySound(AudioKey::new_unit_acquire);
-  ToastManager::instance->DisplayToast("uitext_title_unit_acquired");
   save->Touch();
-  onHire.Raise();
 }

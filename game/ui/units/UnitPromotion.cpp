@@ -88,8 +88,8 @@ void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   objButtonPromoteMax->SetActive(isMax);
   const auto* next = isMax ? nullptr : row.GetAttribute(UpgradeLevelType::promotion_lv, promotion);
   if (!next) return;
-  txtCostPromote->SetText(fmt::format("{}/{}", ShortAmountText(ItemController::GetAmount(next->levelup_item_ref)),
-                                      FormatNumber(next->GetLevelCost(promotion), "N0")));
+  txtCostPromote->SetText(fmt::format("{}/{}", ItemController::GetAmount(next->levelup_item_ref),
+                                      NumberText(next->GetLevelCost(promotion))));
   imgIconCostPromote->SetPicture(LoadItemIcon(next->levelup_item_ref));
 }
 
