@@ -43,11 +43,11 @@ TEST_F(MenuTest, AMissingTreasureLeadsToItsStage) {
       "wait 0.5\ntap btnTreasure\nuntil PopupTreasure\nwait 0.5\ntap ItemTreasureSelectPresenter[1]\nwait 0.1"));
   const auto& go = PopupManager::instance->GetPopup<PopupTreasure>()->contentTreasure->btnShortcut;
   EXPECT_FALSE(go->interactable) << "stage 6 lies ahead";
-  GetPlayerModel<TreasureModel>().Collect(GetRow<ItemConfig>(std::string("item_treasure_0101_2")).index_num);
-  EXPECT_FALSE(go->object().IsActive()) << "found meanwhile";
   ASSERT_TRUE(
-      world.Play("tap ItemTreasureSelectPresenter[0]\nwait 0.1\nexpect localizedTextTip It lies in stage 1-1-3.\n"
-                 "tap btnShortcut\nwait 0.5\nexpect localizedStage Stage 3"));
+      world.Play("tap ItemTreasureSelectPresenter[0]\nwait 0.1\nexpect localizedTextTip It lies in stage 1-1-3."));
+  GetPlayerModel<TreasureModel>().Collect(GetRow<ItemConfig>(std::string("item_treasure_0101_1")).index_num);
+  EXPECT_TRUE(go->interactable) << "the stage is still there";
+  ASSERT_TRUE(world.Play("tap btnShortcut\nwait 0.5\nexpect localizedStage Stage 3"));
 }
 
 TEST_F(MenuTest, TheFeatsShowTheTreasuresOfOpenPartsOnly) {

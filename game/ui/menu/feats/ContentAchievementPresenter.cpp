@@ -102,6 +102,7 @@ void ItemChapterAchievementPresenter::BindButtons(PartType partType, int part, i
   Changes(partType, part, chapter).Subscribe(disposables_, [=, this] {
     const bool canClaim = ChapterFeats::CanClaim(partType, part, chapter);
     btnClaimAll->object().SetActive(canClaim);
+    redDotRewardPresenter->Show(canClaim);
     btnGo->object().SetActive(!canClaim && partType == story);  // events show it beside their chapter
   });
   StageController::GetLocation(partType).Subscribe(disposables_, [=, this] {

@@ -30,7 +30,8 @@ class ItemStageRewardPresenter : public Component {
 
 /// A chapter, its stars, and what they bring. Where its name stands already, the row has neither name nor buttons.
 class ItemChapterAchievementPresenter : public Component {
-  FIELDS(Component, txtTitle, txtName, sldStarProgress, parentReward, stageReward, btnClaimAll, btnGo, btnDetails)
+  FIELDS(Component, txtTitle, txtName, sldStarProgress, parentReward, stageReward, btnClaimAll, redDotRewardPresenter,
+         btnGo, btnDetails)
   void Setup(PartType partType, int part, int chapter);
 
   Maybe<LocalizedText> txtTitle, txtName;
@@ -38,6 +39,7 @@ class ItemChapterAchievementPresenter : public Component {
   Ref<Object> parentReward;
   Template stageReward;
   Maybe<Button> btnClaimAll;
+  Maybe<RedDotPresenter> redDotRewardPresenter;
   Maybe<Button> btnGo;       // to the chapter, while there is nothing to claim
   Maybe<Button> btnDetails;  // how many stars each reward takes
 

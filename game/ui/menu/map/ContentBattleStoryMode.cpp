@@ -68,9 +68,7 @@ void ContentBattleStoryMode::BindButtons() {
   btnAchievement->onClick.Subscribe(subs, [this] { contentAchievementAndTreasurePresenter->OpenContent(); });
   const RedDotController& badges = *RedDotController::instance;
   redDotAchievementStoryPresenter->Set(
-      Combine(AnyTrue({badges.achievementStoryModeNotify, badges.bonusChestState, badges.treasureBuffState}),
-              ContentController::GetObservableUnlocked(ContentIndex::achive_reward_open))
-          .Map([](bool any, bool isOpen) { return any && isOpen; }));
+      {badges.achievementStoryModeNotify, badges.bonusChestState, badges.treasureBuffState});
   btnTreasure->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupTreasure>().Detach(); });
   redDotInfinitePresenter->Set(badges.achievementInifiniteModeNotify);
   redDotEndlessPresenter->Set(badges.achievementEventEndlessModeNotify);

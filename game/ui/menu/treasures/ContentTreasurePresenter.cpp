@@ -104,10 +104,10 @@ void ContentTreasurePresenter::ShowTip(int item) {
   const ItemConfigItem* row = isTold ? GetConfig<ItemConfig>().GetConfig(item) : nullptr;
   const bool isFound = row && TreasureController::IsTreasureItemCollected(item);
   localizedItem->object().SetActive(row != nullptr);
-  btnShortcut->object().SetActive(row && !isFound);
+  btnShortcut->object().SetActive(!onlyOpenParts || (row && !isFound));
+  btnShortcut->SetInteractable(row && MenuController::CanShortcut(item));
   if (!row) return localizedTextTip->SetKeyAndParameters("uitext_treasure_select", {});
   localizedItem->SetKey(row->name_text);
-  btnShortcut->SetInteractable(MenuController::CanShortcut(item));
   if (isFound) return localizedTextTip->SetKeyAndParameters("name_text_claimed_treasure", {});
   const StagePoint stage = StageController::GetLocation(GetRow<StageConfig>(row->shortcutValue)).first;
   localizedTextTip->SetKeyAndParameters("name_text_require_stage_treasure", {stage.part, stage.chapter, stage.stage});
