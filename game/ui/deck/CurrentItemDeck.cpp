@@ -5,15 +5,12 @@
 #include "game/meta/DeckMenuController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
-#include "game/ui/tutorial/TutorialItemPresenter.h"
 
 COMPONENT(CurrentItemDeck);
 
 void CurrentItemDeck::OnStart() {
   ItemSlotDeckUsingPresenter::OnStart();
   auto& editor = *DeckMenuController::instance;
-  constexpr int taught = 1;  // the one that lessons may point at while it is empty
-  TutorialItemPresenter::NameIf(*iconPlus, slot_count == taught, TutorialTargetNameType::button_deck_slot);
   for (Ref<Button> button : btnSelect)
     button->onClick.Subscribe(subs, [this] { DeckMenuController::instance->TapSlot(slot_count); });
   for (Ref<Button> button : btnUnequips)
