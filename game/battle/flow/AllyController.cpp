@@ -72,10 +72,6 @@ bool AllyController::IsEnoughFood(const ItemConfigItem* itemCfg) {
   return itemCfg && GetProductionCost(*itemCfg) <= Castle().food_capacity();
 }
 
-bool AllyController::FitsIntoStorage(const ItemConfigItem& itemCfg) {
-  return GetProductionCost(itemCfg) <= Castle().food_storage.GetFinalValue();
-}
-
 void AllyController::CostAlly(const ItemConfigItem& itemCfg) {
   double cost = GetProductionCost(itemCfg);
   GameController::instance->UpdateProgressAchievement(StageAchieveConditionType::stage_use_food_less, cost);
@@ -106,15 +102,19 @@ bool AllyController::HasRoomFor(const ItemConfigItem& itemCfg) {
   return GetCurrentUnitLimitValue() + GetUnitLimitCost(itemCfg) <= GetUnitMaxLimit();
 }
 
-Refusal AllyController::WhyNotSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood,
-                                        bool skipProductionCost) {
-  if (!itemCfg) return Refusal::Silent();
-  if (!skipProductionCost && !HasRoomFor(*itemCfg)) return noRoom;
-  if (!skipFood && !IsEnoughFood(itemCfg))
-    return FitsIntoStorage(*itemCfg) ? "name_text_common_not_enough_food_notice_banner" : potTooSmall;
-  if (!skipCooldown && GetCooldownProduction(itemCfg->index_name).IsCooling())
-    return "name_text_common_character_not_ready_notice_banner";
-  return {};
+bool AllyController::CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood,
+                                  bool skipProductionCost) {
+  if (!itemCfg) return false;
+  return (skipFood || IsEnoughFood(itemCfg)) &&
+         (skipCooldown || !GetCooldownProduction(itemCfg->index_name).IsCooling()) &&
+         (skipProductionCost || HasRoomFor(*itemCfg));
+}
+
+Refusal AllyController::WhyNotSpawnAlly(const ItemConfigItem* itemCfg) {
+  if (CanSpawnAlly(itemCfg)) return {};
+  if (GetCurrentUnitLimitValue() == GetUnitMaxLimit()) return noRoom;
+  return IsEnoughFood(itemCfg) ? "name_text_common_character_not_ready_notice_banner"
+                               : "name_text_common_not_enough_food_notice_banner";
 }
 
 AllyController::Stats AllyController::GetAllStat(const ItemConfigItem& itemCfg, int levelCustom, StatSources sources) {

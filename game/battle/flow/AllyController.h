@@ -46,12 +46,10 @@ class AllyController : public SceneSingleton<AllyController> {
   virtual void AddUnitMaxLimit(int /*val*/) {}
   /// Takes all units off the field: a stage begins.
   virtual void LoadAlly();
-  virtual Refusal WhyNotSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown = false, bool skipFood = false,
-                                  bool skipProductionCost = false);
-  bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown = false, bool skipFood = false,
-                    bool skipProductionCost = false) {
-    return !WhyNotSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
-  }
+  virtual bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown = false, bool skipFood = false,
+                            bool skipProductionCost = false);
+  /// Beds are only named when all are taken, not when there are too few for somebody large.
+  Refusal WhyNotSpawnAlly(const ItemConfigItem* itemCfg);
 
   using Stats = OrderedMap<StatType, double>;
   struct StatSources {
@@ -63,13 +61,10 @@ class AllyController : public SceneSingleton<AllyController> {
   Stats GetAllStat(const ItemConfigItem& itemCfg, int levelCustom) { return GetAllStat(itemCfg, levelCustom, {}); }
 
   // Production. Food is the castle's.
-  static constexpr const char *noRoom = "name_text_common_cannot_produce_character_notice_banner",
-                              *potTooSmall = "uitext_battle_pot_too_small";
+  static constexpr const char* noRoom = "name_text_common_cannot_produce_character_notice_banner";
   double GetProductionCost(const ItemConfigItem& itemCfg);
   double GetProductionTime(const std::string& item_index);
   bool IsEnoughFood(const ItemConfigItem* itemCfg);
-  /// Whether the castle could ever hold what it costs, with the storage that it has now.
-  bool FitsIntoStorage(const ItemConfigItem& itemCfg);
   /// Asks nothing: see CanSpawnAlly.
   void CostAlly(const ItemConfigItem& itemCfg);
   /// One that is over, when the unit wasn't produced yet. Ask anew rather than keep it.
@@ -134,9 +129,8 @@ class AllyController : public SceneSingleton<AllyController> {
 class TutorialAllyController : public AllyController {
  public:
   Observable<int> GetUnitMaxLimitRx() override { return Constant(10); }
-  Refusal WhyNotSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood,
-                          bool skipProductionCost) override {
-    if (!GetAllies(true, true).empty()) return noRoom;
-    return AllyController::WhyNotSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
+  bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood, bool skipProductionCost) override {
+    return GetAllies(true, true).empty() &&
+           AllyController::CanSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
   }
 };

@@ -25,7 +25,7 @@ enum class BattleEnd { none, won, lost };
 /// fills in the hooks.
 ///
 /// Battle time is frame time x the factor of the speed. What fights goes by `BattleDelta`, cooldowns are told of every
-/// change of speed, and what only decorates the battle goes by ShownTime.
+/// change of speed, and the looks of fighters and castles go by ShownTime.
 class GameController : public SceneSingleton<GameController>, public BattleChoice {
  public:
   void OnStart() override;
@@ -52,8 +52,8 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   static float BattleDelta();
   /// 0 while it is held, else 1 to 3.
   float SpeedFactor() const;
-  /// Of what flies and flashes: it hangs in the air in a pause, and comes to its end while the fight is only held.
-  float EffectSpeed() const { return StandsStill() ? 0 : std::max(1.0f, SpeedFactor()); }
+  /// Of what flashes: it comes to its end while the battle is held.
+  float EffectSpeed() const { return std::max(1.0f, SpeedFactor()); }
   /// Of the battle while nobody holds it.
   void SetGameSpeed(GameSpeedType type);
   /// Holds the battle until the group ends, or the answer: `pause = GameController::instance->Pause(subs)`. It goes on

@@ -4,7 +4,7 @@
 #include "engine/core/Ease.h"
 #include "engine/core/Task.h"
 
-/// The time of what only decorates a battle: frame time, which a higher speed doesn't shorten, but it stands still in a
+/// The time of how fighters and castles look: frame time, which a higher speed doesn't shorten, but it stands still in a
 /// pause.
 namespace ShownTime {
 

@@ -6,7 +6,6 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/Match.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
@@ -67,7 +66,7 @@ std::vector<const BuffShopConfigItem*> BuffsOnOffer(BuffType buffType,
 void ItemBuffShop::Setup(const BuffShopConfigItem& cfg) {
   ItemBuffInBattle::Setup(cfg);
   const auto [part, chapter, stage] = StageUtils::GetLocation(GameController::location());
-  if (IsOneOf(GameController::partType(), {PartType::mode_endless, PartType::mode_infinite}))
+  if (GameController::partType() == PartType::mode_endless)
     localizedApplyTarget->SetKey("uitext_applies_buff_mode");
   else
     localizedApplyTarget->SetKeyAndParameters("uitext_applies_current_stage", {fmt::format("{} - {}", chapter, stage)});
@@ -80,13 +79,13 @@ void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
   ItemBuffInBattle::Setup(cfg);
   TextParameters gains;
   auto gain = [&](double share) {
-    gains.emplace_back(fmt::format("<color=#3b8f24>+{}</color>", Counting::Percent(share)));
+    gains.emplace_back(fmt::format("<color=#51BA2A>+{}</color>", Counting::Percent(share)));
   };
   localizedReduceDesc->object().SetActive(false);
   for (const auto& [type, value] : Option().specifics) {
     if (type == SpecificType::reduce_tower_skill_start_cooldown_per) {
       localizedReduceDesc->object().SetActive(true);
-      localizedReduceDesc->SetParameters({fmt::format("<color=#1f74b8>{}</color>", Counting::Percent(-value))});
+      localizedReduceDesc->SetParameters({fmt::format("<color=#00FFFF>{}</color>", Counting::Percent(value))});
     } else if (type != SpecificType::none) {
       gain(value);
     }

@@ -22,14 +22,21 @@ void PopupBuffCombat::OnCreate() {
   if (GameController::instance) GameController::instance->Pause(pause_);
 }
 
+const Template& PopupBuffCombat::GetItemBuff(BuffType buffType) const {
+  if (buffType == BuffType::buy_buff_adshop) return itemBuy_buff_adshop;
+  return buffType == BuffType::buy_buff ? itemBuy_buff : itemBuy_buff_shop;
+}
+
 void PopupBuffCombat::Setup(BuffType buffType, const std::vector<ConditionType>& conditionTypes) {
   restarts_ = buffType == BuffType::buy_buff;
   localizedDesc->SetKey(restarts_ ? "uitext_lose_popup_guideline_desc_01" : "uitext_select_booster_guideline_desc");
+  constexpr float ofBoosters = 0.68f;  // four stand side by side
+  if (buffType == BuffType::buy_buff_adshop) tfParent->SetScale(ofBoosters);
   for (const auto* row : BuffsOnOffer(buffType, conditionTypes)) {
-    auto& card = Instantiate<ItemBuffInBattle>(restarts_ ? itemBuy_buff : itemBuy_buff_shop, *tfParent);
+    auto& card = Instantiate<ItemBuffBase>(GetItemBuff(buffType), *tfParent);
     card.Setup(*row);
     if (!restarts_) continue;
-    card.OnEventUseCard.Subscribe(subs, [this] {
+    static_cast<ItemBuffInBattle&>(card).OnEventUseCard.Subscribe(subs, [this] {
       restarts_ = false;
       ClosePopup();
     });

@@ -9,7 +9,7 @@
 /// Sells buffs for the battle, which waits meanwhile. Those of the kind `buy_buff` let a fallen castle stand up again;
 /// whoever takes none of them begins the stage anew.
 class PopupBuffCombat : public BasePopup {
-  FIELDS(BasePopup, localizedDesc, tfParent, itemBuy_buff_shop, itemBuy_buff)
+  FIELDS(BasePopup, localizedDesc, tfParent, itemBuy_buff_adshop, itemBuy_buff_shop, itemBuy_buff)
   void OnCreate() override;
   void OnClosePopup(bool isRunAnim) override;
   /// As BuffsOnOffer has it.
@@ -19,9 +19,10 @@ class PopupBuffCombat : public BasePopup {
 
   Ref<LocalizedText> localizedDesc;
   Ref<Object> tfParent;
-  Template itemBuy_buff_shop, itemBuy_buff;
+  Template itemBuy_buff_adshop, itemBuy_buff_shop, itemBuy_buff;
 
  private:
+  const Template& GetItemBuff(BuffType buffType) const;
   Subscriptions pause_;
   bool restarts_ = false;
 };

@@ -4,6 +4,8 @@
 #include "engine/core/Clock.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizationController.h"
+#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
 #include "game/base/StringHelper.h"
@@ -76,13 +78,18 @@ void ItemPurchaseBattleSkill::ShowOffer() {
 void ItemPurchaseBattleSkill::ShowCounts() {
   const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
   const int bought = GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg_->index_name).purchaseMaxRx.Get();
-  if (offer.IsAdPurchaseItem())
-    localizedCost->SetKey("uitext_offer_free");
-  else
-    localizedCost->label().SetText(FormatNumber(SkillController::GetPurchaseCost(cfg_->index_name), "N0"));
+  localizedCost->SetWriter([isAdvert = offer.IsAdPurchaseItem(), uses = offer.use_recovery_count,
+                            price = SkillController::GetPurchaseCost(cfg_->index_name)] {
+    auto& texts = *LocalizationController::instance;
+    const std::string brings = "(" + texts.GetLocalizationText("uitext_common_cards", {uses}) + ")";
+    return isAdvert ? texts.GetLocalizationText(LocalizedHelper::uitext_watch_ad_to_claim, {brings})
+                    : FormatNumber(price, "N0") + " " + brings;
+  });
   const auto* skill = AbilityController::instance->GetSkill(cfg_->skill_type);
   localizedUsage->SetKeyAndParameters(
-      "name_text_ability_usage", {skill ? skill->limit : cfg_->use_battle_limit, skill ? skill->useCountRx.Get() : 0});
+      "name_text_ability_usage",
+      {fmt::format("<color=#EF90EE>{}</color>", skill ? skill->limit : cfg_->use_battle_limit),
+       fmt::format("<color=#05eded>{}</color>", skill ? skill->useCountRx.Get() : 0)});
   localizedPurchaseLimit->object().SetActive(offer.purchase_max >= 0);
   localizedPurchaseLimit->SetKeyAndParameters("uitext_common_purchase_limit",
                                               {offer.purchase_max - bought, offer.purchase_max});

@@ -4,13 +4,13 @@
 #include "engine/core/Template.h"
 #include "game/app/AssetManager.h"
 #include "game/base/StringHelper.h"
-#include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/InfinityCardController.h"
-#include "game/battle/units/StatBase.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/Match.h"
 #include "game/data/StatEnums.h"
+#include "game/data/StatTypeExtensions.h"
 #include "game/data/UnitAllyConfig.h"
+#include "game/meta/StatController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
@@ -35,7 +35,11 @@ void ItemCard::Setup(const ModeInfinityConfigItem& card) {
     imgOutlineRarity->SetPicture(assets->LoadSpriteFrameOutlineRarityUnit(item->rank));
   }
   using enum InfinityCardType;
-  if (IsOneOf(card.infinity_card_type, {add_unit, add_install_unit, upgrade_install_unit})) return ShowUnit(card);
+  const bool isPlaced = IsOneOf(card.infinity_card_type, {add_install_unit, upgrade_install_unit});
+  if (isPlaced || card.infinity_card_type == add_unit) {
+    imgIcon->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(item->index_num).resource_icon));
+    return isPlaced ? ShowPlaced(card) : ShowUnit(card);
+  }
   txtAcquiredAmount->label().SetText(FormatNumber(card.acquired_quantity, "N0"));
   imgIcon->SetPicture(card.infinity_card_type == reward && item
                           ? assets->LoadSpriteResourceIcon(item->item_type, item->resource_icon, RankType::undefined,
@@ -46,45 +50,52 @@ void ItemCard::Setup(const ModeInfinityConfigItem& card) {
 void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   const auto& unit = GetRow<ItemConfig>(card.infinity_card_item_ref);
   const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
-  const bool isPlaced = card.infinity_card_type != InfinityCardType::add_unit;
-  const bool isUpgrade = card.infinity_card_type == InfinityCardType::upgrade_install_unit;
-  const int level = isPlaced ? InfinityCardController::instance->InstallLevel(card.infinity_card_item_ref)
-                             : GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level();
   auto assets = AssetManager::instance;
-  imgIcon->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   imgClass->object().SetActive(true);
   imgClass->SetPicture(assets->LoadSpriteClassIcon(nature.class_type));
   imgElement->object().SetActive(nature.elemental_type > ElementalType::none);
   if (nature.elemental_type > ElementalType::none)
     imgElement->SetPicture(assets->LoadSpriteIconElement(nature.elemental_type));
-  if (isPlaced) {
-    txtAcquiredAmount->SetKeyAndParameters("uitext_common_lv", {level + (isUpgrade ? 1 : 0)});
-  } else {
-    ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
-    imgFlag->SetPicture(assets->LoadSpriteBannerLevel(level, false));
-  }
-  objCosts->SetActive(!isPlaced);  // who is placed costs nothing
+  ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
+  imgFlag->SetPicture(
+      assets->LoadSpriteBannerLevel(GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level(), false));
+  objCosts->SetActive(true);
   txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
   txtUnitCost->SetText(fmt::format("{}", nature.unit_limit_cost));
-  ShowStats(unit, level, isUpgrade);
+  const Stats stats = StatController::GetBaseUnitStat(unit, -1, true);
+  ShowStats(stats, stats, true);
 }
 
-void ItemCard::ShowStats(const ItemConfigItem& unit, int level, bool withNext) {
-  const auto& nature = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
-  UnitStatBase now, next;
-  auto fill = [&](UnitStatBase& stat, int at) {
-    stat.InitStat(nature.attack_type, TeamType::team, nature.character_type, nature.elemental_type,
-                  AllyController::instance->GetAllStat(unit, at));
+/// He costs nothing, and takes no place.
+void ItemCard::ShowPlaced(const ModeInfinityConfigItem& card) {
+  const auto& unit = GetRow<ItemConfig>(card.infinity_card_item_ref);
+  if (card.infinity_card_type == InfinityCardType::add_install_unit) {
+    txtAcquiredAmount->label().SetText(FormatNumber(card.acquired_quantity, "N0"));
+    const Stats stats = StatController::GetBaseUnitStat(unit, -1, false);
+    return ShowStats(stats, stats, false);
+  }
+  const int level = InfinityCardController::instance->InstallLevel(card.infinity_card_item_ref);
+  txtAcquiredAmount->SetKeyAndParameters("uitext_common_lv", {level + 1});
+  ShowStats(StatController::GetBaseUnitStat(unit, level, true), StatController::GetBaseUnitStat(unit, level + 1, true),
+            false);
+}
+
+void ItemCard::ShowStats(const Stats& now, const Stats& next, bool withZeros) {
+  auto sum = [](const Stats& stats, GroupStatType group) {
+    double value = 0;
+    for (const auto& [type, one] : stats)
+      if (GroupStatTypeExtension::ToGroupStatType(type) == group) value += one;
+    return value;
   };
-  fill(now, level);
-  fill(next, withNext ? level + 1 : level);
   parentDescription->SetActive(true);
   int line = 0;
   for (GroupStatType stat :
        {GroupStatType::attack_power, GroupStatType::hp_max, GroupStatType::atk_spd, GroupStatType::move_spd}) {
-    if (nature.character_type == CharacterType::non_ally && now.GetFinal(stat) == 0) continue;  // he never walks
+    const double value = sum(now, stat);
+    if (value == 0 && !withZeros) continue;
     auto& row = Instantiate<StatItemPresenter>(templateStatInfo, *parentDescription);
-    row.Setup(stat, StatItemPresenter::GetFormatStat(stat, now.GetFinal(stat), next.GetFinal(stat), withNext));
+    row.Setup(stat, StatItemPresenter::WithNext(value, sum(next, stat), true,
+                                                [](double one) { return FormatNumber(one, "#,0.##"); }));
     row.SetupBackground(line++);
   }
 }

@@ -1,9 +1,11 @@
 #pragma once
+#include "engine/base/OrderedMap.h"
 #include "engine/particle/Emitter.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ModeInfinityConfig.h"
+#include "game/data/StatEnums.h"
 
 /// A card of an infinite run: who would come and how he fights, or what there is to gain.
 class ItemCard : public Component {
@@ -25,5 +27,8 @@ class ItemCard : public Component {
 
  private:
   void ShowUnit(const ModeInfinityConfigItem& card);
-  void ShowStats(const ItemConfigItem& unit, int level, bool withNext);
+  void ShowPlaced(const ModeInfinityConfigItem& card);
+  /// Values of those that every card tells, with those of `next` behind them where they differ.
+  using Stats = OrderedMap<StatType, double>;
+  void ShowStats(const Stats& now, const Stats& next, bool withZeros);
 };

@@ -1,5 +1,6 @@
 #include "game/battle/result/ItemCompleteStageRewardPresenter.h"
 
+#include "engine/base/Format.h"
 #include "engine/text/Counting.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ItemConfig.h"
@@ -7,7 +8,6 @@
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
-#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemCompleteStageRewardPresenter);
 
@@ -18,14 +18,15 @@ void ShowMark(const Maybe<Object>& mark, bool shown) {
 }
 
 std::string AmountText(const ItemConfigItem* item, int amount) {
-  if (!item || item->item_type != ItemType::treasure_item) return ShortAmountText(amount);
+  if (!item || item->item_type != ItemType::treasure_item) return FormatNumber(amount, "N0");
   return TreasureController::IsTreasureItemCollected(item->index_num) ? "1/1" : "0/1";
 }
 
-/// A star's reward mostly carries what the star asked for in place of a chance.
-bool IsLucky(const CombatRewardImprove& reward) {
-  return reward.rewardRate < 100 && (reward.achieveCondition == StageAchieveConditionType::none ||
-                                     reward.achieveCondition == StageAchieveConditionType::stage_clear_reward_rate);
+/// A star's reward mostly carries what the star asked for in place of a chance: it always comes.
+int Rate(const CombatRewardImprove& reward) {
+  const bool isLucky = reward.achieveCondition == StageAchieveConditionType::none ||
+                       reward.achieveCondition == StageAchieveConditionType::stage_clear_reward_rate;
+  return isLucky ? reward.rewardRate : 100;
 }
 
 /// What the tutorial calls such a reward.
@@ -49,10 +50,7 @@ void ItemCompleteStageRewardPresenter::Setup(const CombatRewardImprove& reward) 
   ShowMark(objWatchAds, reward.IsAdsReward());
   ShowMark(objFound, reward.IsRewardSpecial() && reward.IsRewardClaimed());
   ShowMark(objNotFound, reward.IsRewardSpecial() && !reward.IsRewardClaimed());
-  if (txtRate) {
-    txtRate->SetText(Counting::Percent(reward.rewardRate));
-    txtRate->object().SetActive(IsLucky(reward));
-  }
+  txtRate->SetText(Counting::Percent(Rate(reward)));
   const int stars = reward.IsStarReward() ? StageController::GetTotalStarCollectedInStage(GameController::partType(),
                                                                                           GameController::location())
                                           : 0;

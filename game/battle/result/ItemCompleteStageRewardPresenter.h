@@ -10,5 +10,5 @@ class ItemCompleteStageRewardPresenter : public RewardCell {
   Maybe<Object> objFirstClear, objWatchAds;  // for the first win; given a second time
   std::vector<Ref<Object>> objStars;         // of the stage, on what they bring
   Maybe<Object> objNotFound, objFound;       // of what is given once
-  Maybe<Label> txtRate;                      // only where luck decides
+  Ref<Label> txtRate;                        // how often it comes
 };

@@ -3,15 +3,17 @@
 #include "game/app/LocalizedText.h"
 #include "game/battle/result/RunEndPopup.h"
 
-/// After a run of the infinite mode, however it ended: its wave, the best one, and how far it is to the next chest.
+/// After a run of the infinite mode, however it ended: its floor, the best one, and how far it is to the next chest.
 class PopupCompleteInfiniteMode : public RunEndPopup {
-  FIELDS(RunEndPopup, txtTitleWaveCleared, textHighestRecord, txtRewardProgressBox, imgRewardProgress, objNewRecord)
+  FIELDS(RunEndPopup, txtFloor, textHighestRecord, objNewRecord, txtTitleWaveCleared, txtRewardProgressBox,
+         imgRewardProgress)
   void Setup(int currentRecord, bool isNewRecord);
 
-  Ref<LocalizedText> txtTitleWaveCleared, textHighestRecord;
+  Ref<LocalizedText> txtFloor, textHighestRecord;
+  Ref<Object> objNewRecord;
+  Ref<LocalizedText> txtTitleWaveCleared;  // towards the chest, in all runs
   Ref<Label> txtRewardProgressBox;
   Ref<Slider> imgRewardProgress;
-  Ref<Object> objNewRecord;
 
  protected:
   std::string LocalRankText(int now, int before) const override;

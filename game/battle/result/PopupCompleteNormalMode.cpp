@@ -54,10 +54,10 @@ void PopupCompleteNormalMode::Setup(const CombatRewards& rewards, bool /*isStarC
   GameController& game = *GameController::instance;
   const PartType mode = GameController::partType();
   const int next = StageController::TryGetNextStage(mode, location).value_or(location);
-  const bool canGoOn = CanGoOn(location, next);
-  if (!canGoOn || TeachesHere(location)) game.isBreakthroughRx = false;
+  // It also goes on by itself where an event doesn't offer the way.
+  if (!PopupCompleteNormalMode::CanGoOn(location, next) || TeachesHere(location)) game.isBreakthroughRx = false;
   game.isBreakthroughRx.Subscribe(subs, [this](bool goesOn) { objTime->SetActive(goesOn); });
-  btnNextStage->object().SetActive(canGoOn);
+  btnNextStage->object().SetActive(CanGoOn(location, next));
   LocalizedParameter name = StageName();
   txtChapterStage->SetKeyAndParameters(name.key, name.parameters);
   ShowHeroes("cheer");

@@ -23,8 +23,7 @@ void PopupLoseStage::OnStart() {
   UpdateLocalizeLocationText();
   ShowHeroes("sad");
   OfferToGoOn();
-  if (GameController::partType() != PartType::mode_endless)
-    TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
 }
 
 ConditionType PopupLoseStage::Condition() {
@@ -53,23 +52,22 @@ void PopupLoseStage::BackToHome(ContentIndex content) {
   if (IsClosing()) return;
   if (CombatBuffController::instance->AnyBuffCombatRunning()) return AskFirst(content).Detach();
   ReturnToEvent();
-  Leave(content);
-}
-
-void PopupLoseStage::Leave(ContentIndex content) {
-  MenuController::moveToContent = content;
+  if (GameController::partType() != PartType::mode_endless) MenuController::moveToContent = content;
   ClosePopup();
 }
 
 Task<> PopupLoseStage::AskFirst(ContentIndex content) {
   auto warning = co_await PopupManager::instance->OpenPopup<PopupWarningLeaveStage>();
-  warning->Setup({this, [this, content] { Leave(content); }});
+  warning->Setup({this, [this, content] {
+                    MenuController::moveToContent = content;
+                    ClosePopup();
+                  }});
 }
 
-/// That way he is asked, too.
+/// Whoever would lose something is asked that way, too.
 bool PopupLoseStage::TakesBack() {
-  if (!IsTopmost()) return false;
-  OnClickHome();
+  if (!IsTopmost() || !CombatBuffController::instance->AnyBuffCombatRunning()) return false;
+  BackToHome(ContentIndex::undefined);
   return true;
 }
 

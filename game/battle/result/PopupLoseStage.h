@@ -23,12 +23,11 @@ class PopupLoseStage : public BattleEndPopup {
   static ConditionType Condition();
 
  protected:
-  virtual void UpdateLocalizeLocationText();
   void OnClickHome() override { BackToHome(ContentIndex::undefined); }
 
  private:
+  void UpdateLocalizeLocationText();
   void OfferToGoOn();
-  void Leave(ContentIndex content);
   Task<> AskFirst(ContentIndex content);
   Subscriptions pause_;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/EndlessModeWaveController.h"
 #include "game/battle/flow/GameController.h"
@@ -11,10 +10,6 @@
 COMPONENT(PopupLoseStageEndlessMode);
 
 void PopupLoseStageEndlessMode::GoHome() { PopupManager::instance->OpenPopup<PopupCompleteEndlessMode>().Detach(); }
-
-void PopupLoseStageEndlessMode::UpdateLocalizeLocationText() {
-  localizedStage->SetKey(LocalizedHelper::GetKeyElementalEndlessMode(RunElement()));
-}
 
 void PopupLoseStageEndlessMode::PlayAgain() {
   if (!MayBeginAnother()) return;

@@ -6,5 +6,4 @@ class PopupLoseStageEndlessMode : public PopupLoseStage {
  protected:
   void PlayAgain() override;
   void GoHome() override;
-  void UpdateLocalizeLocationText() override;
 };

@@ -1,9 +1,7 @@
 #include "game/battle/result/PopupPause.h"
 
 #include "engine/core/Loop.h"
-#include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
-#include "game/battle/result/PopupSettingBattle.h"
 #include "game/ui/account/PopupLanguage.h"
 
 COMPONENT(PopupPause);
@@ -15,7 +13,6 @@ void PopupPause::OnCreate() {
 void PopupPause::OnStart() {
   BasePopup::OnStart();
   btnLanguage->onClick.Subscribe(subs, PopupLanguage::Open);
-  btnSetting->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupSettingBattle>().Detach(); });
   btnRestart->object().SetActive(CanRestart());
   btnRestart->onClick.Subscribe(subs, [this] { RestartStage(); });
   btnBackToHome->onClick.Subscribe(subs, [this] {

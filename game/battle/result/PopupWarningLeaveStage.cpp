@@ -1,5 +1,8 @@
 #include "game/battle/result/PopupWarningLeaveStage.h"
 
+#include "engine/core/Loop.h"
+#include "game/battle/flow/GameController.h"
+
 COMPONENT(PopupWarningLeaveStage);
 
 void PopupWarningLeaveStage::Setup(Action<> onLeave) {
@@ -7,5 +10,7 @@ void PopupWarningLeaveStage::Setup(Action<> onLeave) {
     if (IsClosing()) return;
     ClosePopup();
     onLeave();
+    GameController::ExitGameMode();
+    LoadScene("4-menu");
   });
 }

@@ -5,7 +5,7 @@
 /// What the player bought for this battle ends when he leaves.
 class PopupWarningLeaveStage : public BasePopup {
   FIELDS(BasePopup, btnExit)
-  /// `onLeave` leads out of the battle.
+  /// `onLeave` comes before the way to the menu.
   void Setup(Action<> onLeave);
 
   Ref<Button> btnExit;

@@ -11,7 +11,6 @@
 #include "game/data/AudioEnums.h"
 #include "game/meta/IAPController.h"
 #include "game/meta/LeaderboardController.h"
-#include "game/services/ServerAPIConfig.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 
@@ -41,7 +40,6 @@ void RunEndPopup::OnStart() {
   BattleEndPopup::OnStart();
   AudioController::instance->PlaySound(AudioKey::victory);
   ShowHeroes("cheer");
-  for (Ref<Object> rank : objRanks) rank->SetActive(ServerAPIConfig::instance().IsSet());
   const std::string& currency = IAPController::instance->CurrencyCode.Get();
   if (!currency.empty()) imgFlag->SetPicture(AssetManager::instance->LoadSpriteFlag(currency));
 }

@@ -7,13 +7,12 @@
 
 /// How far a run of the infinite or the endless mode came, and where that puts the player among the others.
 class RunEndPopup : public BattleEndPopup {
-  FIELDS(BattleEndPopup, txtChallenge, txtWorldRanking, txtLocalRanking, objRanks, imgFlag)
+  FIELDS(BattleEndPopup, txtChallenge, txtWorldRanking, txtLocalRanking, imgFlag)
   void OnStart() override;
 
   Ref<Label> txtChallenge;  // runs ever made
   Ref<Label> txtWorldRanking, txtLocalRanking;
-  Ref<Image> imgFlag;                 // of the player's country, when the store tells it
-  std::vector<Ref<Object>> objRanks;  // where they stand; without a backend nobody has one
+  Ref<Image> imgFlag;  // of the player's country, when the store tells it
 
  protected:
   /// With the change since the rank before. Without an answer only the one that is remembered here.

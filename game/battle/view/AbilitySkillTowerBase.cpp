@@ -25,7 +25,6 @@ void AbilitySkillTowerBase::Setup(const Keep<AbilityController::AbilityData>& sk
 
 void AbilitySkillTowerBase::OnUpdate() {
   if (!skill_) return;
-  if (GameController::instance->IsOver()) return ObjectPool::Despawn(object());  // it doesn't hang over the ruins
   const float castle = TowerController::instance->towerEnemy->GetFootPosition().x;
   object().SetWorldPosition(CameraController::instance->InSight(place_, castle) - Vec2{0, below_});
   float left = skill_->useCountRx.Get() == 0 ? 0 : 1 - skill_->cooldown.Progress();

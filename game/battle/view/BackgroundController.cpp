@@ -54,10 +54,11 @@ void ThemeMap::LoadResource() {
 
 Task<> BackgroundController::LoadBackground() {
   const std::string land = GameController::stageCfg().resource_background;
-  Template pattern = co_await AssetManager::instance->LoadTemplate("background_prefab", land);
+  // Its pictures come first, so that there is no moment without a country.
   co_await Until(
       [land] { return AssetManager::instance->ExpectLand(land, CameraController::instance->ScaleOfPictures()); });
   if (bg_) bg_->Destroy();
+  Template pattern = co_await AssetManager::instance->LoadTemplate("background_prefab", land);
   auto& map = Instantiate<ThemeMap>(pattern, object());
   bg_ = &map.object();
   map.LoadResource();

@@ -49,7 +49,6 @@ void CameraController::OnUpdate() {
   FollowWindow();
   Drag();
   FollowAllies();
-  sinceDrag_ += Clock::Delta();
   if (!lockCameraMove_) Place(Limited(Position().x));  // a zoom that ends takes room away
   // Whatever moved it: the background and the bars go with it.
   OnCameraMove.Raise(Position(), Position());
@@ -112,7 +111,6 @@ void CameraController::Drag() {
   }
   if (onDragging_) {
     isAimed_ |= pointer != dragFromPointer_;
-    sinceDrag_ = 0;
     float x = Limited(dragFromCamera_ - (pointer - dragFromPointer_));
     OnCameraDragging.Raise(Position(), Vec2{x, Position().y});
     Place(x);
@@ -132,8 +130,6 @@ void CameraController::FollowAllies() {
   isAimed_ = false;
   const float back = Limited(x) - x;  // from where only the player looks
   isAimed_ = std::abs(back) > 0.01f;
-  constexpr float toAim = 3;
-  if (isAimed_ && sinceDrag_ < toAim) return;
   Place(isAimed_ ? x + back * share : Limited(x + (first->GetCharPosition().x - x) * share));
 }
 

@@ -77,7 +77,6 @@ class CameraController : public SceneSingleton<CameraController> {
   float dragFromCamera_ = 0, dragFromPointer_ = 0;
   bool onDragging_ = false, lockCameraMove_ = false;
   bool isAimed_ = false;            // the player has moved it himself
-  float sinceDrag_ = 0;             // frame time
   float blow_ = 0, sinceBlow_ = 0;  // its strength, and the battle time since then
   float usedTo_ = 0;                // blows of that strength
 };

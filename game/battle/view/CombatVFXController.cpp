@@ -33,7 +33,7 @@ class Worn : public GroupItem {
   Ref<Object> object_;
 };
 
-/// Effects hang in the air in a pause. Those of blows and shots also hurry with a fast battle.
+/// Those of blows and shots hurry with a fast battle.
 float Speed(bool hurries = true) {
   const float speed = GameController::instance ? GameController::instance->EffectSpeed() : 1;
   return hurries ? speed : std::min(speed, 1.0f);

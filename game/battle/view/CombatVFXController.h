@@ -112,7 +112,7 @@ class CombatVFXController : public SceneSingleton<CombatVFXController> {
     auto operator<=>(const SenderKey&) const = default;
   };
   std::map<SenderKey, Ref<Emitter>> senders_;
-  double now_ = 0;                               // frame time without pauses
+  double now_ = 0;                               // frame time
   std::map<VFXType, std::vector<double>> ends_;  // when those of a limited type will have gone
   std::vector<Ref<Emitter>> worn_;
   friend class VFXProjectile;

@@ -4,8 +4,8 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
+#include "engine/core/Tween.h"
 #include "game/app/LocalizedText.h"
-#include "game/battle/flow/ShownTime.h"
 #include "game/battle/units/UnitBase.h"
 #include "game/data/EffectEnums.h"
 
@@ -32,7 +32,7 @@ void DamageLine::Show(Vec2 position, const std::string& text, std::function<void
   if (seconds <= 0) return;
   position += NextPlace() * scatter;
   Vec2 way{ShownChance().NextFloat(-sway, sway), rise};
-  ShownTime::Animate(
+  Animate(
       showing, seconds, Ease::linear,
       [this, position, way](float share) {
         object().SetPosition(position + way * Vec2{share, Eased(Ease::outCubic, share)});

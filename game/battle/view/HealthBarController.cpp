@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "engine/base/Format.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Tween.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedText.h"
-#include "game/battle/flow/ShownTime.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/HPBar.h"
 
@@ -50,8 +51,7 @@ namespace {
 void DoSliderValue(Subscriptions& group, Ref<Slider> gray, double to, double seconds) {
   group.Clear();
   float from = gray->Value(), end = static_cast<float>(to);
-  ShownTime::Animate(group, seconds, Ease::linear,
-                     [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
+  Animate(group, seconds, Ease::linear, [=](float share) { gray->SetValueSilently(from + (end - from) * share); });
 }
 
 /// What is left counts in whole points.
@@ -69,7 +69,6 @@ void HPBar::ApplyBarHP(const HealthBarController::Bar& bar) {
     sliderHpGray->SetRange(0, static_cast<float>(most));
     slider->SetValueSilently(static_cast<float>(hp));
     DoSliderValue(grayHp_, sliderHpGray, hp, 0.22);
-    if (hp <= 0 && !IsOfUnit()) remaining_ = std::min(remaining_, 1.f);  // an empty bar stood behind the result's stars
     if (txtHP) WriteText(*txtHP, [hp, most] { return HealthText(hp, most); });
   });
 }
@@ -89,7 +88,7 @@ void HPBar::ApplyBarShield(const HealthBarController::Bar& bar) {
 }
 
 void HPBar::OnUpdate() {
-  remaining_ -= ShownTime::Delta();
+  remaining_ -= Clock::Delta();
   if (remaining_ <= 0 || !target_)
     RemoveBar();
   else
@@ -99,7 +98,6 @@ void HPBar::OnUpdate() {
 void HPBar::Follow() {
   const Vec2 place = target_->WorldPosition() + Vec2{0, rise};
   object().SetWorldPosition(IsOfUnit() ? place : CameraController::instance->InSight(place, place.x));
-  slider->object().Parent()->SetActive(target_->IsActive());
 }
 
 void HPBar::RemoveBar() {

@@ -21,7 +21,7 @@ class HealthBarController : public SceneSingleton<HealthBarController> {
     Ref<Object> target;  // it follows that anchor, which has one bar at most
     Observable<double> hpRx, hpMaxRx;
     Observable<double> shieldRx, max_shieldRx;        // may be missing
-    float duration_display = FIXED_DURATION_DISPLAY;  // shown time
+    float duration_display = FIXED_DURATION_DISPLAY;  // frame time
     ElementalType elementalType = ElementalType::none;
     TeamType teamType = TeamType::team;
   };

@@ -15,12 +15,7 @@ void UIMainGameplay::OnCreate() {
   imgLoading->SetActive(true);
   imgBanner->SetActive(false);
   startBanner->SetActive(false);
-  GameController::OnEventWinStage.Subscribe(subs, [this] {
-    btnPause->SetInteractable(false);
-    DisplayUI(false);
-  });
-  GameController::OnEventLoseStage.Subscribe(subs, [this] { DisplayUI(false); });
-  GameController::OnEventStageLoaded.Subscribe(subs, [this] { DisplayUI(true); });
+  GameController::OnEventWinStage.Subscribe(subs, [this] { btnPause->SetInteractable(false); });
   GameController::OnEventLoadStage.Subscribe(subs, [this] { btnPause->SetInteractable(true); });
   GameController::OnEventResourceLoaded.Subscribe(subs, [this] { imgLoading->SetActive(false); });
 }

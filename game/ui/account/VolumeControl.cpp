@@ -8,12 +8,11 @@ COMPONENT(VolumeControl);
 void VolumeControl::OnStart() {
   auto& settings = GetPlayerModel<SettingModel>();
   Rx<float>& volume = type == VolumeType::music ? settings.musicVolume : settings.soundVolume;
-  auto set = [&volume](float value) {
+  btnMute->onClick.Subscribe(subs, [&volume] { volume = volume.Get() > 0 ? 0.f : 1.f; });
+  slider->onChange.Subscribe(subs, [&volume](float value) {
     volume = value;
     GetPlayerModel<SettingModel>().Save();
-  };
-  btnMute->onClick.Subscribe(subs, [&volume, set] { set(volume.Get() > 0 ? 0.f : 1.f); });
-  slider->onChange.Subscribe(subs, set);
+  });
   volume.Subscribe(subs, [this](float value) {
     slider->SetValueSilently(value);
     imgMute->SetPicture(value > 0 ? on : off);

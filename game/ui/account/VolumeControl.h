@@ -5,7 +5,7 @@
 enum class VolumeType { music, sound };
 ENUM_MEMBERS(VolumeType, music, sound)
 
-/// How loud the music or the sounds are. The button turns them off and on again; both are kept.
+/// How loud the music or the sounds are. Only what the slider says is kept at once.
 class VolumeControl : public Component {
   FIELDS(Component, type, slider, btnMute, imgMute, on, off)
   void OnStart() override;

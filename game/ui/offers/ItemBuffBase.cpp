@@ -81,21 +81,20 @@ void ItemBuffBase::ShowButton(bool isLeft, bool canBuy) {
 
 void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
   ItemBuffBase::Setup(cfg);
-  redDotPresenter->Set(RedDotController::instance->GetBooster(cfg.index_num));
+  if (auto dots = RedDotController::instance)
+    redDotPresenter->Set(dots->GetBooster(cfg.index_num));
+  else
+    redDotPresenter->Show(false);  // battles have none
   auto& offer = Offer();
-  Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx, runs_).Subscribe(subs, [this] {
+  Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx).Subscribe(subs, [this] {
     ShowPrice(Offer().purchasedCountRx.Get());
-    const bool runs = !BuffController::IsExpired(Row().index_num);
-    parentStat->Show(Option(), Offer().levelRx.Get() + (runs ? 0 : 1));  // each purchase raises it
+    parentStat->Show(Option(), Offer().levelRx.Get());
     localizedDurationAdd->SetKeyAndParameters(
         "uitext_common_for_duration_add",
         {TimeText::Span(static_cast<int>(BuffController::GetBuffDefaultDuration(Row())))});
     ShowState();
   });
-  Interval(subs, 1, [this] {
-    runs_ = !BuffController::IsExpired(Row().index_num);
-    ShowState();
-  });
+  Interval(subs, 1, [this] { ShowState(); });
 }
 
 void ItemBuffBooster::ShowState() {

@@ -71,5 +71,4 @@ class ItemBuffBooster : public ItemBuffBase {
 
  private:
   void ShowState();
-  Rx<bool> runs_;
 };

@@ -83,8 +83,7 @@ TEST_F(MessagesTest, BannersOfABattleCanBeReadToTheirEndInEveryLanguage) {
   for (Language language : LocalizationConfig::GetSupportedLanguages()) {
     LocalizationController::instance->LoadLocalizationData(language).Detach();
     world.RunFrames(3);
-    for (const char* key : {AllyController::noRoom, AllyController::potTooSmall,
-                            "name_text_common_not_enough_food_notice_banner", "uitext_battle_place_unit",
+    for (const char* key : {AllyController::noRoom, "name_text_common_not_enough_food_notice_banner",
                             "uitext_common_place_unit_used", "uitext_save_fails", "uitext_shop_purchase_late"}) {
       BannerController::instance->ShowBanner(BannerType::bad, key);
       world.RunSeconds(0.4);

@@ -69,10 +69,8 @@ TEST(CameraController, LetsThePlayerAimAtWhoeverStormsACastle) {
   const float aimed = CameraController::instance->Position().x;
   battle.game().isAutoBattleRx = true;
   battle.Melee(1);
-  battle.RunSeconds(1.5);
-  EXPECT_EQ(CameraController::instance->Position().x, aimed) << "auto battle leaves him time";
-  battle.RunSeconds(8);
-  EXPECT_LT(CameraController::instance->Position().x, aimed - 1);
+  battle.RunSeconds(0.5);
+  EXPECT_LT(CameraController::instance->Position().x, aimed) << "auto battle leads him back";
 }
 
 TEST(CameraController, FeelsABossAndGetsUsedToACrowd) {

@@ -131,7 +131,11 @@ TEST_F(ForcesTest, TheFieldTakesAUnitWhereItIsTapped) {
   castle().SetFood(1000);
   DeckGameController::instance->GetDeckItem(GetPlayerModel<DeckModel>().SelectedDeck(), 0) = cannon.index_num;
   battle.world.Play("tap btnSpawn[0]\ntap btnSpawn[0]");
-  EXPECT_FALSE(allies().IsSetPlacement()) << "a second tap gives up";
+  EXPECT_TRUE(allies().IsSetPlacement()) << "a second tap begins anew";
+  castle().SetFood(0);
+  battle.world.Play("tap btnSpawn[0]");
+  EXPECT_FALSE(allies().IsSetPlacement()) << "as long as he can be paid for";
+  castle().SetFood(1000);
   battle.world.Play("tap btnSpawn[0]");
   ASSERT_EQ(allies().index_unit_placement, cannon.index_name);
   EXPECT_EQ(tap(5, 4), 0u) << "above the field";

@@ -56,7 +56,7 @@ TEST(MercenaryControllerTest, OneComesForEachCallOfThePlayer) {
   allies.unitLimitRx = allies.GetUnitMaxLimit();
   EXPECT_EQ(called("tap btnMecernaryItem\nwait 0.1"), 0u) << "there is no bed for him";
   allies.unitLimitRx = taken;
-  EXPECT_EQ(called("tap btnMecernaryItem x2\nwait 0.2\ntap btnMecernaryItem\nwait 0.5"), 1u);
+  EXPECT_EQ(called("tap btnMecernaryItem\nwait 0.1"), 1u);
   EXPECT_EQ(called("tap btnMecernaryItem\nwait 0.1"), 2u);
 
   const auto& hero = GetRow<ItemConfig>(mercenary.GetCurrentMercenaryConfig()->item_unit_unitcard_ref);

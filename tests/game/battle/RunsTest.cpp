@@ -183,7 +183,8 @@ TEST(InfiniteMode, ACardForACastleSkillCanBeUsedWhenItsLimitIsReached) {
   PopupBuyBattleSkill::Open();
   battle.world.Play("until PopupBuyBattleSkill\nwait 0.2");
   const auto& row = GetRow<BattleSkillLevelConfig>(card.infinity_card_skill_ref);
-  const std::string limit = fmt::format("({} a battle)", row.use_battle_limit + card.acquired_quantity);
+  const std::string limit =
+      fmt::format("(<color=#EF90EE>{}</color> a battle)", row.use_battle_limit + card.acquired_quantity);
   std::vector<Object*> counts = FindShown("ItemPurchaseBattleSkill/localizedUsage");
   EXPECT_EQ(1, std::ranges::count_if(counts,
                                      [&](const Object* count) { return count->Get<Label>()->Text().ends_with(limit); }))
@@ -331,7 +332,7 @@ TEST(Events, AWonStageOpensTheNextOne) {
   }
 }
 
-TEST(Events, NoStageFollowsByItselfThatCouldNotBeChosen) {
+TEST(Events, TheNextStageFollowsByItselfAlsoWhenItHasAllStars) {
   TestBattle battle;
   const int first = StageController::GetFirstLocation(PartType::event_normal);
   const int next = *StageController::TryGetNextStage(PartType::event_normal, first);
@@ -340,8 +341,9 @@ TEST(Events, NoStageFollowsByItselfThatCouldNotBeChosen) {
   battle.Enter(first, PartType::event_normal);
   battle.game().isBreakthroughRx = true;
   battle.HitTower(TeamType::enemy);
-  battle.world.Play("until PopupCompleteEventNormalMode 60\nwait 7");
-  EXPECT_TRUE(IsOpen<PopupCompleteEventNormalMode>());
+  battle.world.Play("until PopupCompleteEventNormalMode 60\nwait 1");
+  EXPECT_TRUE(FindShown("btnNextStage").empty()) << "but it isn't offered";
+  EXPECT_TRUE(battle.RunUntil([&] { return GameController::location() == next; }, 7));
 }
 
 TEST(Runs, WhoLeavesOneBeforeItBeginsHasLeftIt) {

@@ -151,21 +151,6 @@ TEST(ShownEffectsTest, NumbersAreToldToATenthWhatIsLeftInWholePoints) {
   }
 }
 
-TEST(ShownEffectsTest, WhatFallsFromTheSkyHangsThereWhileTheBattleIsHeld) {
-  TestBattle battle;
-  battle.Enter(101001);
-  WaveController::instance->StopWave();
-  CombatVFXController::ShowArrows(TeamType::team, 0, 10);
-  battle.RunSeconds(1);
-  Subscriptions pause;
-  battle.game().Pause(pause);
-  battle.RunSeconds(10);
-  EXPECT_GT(BusyEffects(), 0u) << "they haven't hurt anybody yet";
-  pause.Clear();
-  battle.RunSeconds(5);
-  EXPECT_EQ(BusyEffects(), 0u);
-}
-
 TEST(ShownEffectsTest, WhatIsWornInACrowdStandsWhereItsWearerIsDrawn) {
   TestBattle battle;
   battle.Enter(101001);
@@ -338,16 +323,14 @@ TEST(BattleDisplayTest, ABannerPassesUnlessItIsTakenAway) {
   EXPECT_EQ(Shown("imgBanner") + Shown("startBanner"), 0u);
 }
 
-TEST(BattleDisplayTest, NothingOfItStaysBehindTheResult) {
+TEST(BattleDisplayTest, StaysWhenACastleHasFallen) {
   TestBattle battle;
   battle.Enter(101001);
-  EXPECT_EQ(Shown("btnPause"), 1u);
   battle.HitTower(TeamType::team);
   battle.RunSeconds(0.1);
-  EXPECT_EQ(Shown("btnPause"), 0u);
-  battle.game().RestartStage().Detach();
-  battle.RunUntilLoaded();
   EXPECT_EQ(Shown("btnPause"), 1u);
+  battle.world.Play("tap btnPause\nwait 0.5");
+  EXPECT_EQ(Shown("PopupPause"), 0u);
 }
 
 TEST(ShownEffectsTest, WhatDevelopersSeeGoesWithTheFighter) {
@@ -375,17 +358,20 @@ TEST(ShownEffectsTest, WhatDevelopersSeeGoesWithTheFighter) {
   for (auto* each : switches) *each = false;
 }
 
-TEST(ShownEffectsTest, APauseHoldsWhoWalksButNotTheFallen) {
+TEST(ShownEffectsTest, APauseHoldsWhoWalksButNotTheFallenNorWhatFlashes) {
   TestBattle battle;
   battle.Enter(101001);
   battle.Melee(5);
-  battle.RunSeconds(3);
+  ASSERT_TRUE(battle.RunUntil([] { return Shown("DamageLine") > 0 && Shown("HPBar") > 2 && BusyEffects() > 0; }));
   UnitBase& fallen = *MonsterController::instance->GetMonstersAsBase(true).front();
   fallen.stat.TakeDamage(1e9);
   Subscriptions pause;
   battle.game().Pause(pause);
   battle.RunSeconds(0.9);
   EXPECT_TRUE(fallen.object().IsShown());
-  battle.RunSeconds(0.2);
+  battle.RunSeconds(HealthBarController::FIXED_DURATION_DISPLAY);
+  EXPECT_EQ(Shown("DamageLine"), 0u);
+  EXPECT_EQ(Shown("HPBar"), 2u) << "those of the castles";
+  EXPECT_EQ(BusyEffects(), 0u);
   EXPECT_FALSE(fallen.object().IsShown());
 }

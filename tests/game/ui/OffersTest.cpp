@@ -192,10 +192,9 @@ TEST(Offers, BoostersRunAndBeginAnewForGems) {
   EXPECT_TRUE(stays(0) && !stays(3));
   battle.world.Play("tap ItemBuffBooster[3]/btnItem\nwait 0.1");
   EXPECT_TRUE(stays(3)) << "while it runs";
-  for (const char* what : {"offered", "running"}) {
-    SCOPED_TRACE(what);
-    EXPECT_TRUE(
-        battle.world.Play("expect ItemBuffBooster[0]/txtValue +16.00%\ntap ItemBuffBooster[0]/btnItem\nwait 0.1"));
+  for (const char* gain : {"+15.00%", "+16.00%"}) {
+    EXPECT_TRUE(battle.world.Play(
+        fmt::format("expect ItemBuffBooster[0]/txtValue {}\ntap ItemBuffBooster[0]/btnItem\nwait 0.1", gain)));
     if (booster.levelRx.Get() == 1)
       EXPECT_EQ(StatController::GetBoosterBuff({ApplyTargetType::all_ally_unit}).begin()->second, 16);
   }

@@ -16,6 +16,7 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
+#include "game/spare/PopupSettingBattle.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/LeaderboardModel.h"
 #include "game/state/SettingModel.h"
@@ -224,12 +225,14 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
   EXPECT_EQ(Purse(), before);
 }
 
-TEST_F(Results, AnEndlessDefeatLeadsThereAfterItsResult) {
+TEST_F(Results, AnEndlessDefeatLeadsToItsResult) {
   StageController::SetLocation(story, 301001);
   battle.Enter(StageController::GetFirstLocation(PartType::mode_endless), PartType::mode_endless);
   battle.HitTower(TeamType::team);
-  battle.world.Play("until PopupLoseStageEndlessMode 10\nwait 0.5\ntap btnUnitUpgradeGo\nwait 1\ntap btnHome\nwait 2");
-  EXPECT_EQ(MenuController::instance->selectedContentType(), MenuContentType::upgrade_and_deck);
+  battle.world.Play(
+      "until PopupLoseStageEndlessMode 10\nwait 0.5\nexpect localizedStage Chapter 1, stage 1\n"
+      "tap btnUnitUpgradeGo\nuntil PopupCompleteEndlessMode 2");
+  EXPECT_EQ(MenuController::moveToContent, ContentIndex::undefined);
 }
 
 TEST_F(Results, ABattleOfAnEventLeadsBackToItsMap) {
@@ -275,22 +278,30 @@ TEST_F(Results, OfTheRankInTheTowerThatIsKeptHereOnlyAFallIsTold) {
 TEST_F(Results, AnExitByThePausePopupPaysNothing) {
   const auto before = Purse();
   battle.Enter(firstStage);
-  battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\ntap btnMute\ntap btnBackToHome");
+  battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\ntap btnBackToHome");
   EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
   EXPECT_FALSE(GameController::inBattle);
   EXPECT_EQ(Purse(), before);
   EXPECT_EQ(StageController::GetLocationValue(story), firstStage);
-  GameReloader::instance->Reload();
-  battle.RunSeconds(1);
-  EXPECT_EQ(GetPlayerModel<SettingModel>().musicVolume.Get(), 0) << "a mute outlasts the program";
+}
+
+TEST_F(Results, OnlyTheSliderOfAVolumeIsKept) {
+  battle.Enter(firstStage);
+  auto afterAnotherStart = [&](const std::string& change) {
+    battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\n" + change);
+    const float set = GetPlayerModel<SettingModel>().musicVolume.Get();
+    GameReloader::instance->Reload();
+    battle.RunSeconds(1);
+    return std::pair(set, GetPlayerModel<SettingModel>().musicVolume.Get());
+  };
+  EXPECT_EQ(afterAnotherStart("tap btnMute"), std::pair(0.f, 1.f));
 }
 
 TEST_F(Results, AStageBeginsAnewFromItsSettings) {
   battle.Enter(firstStage);
   battle.RunSeconds(5);
-  ASSERT_TRUE(
-      battle.world.Play("tap btnPause\nuntil PopupPause\nwait 0.5\ntap btnSetting\nuntil PopupSettingBattle\n"
-                        "wait 0.5\ntap PopupSettingBattle/btnRestart\nwait 0.5"));
+  PopupManager::instance->OpenPopup<PopupSettingBattle>().Detach();
+  ASSERT_TRUE(battle.world.Play("until PopupSettingBattle\nwait 0.5\ntap PopupSettingBattle/btnRestart\nwait 0.5"));
   EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
   EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
   EXPECT_LT(battle.game().timeStart, 1);

@@ -76,9 +76,8 @@ void TextFoodCapacity::OnInit() {
   TowerStatBase& stat = towers->towerAlly->stat;
   Combine(stat.foodCapacityRx, stat.food_storage.GetFinalValueRx()).Subscribe(stage_, [this](double food, double most) {
     WriteText(*txtCapacity, [food, most] {
-      const std::string whole = GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most);
-      // A full pot of 2,235.6 says so.
-      return fmt::format("{}/{}", food < most ? FormatNumber(static_cast<int64_t>(food), "0") : whole, whole);
+      return fmt::format("{}/{}", static_cast<int64_t>(food),
+                         GroupStatTypeExtension::FormatStringStat(GroupStatType::food_storage, most));
     });
     if (!slider) return;
     slider->SetRange(0, static_cast<float>(most));

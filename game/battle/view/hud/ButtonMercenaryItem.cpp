@@ -34,7 +34,7 @@ void ButtonMercenaryItem::OnCreate() {
   GameController::OnEventStageLoaded.Subscribe(subs, [this] { Setup(); });
   btnMecernaryItem->onClick.Subscribe(subs, [this] { Summon(); });
   btnSkill->onClick.Subscribe(subs, [this] {
-    if (!card_ || Refuse(AllyController::instance->WhyNotCastSkill(*card_), &btnSkill->object())) return;
+    if (!card_ || Refuse(AllyController::instance->WhyNotCastSkill(*card_))) return;
     MissionController::UpdateProgress(MissionType::unit_skill_use, 1, true);
     AllyController::instance->CastSkill(card_->index_num);
   });
@@ -60,7 +60,7 @@ void ButtonMercenaryItem::Setup() {
       btnSkill->object().Get<Image>()->grey = can ? 0 : 1;
       imgCooldown->fill = cooldown ? 1 - cooldown->Progress() : 0;
     });
-  txtLevel->SetKeyAndParameters("uitext_common_level_short", {row->level_applied});
+  txtLevel->SetText(fmt::format("{}", row->level_applied));
   imgIcon->SetPicture(
       AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(card_->index_num).resource_icon));
   Combine(static_cast<const Observable<float>&>(mercenary->missionProgressRx), mercenary->cardUsedRx,
@@ -76,8 +76,7 @@ void ButtonMercenaryItem::ShowMission() {
   auto mercenary = MercenaryController::instance;
   bool can = mercenary->CanSpawnMercenary();
   objHighlighted->SetActive(can);
-  look->grey = can ? 0 : 0.25f;
-  look->color = can ? Color{} : Color{0.7f, 0.66f, 0.82f, 1};
+  look->grey = can ? 0 : 1;
   imgMercenaryProgress->fill = 1 - mercenary->GetProgress();
   WriteText(*txtProgress, [mercenary] { return mercenary->GetProgressByString(); });
   imgMission->object().SetActive(!mercenary->GetProgressByString().empty());
@@ -110,13 +109,6 @@ void ButtonMercenaryItem::Summon() {
   if (isLeft && !mercenary->HasRoomForMercenary() && Refuse(AllyController::noRoom)) return;
   if (!mercenary->CanSpawnMercenary()) return ShowHint();
   mercenary->SpawnMercenary();
-  Bound(stage_, Rest());
-}
-
-/// He may come again at once: two quick taps mean one of him.
-Task<> ButtonMercenaryItem::Rest() {
-  BusyGuard busy(btnMecernaryItem);
-  co_await Seconds(0.5);
 }
 
 void ButtonMercenaryItem::ShowHint() {

@@ -14,8 +14,7 @@ class ButtonMercenaryItem : public Component {
 
   Ref<Object> objParent, objHighlighted;
   Ref<Image> imgIcon, imgCooldown;  // what is left of its skill's waiting time
-  Ref<Label> txtAmount, txtProgress;
-  Ref<LocalizedText> txtLevel;
+  Ref<Label> txtAmount, txtProgress, txtLevel;
   Ref<Button> btnMecernaryItem, btnSkill;
   Ref<Image> imgMercenaryProgress;  // what is left of the mission
   Ref<Image> imgReward;             // how it is bought, where it can be
@@ -27,7 +26,6 @@ class ButtonMercenaryItem : public Component {
   void ShowMission();
   void ShowAmount();
   void Summon();
-  Task<> Rest();
   void ShowHint();
   const ItemConfigItem* card_ = nullptr;
   Subscriptions stage_;

@@ -10,14 +10,12 @@
 #include "game/battle/flow/TowerBase.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/offers/PopupBuyBattleSkill.h"
-#include "game/battle/view/hud/DeckSelection.h"
 #include "game/data/AudioEnums.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/SkillController.h"
 #include "game/meta/TutorialController.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
-#include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(ButtonSpecialAbility);
 COMPONENT(ButtonUpgradeCapacity);
@@ -40,7 +38,6 @@ void ButtonSpecialAbility::OnStart() {
 }
 
 bool ButtonSpecialAbility::CountsUses() const { return KindOf(skillType).IsSold(); }
-bool ButtonSpecialAbility::IsUsedUp() const { return CountsUses() && skill_->useCountMaxRx.Get() == 0; }
 
 void ButtonSpecialAbility::Bind() {
   stage_.Clear();
@@ -60,7 +57,6 @@ void ButtonSpecialAbility::ShowUses() {
   txtSkillAmount->SetText(shown ? fmt::format("<color=#05eded>{}</color>/<color=#fb97fb>{}</color>",
                                               skill_->useCountRx.Get(), skill_->useCountMaxRx.Get())
                                 : "");
-  UIGrayscale::Apply(btnAbility->object(), shown && IsUsedUp() ? 1.f : 0.f);
 }
 
 void ButtonSpecialAbility::ShowAddButton() {
@@ -74,10 +70,10 @@ void ButtonSpecialAbility::ShowAddButton() {
 
 void ButtonSpecialAbility::OnUpdate() {
   if (!skill_) return;
-  bool ready = skill_->cooldown.IsFinished() || IsUsedUp(), locked = objLock->IsActive();
+  bool ready = skill_->cooldown.IsFinished(), locked = objLock->IsActive();
   if (skillType == SkillType::basic_range_attack) TowerController::instance->towerAlly->DisplayVisualRangeArrow(ready);
   float left = ready ? 0 : 1 - skill_->cooldown.Progress();
-  imgCooldown->fill = locked || TutorialController::IsHolding() ? 1 : left;
+  imgCooldown->fill = locked ? 1 : left;
   txtCdSkill->SetText(ready || locked ? ""
                                       : fmt::format("{}", static_cast<int>(skill_->cooldown.GetDuration() * left)));
   if (imgSkCanUse && imgSkCanUse->IsActive() != (ready && !locked)) {
@@ -92,7 +88,7 @@ void ButtonSpecialAbility::Use() {
   if (objLock->IsActive() && Refuse(SkillController::WhyLocked(row))) return;
   const Refusal why = AbilityController::instance->WhyNotUseSkill(row.index_name);
   if (!why.lacking.empty()) return PopupBuyBattleSkill::Open();
-  if (Refuse(why, &btnAbility->object())) return;
+  if (Refuse(why)) return;
   if (const AudioKey sound = KindOf(row.skill_type).buttonSound; sound != AudioKey::none)
     AudioController::instance->PlaySound(sound);
   AbilityController::instance->UsePower(TeamType::team, row.index_name);
@@ -107,8 +103,6 @@ void ButtonUpgradeCapacity::OnCreate() {
     const bool answers = AbilityController::instance->IsCapacityLevelMax() && !TutorialController::IsHolding();
     if (isFree || answers) Upgrade();
   });
-  ButtonDeckItem::OnEventStorageTooSmall.Subscribe(
-      subs, [this] { TweenScale(btnUpgrade->object(), {1, 1}, 0.6).From(Vec2{1.2f, 1.2f}).SetEase(Ease::outElastic); });
   if (!isFree)
     TutorialItemPresenter::OnEventTutorialClicked.Subscribe(subs, [this](TutorialTargetNameType target) {
       if (target == TutorialTargetNameType::button_battle_skill_elixir) Upgrade();

@@ -24,7 +24,6 @@ class ButtonSpecialAbility : public Component {
  private:
   using SkillRow = AbilityController::SkillRow;
   bool CountsUses() const;
-  bool IsUsedUp() const;  // in this battle, so that it waits for nothing any more
   void Bind();
   void ShowUses();
   void ShowAddButton();

@@ -4,7 +4,6 @@
 
 #include "engine/draw/Stage.h"
 #include "game/app/AssetManager.h"
-#include "game/app/BannerController.h"
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/DeckGameController.h"
@@ -85,7 +84,7 @@ void ButtonDeckItem::Show(int index_num) {
   if (levels && level == levels->MAX_LEVEL())
     localizedLevel->SetKey("text_max_common");
   else
-    localizedLevel->SetKeyAndParameters("uitext_common_level_short", {level});
+    localizedLevel->SetWriter([level] { return fmt::format("{}", level); });
 
   auto assets = AssetManager::instance;
   bgLevel->SetPicture(assets->LoadSpriteBannerLevel(level, false));
@@ -120,8 +119,7 @@ void ButtonDeckItem::OnUpdate() {
   auto allies = AllyController::instance;
   bool can = Answers() && allies->CanSpawnAlly(card_);
   if (objHighlight->IsActive() != can) objHighlight->SetActive(can);
-  look->grey = can ? 0 : 0.25f;  // in the shade, and still itself
-  look->color = can ? Color{} : Color{0.7f, 0.66f, 0.82f, 1};
+  look->grey = can ? 0 : 1;
   ICoolDown& cooldown = allies->GetCooldownProduction(card_->index_name);
   float left = cooldown.IsFinished() ? 0 : 1 - cooldown.Progress();
   imgLock->fill = left;
@@ -130,20 +128,16 @@ void ButtonDeckItem::OnUpdate() {
 }
 
 void ButtonDeckItem::Produce() {
-  if (!Answers() || GameController::instance->IsOver()) return;
-  if (!card_ && Refuse(Refusal::Silent(), &btnSpawn->object())) return;
+  if (!card_ || !Answers() || GameController::instance->IsOver()) return;
   auto allies = AllyController::instance;
   if (allies->IsSetPlacement()) {
     if (allies->index_unit_placement != card_->index_name && Refuse("uitext_common_place_unit_used")) return;
-    return allies->DisablePlacement();
+    allies->DisablePlacement();  // and it begins again, while he can still be paid for
   }
   if (IsRefused()) return;
   const UnitAllyConfigItem* nature = Nature(*card_);
   PlacementType placement = nature ? nature->install_type : PlacementType::none;
-  if (placement == PlacementType::install) {
-    BannerController::instance->ShowBanner(BannerType::good, "uitext_battle_place_unit");
-    return allies->SetPlacement(card_->index_name);
-  }
+  if (placement == PlacementType::install) return allies->SetPlacement(card_->index_name);
   if (placement != PlacementType::none) return;
   allies->CostAlly(*card_);
   allies->SpawnAlly({.item_index = card_->index_name,
@@ -151,16 +145,12 @@ void ButtonDeckItem::Produce() {
                      .levelCustom = Level(card_->index_num)});
 }
 
-bool ButtonDeckItem::IsRefused() const {
-  const Refusal why = AllyController::instance->WhyNotSpawnAlly(card_);
-  if (why.key == AllyController::potTooSmall) OnEventStorageTooSmall.Raise();
-  return Refuse(why);
-}
+bool ButtonDeckItem::IsRefused() const { return Refuse(AllyController::instance->WhyNotSpawnAlly(card_)); }
 
 void ButtonDeckItem::CastSkill() {
   if (!card_ || TutorialController::IsHolding()) return;
   auto allies = AllyController::instance;
-  if (Refuse(allies->WhyNotCastSkill(*card_), &btnSkill->object())) return;
+  if (Refuse(allies->WhyNotCastSkill(*card_))) return;
   MissionController::UpdateProgress(MissionType::unit_skill_use, 1, true);
   allies->CastSkill(card_->index_num);
 }
@@ -172,10 +162,10 @@ void DeckSelection::OnCreate() {
   for (int slot = 0; slot < slots; ++slot) Instantiate<ButtonDeckItem>(deckTemplate, tfDeck->object()).slotIndex = slot;
 }
 
-void DeckSelection::OnUpdate() {  // the hired unit comes and goes
-  float wide = 0;
-  for (const Object* card : tfDeck->object().Children())
-    if (card->IsActive()) wide += card->Size().x + (wide > 0 ? tfDeck->gap.x : 0);
-  const float scale = std::min(1.0f, object().Size().x / std::max(wide, 1.0f));
-  if (tfDeck->object().Scale().x != scale) tfDeck->object().SetScale(scale);
+/// The hired unit counts also while he isn't there: cards keep their width when he comes.
+void DeckSelection::OnUpdate() {
+  const auto& cards = tfDeck->object().Children();
+  const auto count = static_cast<float>(cards.size());
+  const float room = (object().Size().x - tfDeck->gap.x * (count - 1)) / count;
+  for (Object* card : cards) card->SetSize({std::min(cardWidth, room), card->Size().y});
 }

@@ -12,8 +12,6 @@ class ButtonDeckItem : public Component {
   void OnStart() override;
   void OnUpdate() override;
 
-  static inline Event<> OnEventStorageTooSmall;  // for a card that the player tapped
-
   int slotIndex = 0;
 
   Ref<Button> btnSpawn, btnSkill;
@@ -54,4 +52,5 @@ class DeckSelection : public Component {
 
   Ref<Row> tfDeck;
   Template deckTemplate;
+  float cardWidth = 140;  // where there is room for it
 };

@@ -1,13 +1,10 @@
 #pragma once
 #include "game/ui/account/PopupSettingMenu.h"
 
-/// The settings within a battle, opened from its pause.
+/// The settings within a battle. Nothing opens them.
 class PopupSettingBattle : public PopupSetting {
   FIELDS(PopupSetting, btnRestart)
   void OnStart() override;
 
   Ref<Button> btnRestart;
-
- private:
-  void RestartStage();
 };

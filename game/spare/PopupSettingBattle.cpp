@@ -1,0 +1,16 @@
+#include "game/spare/PopupSettingBattle.h"
+
+#include "game/battle/flow/GameController.h"
+#include "game/battle/result/PopupPause.h"
+
+COMPONENT(PopupSettingBattle);
+
+void PopupSettingBattle::OnStart() {
+  PopupSetting::OnStart();
+  btnRestart->object().SetActive(PopupPause::CanRestart());
+  btnRestart->onClick.Subscribe(subs, [this] {
+    if (IsClosing()) return;
+    ClosePopup();
+    GameController::instance->RestartStage().Detach();
+  });
+}
