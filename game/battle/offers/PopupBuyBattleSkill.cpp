@@ -1,6 +1,5 @@
 #include "game/battle/offers/PopupBuyBattleSkill.h"
 
-#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
@@ -83,7 +82,7 @@ void ItemPurchaseBattleSkill::ShowCounts() {
     auto& texts = *LocalizationController::instance;
     const std::string brings = "(" + texts.GetLocalizationText("uitext_common_cards", {uses}) + ")";
     return isAdvert ? texts.GetLocalizationText(LocalizedHelper::uitext_watch_ad_to_claim, {brings})
-                    : FormatNumber(price, "N0") + " " + brings;
+                    : fmt::format("{} {}", price, brings);
   });
   const auto* skill = AbilityController::instance->GetSkill(cfg_->skill_type);
   localizedUsage->SetKeyAndParameters(

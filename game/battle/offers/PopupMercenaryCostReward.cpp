@@ -1,6 +1,5 @@
 #include "game/battle/offers/PopupMercenaryCostReward.h"
 
-#include "engine/base/Format.h"
 #include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
@@ -37,7 +36,7 @@ void PopupMercenaryCostReward::OnStart() {
     return;
   }
   imgCost->SetPicture(AssetManager::instance->LoadSpriteCurrency(CurrencyTypeExtension::ToCurrencyType(item)));
-  localizedCost->label().SetText(FormatNumber(price, "N0"));
+  localizedCost->label().SetText(fmt::format("{}", price));
   btnWatch->object().Get<Image>()->grey = mercenary->WhyNotPay() ? 1 : 0;
 }
 

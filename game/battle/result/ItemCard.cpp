@@ -40,7 +40,7 @@ void ItemCard::Setup(const ModeInfinityConfigItem& card) {
     imgIcon->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(item->index_num).resource_icon));
     return isPlaced ? ShowPlaced(card) : ShowUnit(card);
   }
-  txtAcquiredAmount->label().SetText(FormatNumber(card.acquired_quantity, "N0"));
+  txtAcquiredAmount->label().SetText(fmt::format("{}", card.acquired_quantity));
   imgIcon->SetPicture(card.infinity_card_type == reward && item
                           ? assets->LoadSpriteResourceIcon(item->item_type, item->resource_icon, RankType::undefined,
                                                            SubContentType::none)
@@ -70,7 +70,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
 void ItemCard::ShowPlaced(const ModeInfinityConfigItem& card) {
   const auto& unit = GetRow<ItemConfig>(card.infinity_card_item_ref);
   if (card.infinity_card_type == InfinityCardType::add_install_unit) {
-    txtAcquiredAmount->label().SetText(FormatNumber(card.acquired_quantity, "N0"));
+    txtAcquiredAmount->label().SetText(fmt::format("{}", card.acquired_quantity));
     const Stats stats = StatController::GetBaseUnitStat(unit, -1, false);
     return ShowStats(stats, stats, false);
   }
@@ -95,7 +95,7 @@ void ItemCard::ShowStats(const Stats& now, const Stats& next, bool withZeros) {
     if (value == 0 && !withZeros) continue;
     auto& row = Instantiate<StatItemPresenter>(templateStatInfo, *parentDescription);
     row.Setup(stat, StatItemPresenter::WithNext(value, sum(next, stat), true,
-                                                [](double one) { return FormatNumber(one, "#,0.##"); }));
+                                                [](double one) { return FormatNumber(one, "0.##"); }));
     row.SetupBackground(line++);
   }
 }

@@ -1,6 +1,5 @@
 #include "game/battle/result/ItemCompleteStageRewardPresenter.h"
 
-#include "engine/base/Format.h"
 #include "engine/text/Counting.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ItemConfig.h"
@@ -18,7 +17,7 @@ void ShowMark(const Maybe<Object>& mark, bool shown) {
 }
 
 std::string AmountText(const ItemConfigItem* item, int amount) {
-  if (!item || item->item_type != ItemType::treasure_item) return FormatNumber(amount, "N0");
+  if (!item || item->item_type != ItemType::treasure_item) return fmt::format("{}", amount);
   return TreasureController::IsTreasureItemCollected(item->index_num) ? "1/1" : "0/1";
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Format.h"
 #include "game/app/RichTextHelper.h"
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
@@ -18,7 +17,7 @@ void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {model.infiniteModeWaveClearRx.Get()});
   textHighestRecord->SetKeyAndParameters("uitext_endless_mode_high_wave", {model.infiniteModeHighestClearRx.Get()});
   objNewRecord->SetActive(isNewRecord && currentRecord > 1);  // to stand on the first floor is no feat
-  txtChallenge->SetText(FormatNumber(model.infiniteModeEnterCountRx.Get(), "N0"));
+  txtChallenge->SetText(fmt::format("{}", model.infiniteModeEnterCountRx.Get()));
   const auto* chapter = StageController::GetPartAttribute(PartType::mode_infinite, GameController::location());
   for (const auto& reward : chapter->chapterAchievements) {
     if (!reward.IsBox()) continue;

@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
@@ -18,7 +17,7 @@ namespace {
 
 std::string RankText(int now, int before) {
   if (now == 0) return "--";
-  if (before == 0 || before == now) return FormatNumber(now, "N0");
+  if (before == 0 || before == now) return fmt::format("{}", now);
   using namespace RichTextHelper;
   const bool better = now < before;
   return fmt::format("{} {} {} ({} {})", before, better ? RANK_UP_CHANGE_SPR : RANK_DOWN_CHANGE_SPR, now,

@@ -48,7 +48,7 @@ void DamageLineController::Show(Vec2 position, DamageLineType type, double damag
   Ref<DamageLine> line = instance->pool->Spawn<DamageLine>(EnumName(type));
   if (!line) return;
   ++instance->count_;
-  line->Show(position, FormatNumber(damage, std::fmod(damage, 1) == 0 ? "#,0" : "#,0.0"), [line] {
+  line->Show(position, FormatNumber(damage, std::fmod(damage, 1) == 0 ? "0" : "0.0"), [line] {
     ObjectPool::Despawn(line->object());
     if (instance) --instance->count_;
   });

@@ -57,8 +57,7 @@ void DoSliderValue(Subscriptions& group, Ref<Slider> gray, double to, double sec
 /// What is left counts in whole points.
 std::string HealthText(double hp, double most) {
   constexpr double roundingError = 1e-6;  // a whole castle lacks nothing
-  return fmt::format("{}/{}", FormatNumber(static_cast<int64_t>(hp + roundingError), "#,0"),
-                     FormatNumber(most, "#,0.#"));
+  return fmt::format("{}/{}", static_cast<int64_t>(hp + roundingError), FormatNumber(most, "0.#"));
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "game/ui/offers/PopupRefresh.h"
 
-#include "engine/base/Format.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -30,7 +29,7 @@ void PopupRefresh::SetupRefreshBattleSkill() {
 }
 
 void PopupRefresh::Setup(int gems, const Observable<bool>& can, Refusal (*whyNot)(), bool (*buy)()) {
-  txtCost->SetText(FormatNumber(gems, "N0"));
+  txtCost->SetText(fmt::format("{}", gems));
   can.Subscribe(subs, [this](bool value) { btn->object().Get<Image>()->grey = value ? 0 : 1; });
   btn->onClick.Subscribe(subs, [this, whyNot, buy] {
     if (!IsClosing() && !Refuse(whyNot()) && buy()) ClosePopup();

@@ -142,10 +142,10 @@ TEST(ShownEffectsTest, NumbersAreToldToATenthWhatIsLeftInWholePoints) {
                                   .duration_display = HealthBarController::ALWAYS});
     return FindShown("HPBar/txtHP").back()->Get<Label>()->Text();
   };
-  EXPECT_EQ(castle(1234.7, 1500), "1,234/1,500");
-  EXPECT_EQ(castle(1234.7, 1500.5), "1,234/1,500.5");
+  EXPECT_EQ(castle(1234.7, 1500), "1234/1500");
+  EXPECT_EQ(castle(1234.7, 1500.5), "1234/1500.5");
   EXPECT_EQ(castle(300 - 1e-9, 300), "300/300") << "a whole one, after some sums";
-  for (auto [damage, told] : {std::pair(125.0, "125"), {12.5, "12.5"}, {1125.25, "1,125.3"}}) {
+  for (auto [damage, told] : {std::pair(125.0, "125"), {12.5, "12.5"}, {1125.25, "1125.3"}}) {
     DamageLineController::Show({5, 1}, DamageLineType::white_line, damage);
     EXPECT_EQ(FindShown("DamageLine/txtLine").back()->Get<Label>()->Text(), told);
   }

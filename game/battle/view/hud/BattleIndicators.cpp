@@ -1,6 +1,5 @@
 #include "game/battle/view/hud/BattleIndicators.h"
 
-#include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Template.h"
 #include "engine/core/Tween.h"

@@ -1,6 +1,5 @@
 #include "game/battle/view/hud/StarCondition.h"
 
-#include "engine/base/Format.h"
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
@@ -37,10 +36,8 @@ void ItemStarCondition::Setup(int indexStar, const Condition& att, int length) {
   condition_ = &att;
   star_ = indexStar;
   const bool isLast = indexStar == length - 1;
-  if (imgBackground) {
-    imgBackground->SetPicture(indexStar == 0 ? srBackgroundFirst : isLast ? srBackgroundLast : srBackgroundMiddle);
-    imgBackground->object().SetScale({1, isLast ? -1.0f : 1.0f});
-  }
+  imgBackground->SetPicture(indexStar == 0 ? srBackgroundFirst : isLast ? srBackgroundLast : srBackgroundMiddle);
+  imgBackground->object().SetScale({1, isLast ? -1.0f : 1.0f});
   localizedCondition->SetKeyAndParameters("name_text_stage_achieve_condition_" + EnumName(att.stage_achieve_condition),
                                           {att.stage_achieve_condition_value});
   GameController::instance->notifyAchievementUpdateRx.Subscribe(subs, [this](StageAchieveConditionType type) {
@@ -57,10 +54,8 @@ void ItemStarCondition::UpdateProgress() {
   auto game = GameController::instance;
   bool passed = game->IsAchievementPass(star_);
   starSelected->SetActive(passed);
-  if (sliderProgress) sliderProgress->SetValueSilently(passed ? 1 : 0);
+  sliderProgress->SetValueSilently(passed ? 1 : 0);
   if (std::optional<double> amount = game->GetAchieveProgress(star_))
-    WriteText(*txtAmount, [color = passed ? progressColor : missedColor, counted = static_cast<int64_t>(*amount),
-                           asked = condition_->stage_achieve_condition_value] {
-      return fmt::format("<color={}>{}</color>/{}", color, FormatNumber(counted, "#,0"), FormatNumber(asked, "#,0"));
-    });
+    txtAmount->SetText(fmt::format("<color=#FFAC4F>{}</color>/{}", static_cast<int64_t>(*amount),
+                                   condition_->stage_achieve_condition_value));
 }

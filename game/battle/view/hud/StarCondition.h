@@ -8,7 +8,7 @@
 /// What one star of the stage asks for, and how far it is.
 class ItemStarCondition : public Component {
   FIELDS(Component, starSelected, localizedCondition, txtAmount, sliderProgress, imgBackground, srBackgroundFirst,
-         srBackgroundMiddle, srBackgroundLast, progressColor, missedColor)
+         srBackgroundMiddle, srBackgroundLast)
   using Condition = StageChapterConfigItem::StageAchieveAttribute;
   /// Of `length` in one list.
   void Setup(int indexStar, const Condition& att, int length);
@@ -17,10 +17,9 @@ class ItemStarCondition : public Component {
   Ref<Object> starSelected;
   Ref<LocalizedText> localizedCondition;
   Ref<Label> txtAmount;
-  Maybe<Slider> sliderProgress;
-  Maybe<Image> imgBackground;  // the last one's is upside down
+  Ref<Slider> sliderProgress;
+  Ref<Image> imgBackground;  // the last one's is upside down
   Picture srBackgroundFirst, srBackgroundMiddle, srBackgroundLast;
-  std::string progressColor = "#FFAC4F", missedColor = progressColor;  // the latter while the star isn't earned
 
  private:
   void UpdateProgress();
