@@ -12,10 +12,9 @@
 COMPONENT(ItemModeOpenPresenter);
 
 void ItemModeOpenPresenter::OnStart() {
-  if (txtEntryDescription)
-    StageController::GetEntry(partType)->Subscribe(subs, [this](int left) {
-      txtEntryDescription->SetText(fmt::format("{}/{}", left, GetConfig<GeneralConfig>().GetEntriesMaxLimit(partType)));
-    });
+  StageController::GetEntry(partType)->Subscribe(subs, [this](int left) {
+    txtEntryDescription->SetText(fmt::format("{}/{}", left, GetConfig<GeneralConfig>().GetEntriesMaxLimit(partType)));
+  });
   // That one refuses, too; but a lesson that points at it goes on.
   btnCover->onClick.Subscribe(subs, [this] {
     if (!ModeOpening::IsOpen(partType)) object().Parent()->Get<Button>()->Click();
@@ -31,7 +30,7 @@ void ItemModeOpenPresenter::Refresh() {
     object().Parent()->SetActive(isHappening);  // the button that this lies on
   const bool isOpen = ModeOpening::IsOpen(partType);
   btnCover->object().SetActive(!isOpen);
-  if (objEntry) objEntry->SetActive(isOpen && GetConfig<GeneralConfig>().GetEntriesMaxLimit(partType) > 0);
+  objEntry->SetActive(isOpen && GetConfig<GeneralConfig>().GetEntriesMaxLimit(partType) > 0);
   const auto left = ModeOpening::TimeRemaining(partType);
   objGroupTime->SetActive(isHappening && left);
   if (!left) return;

@@ -12,8 +12,8 @@ class ItemModeOpenPresenter : public Component {
   Ref<Button> btnCover;
   Ref<Object> objGroupTime;
   Ref<Label> txtTimeRemaining;
-  Maybe<Object> objEntry;  // events can be entered at will
-  Maybe<Label> txtEntryDescription;
+  Ref<Object> objEntry;  // only where entries have a limit
+  Ref<Label> txtEntryDescription;
 
  private:
   void Refresh();
