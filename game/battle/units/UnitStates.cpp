@@ -59,8 +59,9 @@ void MoveState::OnBegin() {
 
 void MoveState::OnUpdate() {
   if (IsHeld()) unit.skeleton->timeScale = 0;
-  if (IsInterrupted() || IsHeld() || CastsOnFriends()) return;
-  Move();
+  if (IsInterrupted()) return;
+  if (IsHeld()) return NonOverlap();
+  if (!CastsOnFriends()) Move();
 }
 
 void MoveState::Move() {
@@ -85,11 +86,12 @@ void MoveState::Walk(Vec2 target) {
   if (!StaticUtils::IsPointInsideOval(from, GetConfig<GeneralConfig>().GetRecognitionRange(), target)) move.y = 0;
   unit.SetLook(move);
   unit.SetCharPosition(from + move);
-  if (unit.timeAliveSinceSpawn < OVERLAP_IN_TIMES) NonOverlap();
+  NonOverlap();
 }
 
-/// One that walks into another steps back from it, or past it when somebody stands there too.
+/// A new one that walks into another steps back from it, or past it when somebody stands there too.
 void MoveState::NonOverlap() {
+  if (unit.timeAliveSinceSpawn >= OVERLAP_IN_TIMES) return;
   Vec2 body = unit.GetPositionCharacter(CharacterPartType::body);
   const UnitBase* other = WalkerAround(body);
   if (!other) return;

@@ -104,18 +104,19 @@ TEST_F(UnitStatesTest, APauseHoldsWhoWalksButNotWhoLeaves) {
   UnitBase& walker = Ally(2);
   UnitBase& leaver = Ally(10);
   UnitBase& goblin = Goblin(18);
-  Goblin(18);  // they are about to spread out
+  UnitBase &first = Ally(5), &second = Ally(5.05f);  // they are about to spread out
   battle.RunSeconds(0.1);
   leaver.Retreat();
   const float walked = walker.GetCharPosition().x, left = leaver.GetCharPosition().x;
-  const Vec2 before = goblin.GetCharPosition();
+  auto apart = [&] { return Distance(first.GetCharPosition(), second.GetCharPosition()); };
+  const float before = apart();
   ASSERT_TRUE(goblin.isFlip());
   Subscriptions pause;
   battle.game().Pause(pause);
   battle.RunSeconds(1);
   EXPECT_EQ(walker.GetCharPosition().x, walked);
   EXPECT_EQ(walker.skeleton->timeScale, 0);
-  EXPECT_EQ(goblin.GetCharPosition(), before);
+  EXPECT_GT(apart(), before + 0.1f) << "new ones still make room";
   EXPECT_TRUE(goblin.isFlip()) << "it turns its back to the enemy";
   EXPECT_LT(leaver.GetCharPosition().x, left - 1);
 }
