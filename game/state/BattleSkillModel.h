@@ -1,7 +1,7 @@
 #pragma once
 #include "game/state/BasePlayerModel.h"
 
-/// The castle skills that are sold by their uses.
+/// How often the player may still use the castle skills, and what more of that costs.
 class BattleSkillModel : public BasePlayerModel {
  public:
   struct BattleSkillModelAttribute {

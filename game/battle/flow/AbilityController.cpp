@@ -177,13 +177,14 @@ void AbilityController::RemoveAbility(AbilityBase& ability) {
   NotifyAbilityChanged();
 }
 
+/// What can always be used is counted too, from 0 down.
 void AbilityController::CostSkillUse(const SkillRow& row) {
-  const CastleSkillKind& kind = KindOf(row.skill_type);
-  if (!kind.IsSold()) return;
   auto& model = GetPlayerModel<BattleSkillModel>();
   auto& owned = model.GetSkillAttribute(row.index_name);
   owned.SubtractUseAmount(1);
   model.Save();
+  const CastleSkillKind& kind = KindOf(row.skill_type);
+  if (!kind.IsSold()) return;
   CloudServicesController::LogEventResource({.isGet = false,
                                              .category = kind.category,
                                              .resource_name = row.index_name,

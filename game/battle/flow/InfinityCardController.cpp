@@ -271,8 +271,8 @@ void InfinityCardController::AddBattleSkill(const Card& card) {
   auto& ability = skills.AddOrUpdateAbility(skill, card.acquired_quantity);
   ability.RaiseLimit(card.acquired_quantity);
   const auto& row = *ability.cfg;
-  if (row.skill_type != SkillType::food_storage)
-    return SkillController::ReceiveBattleSkill(skill, card.acquired_quantity);
+  SkillController::ReceiveBattleSkill(skill, card.acquired_quantity);
+  if (row.skill_type != SkillType::food_storage) return;
   skills.UsePower(TeamType::team, skill);
   GameController::instance->GetStatTowerAlly().AddFood(row.GetLevelCost(skills.lvCapacityRx.Get() - 1));
 }
