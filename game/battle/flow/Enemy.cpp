@@ -10,11 +10,12 @@
 COMPONENT(Enemy);
 
 UnitSkillBaseData* EnemySkill::PickSkill() {
-  bool isActive = current_skill && UnitSkillTypeExt::IsActive(current_skill->cfg->skill_type);
-  if (isActive ? IsReady(*current_skill) : current_skill && current_skill->IsUseCountAvailable()) return current_skill;
-  current_skill = GetBasicSkill();
+  UnitSkillBaseData* basic = GetBasicSkill();
+  if (current_skill && (current_skill == basic ? basic->IsUseCountAvailable() : IsReady(*current_skill)))
+    return current_skill;
+  current_skill = basic;
   for (UnitSkillBaseData& skill : skills)
-    if (UnitSkillTypeExt::IsActive(skill.cfg->skill_type) && IsReady(skill)) current_skill = &skill;
+    if (skill.cfg->skill_type > UnitSkillType::unit_melee && &skill != basic && IsReady(skill)) current_skill = &skill;
   return current_skill;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/battle/units/UnitBase.h"
 
-/// Uses the last of its active skills that is ready and would do something, else the basic one.
+/// Uses the last of its other skills that is ready and would do something, else the basic one.
 class EnemySkill : public UnitSkillBase {
  public:
   UnitSkillBaseData* PickSkill() override;
