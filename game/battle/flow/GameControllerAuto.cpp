@@ -51,15 +51,12 @@ void Produce(const Front& front, int index_num) {
   allies.SpawnAlly({.item_index = item->index_name, .pos = front.ally});
 }
 
-/// A boss is met with one of the two dearest units of the deck. Until one is there, the pot is filled for the dearest;
-/// but while that one can't come anyway, others do.
+/// A boss is met with one of the two dearest units of the deck. Until one is there, all wait for the dearest.
 bool SavesForBoss(const Front& front, int dearest) {
   auto& allies = *AllyController::instance;
   if (!dearest || !front.AnyAllyPassed(front.center)) return false;
   double storage = GameController::instance->GetStatTowerAlly().food_storage.GetFinalValue();
-  return MonsterController::instance->ContainMonster(CharacterType::boss) &&
-         !allies.ContainAllyHigherCost(storage, 2) &&
-         allies.CanSpawnAlly(GetConfig<ItemConfig>().GetConfig(dearest), false, true);
+  return MonsterController::instance->ContainMonster(CharacterType::boss) && !allies.ContainAllyHigherCost(storage, 2);
 }
 
 /// The dearest that the storage can ever pay; 0 without one.

@@ -68,15 +68,17 @@ TEST_F(AutoBattleTest, FillsItsPotForABoss) {
   EXPECT_TRUE(AllyController::instance->ContainAlly("item_unit_unitcard_elf_archer_01")) << "the dearest";
 }
 
-/// A boss may send home whom he met at once, and the next one is in training for half a minute.
-TEST_F(AutoBattleTest, SendsOthersWhileTheDearestCannotCome) {
+TEST_F(AutoBattleTest, WaitsForTheDearestAlsoWhileItIsInTraining) {
   StandAt(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_human_sword_01"}), 12);
   StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}), 19);
   AllyController::instance->SetCooldownProduction("item_unit_unitcard_elf_archer_01");
-  Castle().SetFood(100);
+  Castle().SetFood(1000);
   battle.SetAuto();
   battle.RunSeconds(1);
-  EXPECT_GT(Allies(), 1);
+  EXPECT_EQ(Allies(), 1);
+  AllyController::instance->GetCooldownProduction("item_unit_unitcard_elf_archer_01").End();
+  ASSERT_TRUE(battle.RunUntil([] { return Allies() > 1; }));
+  EXPECT_TRUE(AllyController::instance->ContainAlly("item_unit_unitcard_elf_archer_01"));
 }
 
 TEST_F(AutoBattleTest, MakesRoomForTheFoodThatItsDeckNeeds) {
