@@ -54,14 +54,13 @@ Task<> LeaveOnError(Task<> step) try { co_await std::move(step); } catch (const 
 /// Somebody who holds the battle still.
 class BattleHold : public GroupItem {
  public:
-  BattleHold(GameController& game, bool isPause) : game_(&game), isPause_(isPause) { game.CountHolders(1, isPause); }
+  explicit BattleHold(GameController& game) : game_(&game) { game.CountHolders(1); }
   void OnEnd() override {
-    if (game_ && !game_->object().IsDestroyed()) game_->CountHolders(-1, isPause_);
+    if (game_ && !game_->object().IsDestroyed()) game_->CountHolders(-1);
   }
 
  private:
   Ref<GameController> game_;
-  bool isPause_;
 };
 
 // Steps
@@ -106,15 +105,14 @@ void GameController::SetGameSpeed(GameSpeedType type) {
   if (!isPausedRx_.Get()) gameSpeedRx = type;
 }
 
-Keep<GroupItem> GameController::AddHolder(Subscriptions& group, bool isPause) {
-  Keep<GroupItem> hold(new BattleHold(*this, isPause));
+Keep<GroupItem> GameController::Pause(Subscriptions& group) {
+  Keep<GroupItem> hold(new BattleHold(*this));
   group.Add(*hold);
   return hold;
 }
 
-void GameController::CountHolders(int more, bool isPause) {
+void GameController::CountHolders(int more) {
   holders_ += more;
-  if (isPause) pauses_ += more;
   isPausedRx_ = holders_ > 0;
   gameSpeedRx = holders_ > 0 ? GameSpeedType::no_speed : gameSpeedStorage_;
 }
@@ -142,7 +140,7 @@ Task<> GameController::LoadStage(bool loadWave) {
 
 Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
   LoadEnd loadEnd{loaded};
-  loading_ = Hold(load_);
+  loading_ = Pause(load_);
   PlayerModelManager::instance->FlushModels();  // what the last battle brought; nobody sees the disk take its time
   endRx = BattleEnd::none;
   OnEventLoadStage.Raise();

@@ -24,8 +24,8 @@ enum class BattleEnd { none, won, lost };
 /// One battle: loads its stage, runs its clock, ends it once and pays for it. Each mode has a kind of its own, which
 /// fills in the hooks.
 ///
-/// Battle time is frame time x the factor of the speed. What fights goes by `BattleDelta`, cooldowns are told of every
-/// change of speed, and the looks of fighters and castles go by ShownTime.
+/// Battle time is frame time x the factor of the speed. What fights goes by `BattleDelta`, and cooldowns are told of
+/// every change of speed. What only decorates the battle goes on in a pause.
 class GameController : public SceneSingleton<GameController>, public BattleChoice {
  public:
   void OnStart() override;
@@ -58,11 +58,7 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   void SetGameSpeed(GameSpeedType type);
   /// Holds the battle until the group ends, or the answer: `pause = GameController::instance->Pause(subs)`. It goes on
   /// when nobody holds it any more.
-  Keep<GroupItem> Pause(Subscriptions& group) { return AddHolder(group, true); }
-  /// The same while something is announced: only who fights waits for it, and all around them goes on.
-  Keep<GroupItem> Hold(Subscriptions& group) { return AddHolder(group, false); }
-  /// Somebody has paused it.
-  bool StandsStill() const { return pauses_ > 0; }
+  Keep<GroupItem> Pause(Subscriptions& group);
   const Observable<bool>& isGamePausedRx() const { return isPausedRx_; }
 
   /// Auto battle and the way on to the next stage; not the castle's skill.
@@ -143,8 +139,7 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   void ClearField();
   void InitProgressAchievement();
   void StopField();
-  Keep<GroupItem> AddHolder(Subscriptions& group, bool isPause);
-  void CountHolders(int more, bool isPause);
+  void CountHolders(int more);
   void TellCooldowns();
 
   Subscriptions load_;                  // the load that goes on
@@ -152,7 +147,7 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   OrderedMap<int, Star> stars_;         // by their place in the table
   OrderedMap<int, int> killsToReward_;  // by the number of the enemy's item
   GameSpeedType gameSpeedStorage_ = GameSpeedType::normal;
-  int holders_ = 0, pauses_ = 0;  // these are holders too
+  int holders_ = 0;
   Rx<bool> isPausedRx_;
   bool isFirstPlay_ = false;  // of this stage
 };

@@ -2,7 +2,6 @@
 
 #include "game/battle/flow/InfiniteModeGameController.h"
 #include "game/battle/flow/InfinityCardController.h"
-#include "game/battle/units/BulletController.h"
 #include "game/battle/view/UIMainGameplay.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/StageController.h"
@@ -20,8 +19,7 @@ void InfiniteModeWaveController::OnStart() {
 void InfiniteModeWaveController::OnEventWaveClear(WaveGroupMonster& group, int wave) {
   WaveController::OnEventWaveClear(group, wave);
   groupCleared_ = &group;
-  BulletController::instance->ResetData();  // there is nobody left to hit
-  if (!hold_ || hold_->IsEnded()) hold_ = GameController::instance->Hold(GameController::instance->disposableGame);
+  if (!hold_ || hold_->IsEnded()) hold_ = GameController::instance->Pause(GameController::instance->disposableGame);
   CountForAchievement();
 }
 

@@ -7,7 +7,6 @@
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/flow/MonsterController.h"
-#include "game/battle/flow/ShownTime.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/view/CameraController.h"
 #include "game/data/StageConfig.h"
@@ -43,8 +42,6 @@ void ParallaxLooper::OnMove(Vec2 beforePos, Vec2 afterPos) {
     tiles_[i]->SetPosition({place * width, tiles_[i]->Position().y});
   }
 }
-
-void ThemeMap::OnUpdate() { weather->speed = ShownTime::StandsStill() ? 0 : 1; }
 
 void ThemeMap::LoadResource() {
   for (size_t i = 0; i < parallaxs.size(); ++i)

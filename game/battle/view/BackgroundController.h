@@ -26,12 +26,10 @@ class ParallaxLooper : public Component {
 
 /// All layers of one place, from the back to the front.
 class ThemeMap : public Component {
-  FIELDS(Component, parallaxs, weather, prefix_map_name, light)
-  void OnUpdate() override;
+  FIELDS(Component, parallaxs, prefix_map_name, light)
   void LoadResource();
 
   std::vector<Ref<ParallaxLooper>> parallaxs;
-  Ref<Emitter> weather;
   std::string prefix_map_name;
   Color light;  // falls on castles and fighters
 

@@ -162,7 +162,7 @@ TEST(GameControllerTest, ALessonOutOfSightHasNoPauseBehindIt) {
   World::TellBackground(true);
   battle.RunSeconds(1);
   EXPECT_FALSE(IsOpen<PopupPause>());
-  EXPECT_TRUE(battle.game().StandsStill());
+  EXPECT_TRUE(battle.game().isGamePausedRx().Get());
 }
 
 TEST(GameControllerTest, ABattleThatBeginsOutOfSightWaits) {

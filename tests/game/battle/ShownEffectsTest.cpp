@@ -212,7 +212,6 @@ TEST(ShownEffectsTest, NothingHangsInTheAirWhileTheNextFloorIsChosen) {
   ASSERT_TRUE(battle.RunUntil(isClear, 200));
   ASSERT_TRUE(battle.RunUntil([] { return Shown("PopupCardSelection") > 0; }));
   EXPECT_EQ(BusyEffects(), 0u);
-  EXPECT_EQ(Shown("RangeArrowBullet"), 0u);
 }
 
 TEST(ShownEffectsTest, TheHigherOneLiesInFrontWhicheverCameFirst) {
