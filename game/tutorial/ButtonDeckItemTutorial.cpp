@@ -14,8 +14,9 @@ void ButtonDeckItemTutorial::OnStart() {
   });
 }
 
-/// Without a word when it isn't ready, and not while the tutorial speaks of something else.
+/// Without a word when it isn't ready, and not while the tutorial waits or speaks of something else.
 void ButtonDeckItemTutorial::CastSkill() {
+  if (TutorialController::IsHolding()) return;
   const auto* line = TutorialController::TryGetCurrentLine();
   if (line && line->target_ui_name_type != TutorialTargetNameType::button_battle_unit_active_skill) return;
   if (card() && AllyController::instance->CanCastSkill(*card())) ButtonDeckItem::CastSkill();

@@ -20,7 +20,6 @@
 #include "game/data/UnitSkillConfig.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/SkillController.h"
-#include "game/meta/TutorialController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
@@ -148,7 +147,7 @@ void ButtonDeckItem::Produce() {
 bool ButtonDeckItem::IsRefused() const { return Refuse(AllyController::instance->WhyNotSpawnAlly(card_)); }
 
 void ButtonDeckItem::CastSkill() {
-  if (!card_ || TutorialController::IsHolding()) return;
+  if (!card_) return;
   auto allies = AllyController::instance;
   if (Refuse(allies->WhyNotCastSkill(*card_))) return;
   MissionController::UpdateProgress(MissionType::unit_skill_use, 1, true);
