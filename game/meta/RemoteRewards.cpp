@@ -127,7 +127,6 @@ Task<> RemoteRewards::Look() {
 Task<RemoteRewards::Claimed> RemoteRewards::Claim() {
   co_await Until(StorePurchases::CanReceive);  // else they might go with the save that he doesn't choose
   Claimed all;
-  bool isAllTaken = true;
   for (const Present& present : co_await Waiting()) {
     if (!Contents(present)) {
       LogWarning("the present {} has something unknown in it", present.reward_code);
@@ -136,12 +135,12 @@ Task<RemoteRewards::Claimed> RemoteRewards::Claim() {
     }
     const auto contents = co_await Take(present);
     if (!contents) {
-      isAllTaken = false;
+      all.isComplete = false;
       continue;
     }
     for (const auto& [item, amount] : *contents) all.rewards[item] += amount;
   }
-  if (isAllTaken) isWaitingRx = false;
+  if (all.isComplete) isWaitingRx = false;
   if (!all.rewards.empty()) PlayerModelManager::instance->UploadPlayerData().Detach();
   co_return all;
 }

@@ -12,6 +12,7 @@ inline Rx<bool> isWaitingRx;
 struct Claimed {
   Rewards rewards;
   bool needsNewerGame = false;  // for another one, which waits on
+  bool isComplete = true;       // else the backend hasn't handed one over
 };
 
 /// Sets `isWaitingRx`.

@@ -33,7 +33,6 @@ Task<> SystemNotificationController::FindDesktop() {
 void SystemNotificationController::Use(ISystemNotificationImplementation& implementation) {
   impl_ = &implementation;
   impl_->CancelAllNotifications();
-  isThereRx_ = true;
 }
 
 void SystemNotificationController::OnBackground(bool hidden) {

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/base/DateTime.h"
-#include "engine/core/Observable.h"
 #include "engine/core/Task.h"
 #include "game/base/SceneSingleton.h"
 #include "game/data/Enums.h"
@@ -11,8 +10,6 @@ class SystemNotificationController : public SceneSingleton<SystemNotificationCon
  public:
   void Init();
   void Use(ISystemNotificationImplementation& implementation);
-  /// False where nothing can show a reminder.
-  const Observable<bool>& IsThereRx() const { return isThereRx_; }
 
   void OnBackground(bool hidden) override;
   void OnQuit() override { SendNotification(); }
@@ -29,5 +26,4 @@ class SystemNotificationController : public SceneSingleton<SystemNotificationCon
   void CreateSendNotication(PushNotificationType type, int dayDelay, DateTime first, int amountSend);
 
   ISystemNotificationImplementation* impl_ = nullptr;
-  Rx<bool> isThereRx_;
 };

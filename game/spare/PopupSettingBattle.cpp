@@ -8,9 +8,10 @@ COMPONENT(PopupSettingBattle);
 void PopupSettingBattle::OnStart() {
   PopupSetting::OnStart();
   btnRestart->object().SetActive(PopupPause::CanRestart());
-  btnRestart->onClick.Subscribe(subs, [this] {
-    if (IsClosing()) return;
-    ClosePopup();
-    GameController::instance->RestartStage().Detach();
-  });
+  btnRestart->onClick.Subscribe(subs, [this] { RestartStage().Detach(); });
+}
+
+Task<> PopupSettingBattle::RestartStage() {
+  const BusyGuard busy(btnRestart);
+  co_await GameController::instance->RestartStage();
 }

@@ -470,12 +470,12 @@ TEST_F(AccountFaults, AScoreThatFailsLeavesTheOldOne) {
 
   Play(
       "tap PopupSettingMenu/lCloseBtn\nwait 0.5\ntap tab_ranking\nuntil PopupRanking\nwait 0.5\n"
-      "expect myRankPresenter/txtRankNumber 1");
+      "expect parentMine/txtRankNumber 1");
   for (Fault fault : {Fault::unreachable, Fault::status}) {
     server.Break("leaderboard/range", fault);
     Play("tap multiTabEndless/btnSelect[1]\nwait 0.5\nexpect txtNoti There are no rankings to show.");
     server.Break("");
-    Play("tap multiTabEndless/btnSelect[0]\nwait 0.5\nexpect myRankPresenter/txtRankNumber 1");
+    Play("tap multiTabEndless/btnSelect[0]\nwait 0.5\nexpect parentMine/txtRankNumber 1");
   }
 }
 
@@ -518,10 +518,10 @@ TEST_F(AccountFaults, AnOpenBoardGoesOnWithTheNextRound) {
   LeaderboardController::SetMyLeaderboard(LeaderboardType::endless_mode, 5).Detach();
   Play(
       "tap PopupSettingMenu/lCloseBtn\nwait 0.5\ntap tab_ranking\nuntil PopupRanking\nwait 0.5\n"
-      "expect myRankPresenter/txtRankNumber 1");
+      "expect parentMine/txtRankNumber 1");
   const int64_t untilMonday = StaticUtils::NextWeek(TimeController::UtcNow()) - TimeController::UtcNow();
   GetPlayerModel<TimeModel>().cheatMinuteRx += (untilMonday + 59) / 60;
-  Play("wait 20\nexpect myRankPresenter/txtRankNumber 1");
+  Play("wait 20\nexpect parentMine/txtRankNumber 1");
   server.now += int64_t{7} * 86'400'000;
   Play("wait 60\nexpect txtNoti There are no rankings to show.");
 }
@@ -691,11 +691,12 @@ TEST_F(AccountFaults, HeSeesWhichSaveIsWhich) {
 }
 
 /// The backend was away for a while.
-TEST_F(AccountFaults, WhoseSaveIsInTheCloudAlreadyIsntAsked) {
+TEST_F(AccountFaults, WhoSignsInAgainChoosesToo) {
   EndSession();
   SetGems(510);
-  Play("tap btnLogin\nuntil btnLogout\nwait 1");
-  EXPECT_FALSE(PopupManager::instance->GetPopup<PopupYesNoOk>());
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 1");
+  EXPECT_EQ(GemsInCloud(), 500);
+  Play("tap btnNo\nwait 1");
   EXPECT_EQ(GemsInCloud(), 510);
 }
 

@@ -189,10 +189,8 @@ Task<Status> AccountFlow::Upload() { return PlayerModelManager::instance->Upload
 
 Task<> AccountFlow::SignIn() {
   if (Server().LoggedInRx().Get() || !co_await Login()) co_return;
-  if (PlayerModelManager::instance->AreUploadsHeld())
-    co_await ChooseSave();
-  else
-    co_await UploadHere();
+  PlayerModelManager::instance->HoldUploads();
+  co_await ChooseSave();
   co_await FollowBoards();
 }
 

@@ -15,7 +15,7 @@ struct CloudData {
 /// ends with either save as it was before or whole in the other's place.
 namespace AccountFlow {
 
-/// When the cloud keeps a save already that isn't this one's past, he chooses between that and the one here.
+/// When the cloud keeps a save already, he chooses between that and the one here.
 Task<> SignIn();
 /// The same, and his scores go along.
 Task<> SignInFromRanking();

@@ -59,6 +59,8 @@ Task<> AccountPanel::ClaimRemoteReward() {
     co_await MenuController::InMenu();
     if (claimed.needsNewerGame)
       BannerController::instance->ShowBanner(BannerType::bad, "uitext_account_present_newer");
+    else if (!claimed.isComplete && claimed.rewards.empty())
+      AccountFlow::TellOfFailure();
     else if (claimed.rewards.empty())
       BannerController::instance->ShowBanner(BannerType::bad, "uitext_common_no_reward_availables");
     if (!claimed.rewards.empty()) co_await PopupReceiveReward::Open(claimed.rewards);

@@ -2,7 +2,6 @@
 
 #include "game/app/LocalizationConfig.h"
 #include "game/app/PopupManager.h"
-#include "game/meta/SystemNotificationController.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
@@ -54,9 +53,6 @@ void PopupSetting::OnStart() {
   };
   bind(*tgNotice, settings.notice, "msg_notice_agree", "msg_notice_disagree");
   bind(*tgNoticeNight, settings.noticeNight, "msg_night_notice_agree", "msg_night_notice_disagree");
-  SystemNotificationController::instance->IsThereRx().Subscribe(subs, [this](bool isThere) {
-    for (const Ref<Object>& line : objNotices) line->SetActive(isThere);
-  });
   // Who wants none wants none at night either.
   settings.notice.Subscribe(subs, [this, &settings](bool isOn) {
     tgNoticeNight->interactable = isOn;

@@ -5,7 +5,7 @@
 /// What the player may choose wherever he is: his name, volumes, language and notices.
 class PopupSetting : public BasePopup {
   FIELDS(BasePopup, btnHome, objNickName, btnChangeNickName, btnLanguage, txtNickName, txtLanguage, tgNotice,
-         tgNoticeNight, objNotices)
+         tgNoticeNight)
   void OnStart() override;
   void OnClosePopup(bool isRunAnim) override;
   /// For whoever opens it: what the home button does, and what happens when it closes.
@@ -17,7 +17,6 @@ class PopupSetting : public BasePopup {
   Ref<Button> btnChangeNickName, btnLanguage;
   Ref<Label> txtNickName, txtLanguage;
   Ref<Toggle> tgNotice, tgNoticeNight;
-  std::vector<Ref<Object>> objNotices;  // their lines, gone where nothing can show a notice
   Action<PopupSetting&> OnEventClosePopup;
 
  private:

@@ -21,6 +21,7 @@ float HeightOf(bool isLarge) { return isLarge ? 94 : 84; }
 }  // namespace
 
 void RankingPresenter::OnStart() {
+  myRankPresenter_ = &Instantiate<ItemRankStage>(itemPlayer, *parentMine);
   btnLogin->onClick.Subscribe(subs, [this] { Login().Detach(); });
   list->View().SetHeights([this](int row) { return HeightOf(list->Items()[static_cast<size_t>(row)].isLarge); });
   ShowNotice("");
@@ -50,7 +51,7 @@ Task<> RankingPresenter::LoadLeaderboard() {
     btnLogin->object().SetActive(true);
     co_return;
   }
-  txtNoti->object().SetActive(true);
+  txtNoti->object().SetActive(isOfMode);
   txtNoti->label().SetText("…");  // the answer may take a while
   std::optional<LeaderboardRangeData> board;
   try {
@@ -78,11 +79,11 @@ Task<> RankingPresenter::LoadLeaderboard() {
 
 void RankingPresenter::ShowMine(const LeaderboardPlayerData* mine) {
   const bool isLarge = mine && IsLarge(*mine);
-  Object& row = myRankPresenter->object();
+  Object& row = myRankPresenter_->object();
   Place place = row.GetPlace();
   place.size.y = HeightOf(isLarge);
   row.SetPlace(place);
-  myRankPresenter->Setup(mine, type_, isLarge);
+  myRankPresenter_->Setup(mine, type_, isLarge);
   row.SetActive(true);
 }
 
@@ -92,7 +93,7 @@ void RankingPresenter::ShowNotice(const std::string& key) {
   txtNoti->SetKey(key);
   btnLogin->object().SetActive(false);
   list->object().SetActive(false);
-  myRankPresenter->object().SetActive(false);
+  myRankPresenter_->object().SetActive(false);
 }
 
 void RankingPresenter::TellOfChangedRank(int rank) {

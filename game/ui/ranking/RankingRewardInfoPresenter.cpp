@@ -46,12 +46,11 @@ Task<std::optional<WaitingReward>> RankingRewardInfoPresenter::AskWhatWaits() {
 
 Task<> RankingRewardInfoPresenter::LoadRewardObjectStatus() {
   yourReward->object().SetActive(false);
-  noRewardObj->SetActive(true);
+  noRewardObj->SetActive(false);  // nobody knows yet
   const auto waiting = co_await AskWhatWaits();
-  if (!waiting) co_return;
-  yourReward->object().SetActive(true);
-  noRewardObj->SetActive(false);
-  yourReward->Setup(waiting->band);
+  yourReward->object().SetActive(waiting.has_value());
+  noRewardObj->SetActive(!waiting);
+  if (waiting) yourReward->Setup(waiting->band);
 }
 
 /// Everything is asked before anything is given: what was given is marked in the same moment.

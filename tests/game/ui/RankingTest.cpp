@@ -33,7 +33,7 @@ TEST_F(MenuTest, TheRankingShowsTheBoardOfTheChosenElement) {
   EXPECT_TRUE(world.Play(
       "tap tab_ranking\nuntil PopupRanking\nwait 0.5\nexpect txtNoti There are no rankings to show.\n"
       "tap multiTabEndless/btnSelect[1]\nwait 0.5\nexpect ItemRankStage[1]/txtName Player 2\n"
-      "expect ItemRankStage[1]/localizedRecord Wave 98, 345 points\nexpect myRankPresenter/txtRankNumber 61\n"
+      "expect ItemRankStage[1]/localizedRecord Wave 98, 345 points\nexpect parentMine/txtRankNumber 61\n"
       // The answer for fire comes too late.
       "tap multiTabEndless/btnSelect[0]\ntap multiTabEndless/btnSelect[1]\ntap multiTabEndless/btnSelect[2]\nwait 0.5\n"
       "expect txtNoti There are no rankings to show."));

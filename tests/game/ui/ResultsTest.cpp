@@ -302,7 +302,7 @@ TEST_F(Results, AStageBeginsAnewFromItsSettings) {
   battle.RunSeconds(5);
   PopupManager::instance->OpenPopup<PopupSettingBattle>().Detach();
   ASSERT_TRUE(battle.world.Play("until PopupSettingBattle\nwait 0.5\ntap PopupSettingBattle/btnRestart\nwait 0.5"));
-  EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
+  EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 1);
   EXPECT_TRUE(battle.RunUntil([&] { return !battle.game().isGamePausedRx().Get(); }));
   EXPECT_LT(battle.game().timeStart, 1);
   EXPECT_EQ(battle.game().retryCount, 1);

@@ -82,14 +82,19 @@ void ButtonSpecialAbility::OnUpdate() {
   }
 }
 
+/// The first battle sells nothing, and its buttons are silent.
 void ButtonSpecialAbility::Use() {
   if (!skill_ || TutorialController::IsHolding()) return;
   const SkillRow& row = *skill_->cfg;
   if (objLock->IsActive() && Refuse(SkillController::WhyLocked(row))) return;
   const Refusal why = AbilityController::instance->WhyNotUseSkill(row.index_name);
-  if (!why.lacking.empty()) return PopupBuyBattleSkill::Open();
+  const bool isFirstBattle = GameController::partType() == PartType::tutorial_mode;
+  if (!why.lacking.empty()) {
+    if (!isFirstBattle) PopupBuyBattleSkill::Open();
+    return;
+  }
   if (Refuse(why)) return;
-  if (const AudioKey sound = KindOf(row.skill_type).buttonSound; sound != AudioKey::none)
+  if (const AudioKey sound = KindOf(row.skill_type).buttonSound; sound != AudioKey::none && !isFirstBattle)
     AudioController::instance->PlaySound(sound);
   AbilityController::instance->UsePower(TeamType::team, row.index_name);
   ++GameController::instance->dicSkillUsed[row.skill_type];
