@@ -65,8 +65,8 @@ TEST_F(RemindersTest, ASeasonEndsOnTheNextSuchDay) {
     EXPECT_EQ(SystemNotificationController::GetTimeInfiniteDay(weekday), monday.AddDays(days)) << weekday;
 }
 
-TEST_F(RemindersTest, CannotBeChosenWhereNothingShowsThem) {
+TEST_F(RemindersTest, CanBeChosenAlsoWhereNothingShowsThemYet) {
   Replace<SystemNotificationController, SystemNotificationController>();
   ASSERT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5"));
-  EXPECT_TRUE(FindShown("tgNotice").empty() && FindShown("tgNoticeNight").empty());
+  EXPECT_FALSE(FindShown("tgNotice").empty() || FindShown("tgNoticeNight").empty());
 }
