@@ -26,7 +26,7 @@ void CurrentItemDeck::ShowMarks() {
   const bool isPicked =
       action == SelectDeckActionType::pick_current_deck && editor.sCurrentDeckSlotRx.Get() == slot_count;
   objPicked->SetActive(isPicked);
-  objSelected->SetActive(action != SelectDeckActionType::undefined && !isPicked);
+  objSelected->SetActive(action != SelectDeckActionType::undefined);
   const bool canLeave = editor.SlotToUnequip() == slot_count;
   const bool isAbove = slot_count < GetConfig<GeneralConfig>().default_deck_slot_count() / 2;
   layoutSelectUnequip->SetActive(canLeave && isAbove);

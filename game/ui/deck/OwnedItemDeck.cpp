@@ -39,7 +39,7 @@ void OwnedItemDeck::ShowMarks() {
   const bool canJoin = action == SelectDeckActionType::pick_current_deck && !isInDeck;
   objEquipped->SetActive(isInDeck);
   TutorialItemPresenter::NameIf(object(), !isInDeck, TutorialTargetNameType::button_deck_unit);
-  objSelected->SetActive(canJoin);
+  objSelected->SetActive(canJoin || isPicked);
   objPicked->SetActive(isPicked);
   btnInfo->object().SetActive(isPicked);
   object().SetScale(canJoin || isPicked ? 1.03f : 1.f);

@@ -6,9 +6,10 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
+#include "game/data/StatTypeExtensions.h"
 #include "game/data/UnitLevelConfig.h"
+#include "game/meta/StatController.h"
 #include "game/ui/units/ItemInfoUnitSelectPresenter.h"
-#include "game/ui/units/UnitStats.h"
 
 COMPONENT(PopupInfoUnit);
 
@@ -43,9 +44,10 @@ void PopupInfoUnit::Show(const ItemConfigItem& unit) {
   txtName->SetKey(unit.name_text);
   txtDescription->SetKey(unit.tooltip_text);
   std::vector<UpgradeStatInfoListPresenter::StatInfo> list;
-  for (GroupStatType stat : mainUnitStats)
-    list.push_back(
-        {stat, StatController::GetStat(unit, stat, TreasureApplyTargetType::unit, {}, level).GetFinalValue()});
+  for (const auto& [type, value] : StatController::GetBasicStat(unit)) {
+    const GroupStatType stat = GroupStatTypeExtension::ToGroupStatType(type);
+    list.push_back({stat, value + StatController::GetGrowthUnitStatValue(unit, stat, level)});
+  }
   upgradeStatInfoListPresenter->Setup(list);
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/units/UpgradeStatInfo.h"
 
+#include "engine/base/Format.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
@@ -44,7 +45,7 @@ void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {
   parent->DestroyAllChild();
   for (const StatInfo& stat : stats) {
     auto& row = Instantiate<StatItemPresenter>(templateItem, *parent);
-    row.Setup(stat.name, StatItemPresenter::GetFormatStat(stat.name, stat.value, 0, false));
+    row.Setup(stat.name, FormatNumber(stat.value, "0.######"));
     row.SetupBackground(static_cast<int>(parent->Children().size()) - 1);
   }
 }
