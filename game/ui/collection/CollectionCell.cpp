@@ -29,6 +29,7 @@ void CollectionCell::ShowWhat(const CollectionEntry& entry) {
   for (Ref<Image> image : {imgIcon, imgIconFull, imgClass, imgSign}) image->object().SetActive(false);
   objFXSuperLegend->SetActive(false);
   const bool isStage = entry.tab == CollectionTab::stages;
+  imgLine->SetActive(isStage && StageUtils::GetStage(entry.number) > 1);
   txtChapterStage->object().SetActive(isStage);
   if (isStage)
     return txtChapterStage->SetKeyAndParameters(
@@ -71,6 +72,7 @@ void CollectionCell::ShowState(const CollectionEntry& entry) {
   const bool hasFace = entry.tab != CollectionTab::treasures && entry.tab != CollectionTab::resources;
   txtName->object().SetActive(!hasFace && !canClaim);
   objCanClaim->SetActive(canClaim);
+  objCanClaimFX->SetActive(canClaim && (entry.tab == CollectionTab::monsters || entry.tab == CollectionTab::resources));
   objLock->SetActive(!isFound && !isStage);
   const bool isGrey = isStage && !canClaim;
   const float light = isGrey ? 0.6f : 1;

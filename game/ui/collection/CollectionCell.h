@@ -11,7 +11,8 @@
 /// Something to find, with the reward for it, which a press takes.
 class CollectionCell : public RewardCell {
   FIELDS(RewardCell, btnClaim, txtChapterStage, txtName, imgClass, imgSign, mediumBossIconSpr, largeBossIconSpr,
-         objFXSuperLegend, objCurrency, imgIconReward, objCanClaim, objLock, objClaimed, redDotPresenter)
+         objFXSuperLegend, imgLine, objCurrency, imgIconReward, objCanClaim, objCanClaimFX, objLock, objClaimed,
+         redDotPresenter)
   void SetData(const CollectionEntry& entry);
 
   Ref<Button> btnClaim;
@@ -20,8 +21,10 @@ class CollectionCell : public RewardCell {
   Ref<Image> imgClass, imgSign;  // the sign: a unit's element, or that a monster is a boss
   Picture mediumBossIconSpr, largeBossIconSpr;
   Ref<Object> objFXSuperLegend, objCurrency;
+  Ref<Object> imgLine;  // from the stage before it in its chapter
   Ref<Image> imgIconReward;
   Ref<Object> objCanClaim, objLock, objClaimed;
+  Ref<Object> objCanClaimFX;  // on monsters and resources
   Ref<RedDotPresenter> redDotPresenter;
 
  private:

@@ -24,11 +24,8 @@ void PopupSubscriptionPayment::SetData(const std::string& productId, Action<> wh
 void PopupSubscriptionPayment::ShowPrice(const ShopConfigItem& shopCfg) {
   const std::string& product = shopCfg.productId();
   const IAPController& store = *IAPController::instance;
-  const bool isRunning = store.IsSubscribed(product);
-  txtBuy->SetKey(isRunning ? "uitext_shop_subscription_cancel" : "uitext_shop_buy");
-  localizedTimeSub->object().SetActive(!isRunning);
-  if (isRunning) return txtPrice->SetKey("uitext_shop_subscription_running");
-  txtPrice->label().SetText(store.GetPrice(product) + " /");
+  txtBuy->SetKey(store.IsSubscribed(product) ? "uitext_shop_subscription_cancel" : "uitext_shop_buy");
+  txtPrice->SetText(store.GetPrice(product) + " /");
   const bool isAnnual = shopCfg.buy_limit_type == ShopBuyLimitType::annual;
   localizedTimeSub->SetKey(isAnnual ? "uitext_shop_package_sub_tab_yearly" : "uitext_shop_package_sub_tab_monthly");
 }

@@ -11,7 +11,7 @@ class PopupSubscriptionPayment : public BasePopup {
   void SetData(const std::string& productId, Action<> whenBought = {});
 
   Ref<LocalizedText> txtTitle, txtDes;
-  Ref<LocalizedText> txtPrice;
+  Ref<Label> txtPrice;
   Ref<LocalizedText> localizedTimeSub;  // its period, behind it
   Ref<LocalizedText> txtPolicy;
   Ref<Button> btnBuy;  // cancels one that runs
