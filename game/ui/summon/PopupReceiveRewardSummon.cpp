@@ -37,7 +37,10 @@ constexpr double untilNext = 2;  // seconds until it goes on by itself
 Task<> PopupReceiveRewardSummon::Show(SummonOrder order, Keep<SummonSettings> settings,
                                       SummonController::SummonResult result) {
   auto popup = PopupManager::instance->GetPopup<PopupReceiveRewardSummon>();
-  if (!popup || popup->IsClosing()) popup = co_await PopupManager::instance->OpenPopup<PopupReceiveRewardSummon>();
+  if (popup && !popup->IsClosing())
+    PlayerModelManager::instance->UploadPlayerData().Detach();  // each press is told, not only the last
+  else
+    popup = co_await PopupManager::instance->OpenPopup<PopupReceiveRewardSummon>();
   popup->Setup(order, settings, result);
 }
 

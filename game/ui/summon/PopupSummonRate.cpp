@@ -43,6 +43,7 @@ void ItemRankSummonUnitIcon::Setup(const std::string& item_index, int amountRece
   Show(item_index, amountReceive);
   const auto& item = GetRow<ItemConfig>(item_index);
   const bool isUnit = item.item_type == ItemType::unitcard;
+  object().Get<Image>()->enabled = isUnit;  // pieces have no frame
   txtAmount->object().SetActive(!isUnit);
   txtAmount->SetText(fmt::format("X{}", amountReceive));
   imgClass->object().SetActive(isUnit);

@@ -70,9 +70,12 @@ void SummonPickup::ShowToday() {
   if (!unit) return;
   if (unit->info_text_ref != NONE_STR) localizedTextInfo->SetKey(unit->info_text_ref);
   ShowBest(*unit);
-  if (SummonController::ContainPickupUnit(*offer_)) return txtRate->SetText(SpecialText(*offer_, *unit));
-  txtRate->SetText(LocalizationController::instance->GetLocalizationText(
-      "uitext_summon_grade_change_info", {RankText(ChangedRank(*unit)), RankText(unit->Rank())}));
+  txtRate->SetText(SpecialText(*offer_, *unit));
+  const bool changesRank = !SummonController::ContainPickupUnit(*offer_);
+  localizedTextGradeChangeInfo->object().SetActive(changesRank);
+  if (changesRank)
+    localizedTextGradeChangeInfo->SetKeyAndParameters("uitext_summon_grade_change_info",
+                                                      {RankText(ChangedRank(*unit)), RankText(unit->Rank())});
 }
 
 void SummonPickup::ShowBest(const Entry& unit) {

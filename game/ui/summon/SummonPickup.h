@@ -16,17 +16,17 @@ std::string ChanceText(double chance, const char* format = "0.####");
 
 /// The unit that is special in an offer, in words and by how much; and how long the offer stays as it is.
 class SummonPickup : public Component {
-  FIELDS(Component, objBest, iconBestSummon, txtBest, txtChance, objMain, localizedTextInfo, txtRate, objTime,
-         localizedTime)
+  FIELDS(Component, objBest, iconBestSummon, txtBest, txtChance, txtRate, objMain, localizedTextGradeChangeInfo,
+         localizedTextInfo, objTime, localizedTime)
   void Setup(const SummonController::Offer& detailCfg);
 
   Ref<Object> objBest;  // the special unit, with its chance at the player's level
   Ref<Image> iconBestSummon;
   Ref<LocalizedText> txtBest;
   Ref<Label> txtChance;
+  Ref<Label> txtRate;                // what is special about it, as a badge
   std::vector<Ref<Object>> objMain;  // gone where nothing is special
-  Ref<LocalizedText> localizedTextInfo;
-  Ref<Label> txtRate;
+  Ref<LocalizedText> localizedTextGradeChangeInfo, localizedTextInfo;
   Ref<Object> objTime;
   Ref<LocalizedText> localizedTime;
 
