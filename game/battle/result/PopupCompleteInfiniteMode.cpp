@@ -13,7 +13,7 @@ COMPONENT(PopupCompleteInfiniteMode);
 
 void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   const auto& model = GetPlayerModel<GameModeInfinityModel>();
-  txtFloor->SetKeyAndParameters("name_infinite_mode_wave_start_notice_inform", {currentRecord});
+  txtFloor->SetKeyAndParameters("name_infinite_mode_title_wave", {currentRecord});
   txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {model.infiniteModeWaveClearRx.Get()});
   textHighestRecord->SetKeyAndParameters("uitext_endless_mode_high_wave", {model.infiniteModeHighestClearRx.Get()});
   objNewRecord->SetActive(isNewRecord && currentRecord > 1);  // to stand on the first floor is no feat
