@@ -23,7 +23,9 @@ void PopupLoseStage::OnStart() {
   UpdateLocalizeLocationText();
   ShowHeroes("sad");
   OfferToGoOn();
-  TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
+  // Nobody explains anything in an endless run: the lesson would count as seen, unsaid.
+  if (GameController::partType() != PartType::mode_endless)
+    TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_defeat_story_mode, -1);
 }
 
 ConditionType PopupLoseStage::Condition() {

@@ -227,11 +227,13 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
 
 TEST_F(Results, AnEndlessDefeatLeadsToItsResult) {
   StageController::SetLocation(story, 301001);
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("first_defeat");
   battle.Enter(StageController::GetFirstLocation(PartType::mode_endless), PartType::mode_endless);
   battle.HitTower(TeamType::team);
   battle.world.Play(
       "until PopupLoseStageEndlessMode 10\nwait 0.5\nexpect localizedStage Chapter 1, stage 1\n"
       "tap btnUnitUpgradeGo\nuntil PopupCompleteEndlessMode 2");
+  EXPECT_FALSE(GetPlayerModel<TutorialModel>().IsTutorialCompleted("first_defeat")) << "nobody says it there";
   EXPECT_EQ(MenuController::moveToContent, ContentIndex::undefined);
 }
 
