@@ -35,6 +35,12 @@ void EndTutorial() {
     TutorialController::CompleteTutorial();
 }
 
+/// What the current step waits for comes in a battle.
+bool IsOfBattle() {
+  return TutorialController::InTutorial() &&
+         TutorialOpenContentTypeExt::IsInBattle(TutorialController::GetCurrentAttributeStep().open_content_type);
+}
+
 bool IsSkillUnlocked(SkillType type) {
   const auto* skill = AbilityController::instance->GetBattleSkill(type);
   return skill && AbilityController::instance->IsAbilityUnlock(*skill);
@@ -77,7 +83,7 @@ void TutorialBattleController::OnStart() {
   TutorialWatcher::OnStart();
   GameController::OnEventLoadStage.Subscribe(subs, [this] {
     isLoaded_ = false;
-    EndTutorial();
+    if (!IsOfBattle()) EndTutorial();  // whoever begins one anew hears the rest
   });
   GameController::OnEventStageLoaded.Subscribe(subs, [this] {
     isLoaded_ = true;
@@ -109,8 +115,7 @@ bool TutorialBattleController::IsReady() const {
 
 bool TutorialBattleController::CanCome(const StepRow& step) const {
   const auto& game = *GameController::instance;
-  if (!isLoaded_ || game.isGamePausedRx().Get()) return false;
-  if (!TutorialOpenContentTypeExt::IsInBattle(step.open_content_type)) return false;
+  if (!isLoaded_ || game.isGamePausedRx().Get() || !IsOfBattle()) return false;
   // With the castle its lord goes home too, and he still has something to say.
   return !game.IsOver() ||
          (game.endRx.Get() == BattleEnd::won &&

@@ -127,3 +127,12 @@ TEST(BattleTutorialTime, EndsWithTheBattle) {
   battle.HitTower(TeamType::enemy);
   EXPECT_FALSE(TutorialController::InTutorial());
 }
+
+TEST(BattleTutorialTime, GoesOnInABattleThatBeginsAnew) {
+  TestBattle battle;
+  battle.Enter(101005);
+  Begin({{Await::mercenary_enable, "1"}});
+  battle.game().RestartStage().Detach();
+  battle.RunUntilLoaded();
+  EXPECT_EQ(StepNow(), 1);
+}
