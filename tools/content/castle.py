@@ -176,7 +176,7 @@ def add_enemy(name, strength, skills, digits=0):
 
 
 def add_evening():
-    """Kettlekeep on the first evening: the pot is full, and every skill is there."""
+    """Kettlekeep on the first evening: the pot is full and grows once, and every skill is there."""
     item = 'item_tower_tutorial_01'
     columns.items.add(
         index_num=OWN_NUMBER, index_utf='t', index_name=item, item_type='tower', content_type='upgrade_tower',
@@ -192,7 +192,8 @@ def add_evening():
         skills.append(row['index_name'].replace('battle_skill', 'battle_skill_tutorial'))
         columns.castle_skills.add(**row | dict(
             index_name=skills[-1], content_type=f'tutorial_{row["content_type"]}', condition_type='none',
-            cooldown_value=min(row['cooldown_value'], 15), cooldown_start_value=0))
+            cooldown_value=min(row['cooldown_value'], 15), cooldown_start_value=0,
+            level_max=1 if 'level_max' in row else ''))
     columns.skill_groups.add(index_name='skill_group_tower_tutorial', item_ref=item, attributes=[dict(
         skill_group_type='battle_skill', tower_skill_ref=skills)])
 

@@ -112,19 +112,14 @@ TEST(FirstEvening, LessonsWaitForNoticesAndCovers) {
   EXPECT_TRUE(FindShown("UIMainGeneral/imgLoading").empty());
 }
 
-TEST(FirstEvening, ShowsWhatAnswersAndWhatItHasBroughtAbout) {
-  constexpr size_t aboutThePot = 3, aboutHisBreath = 5;
-  const auto shines = [](const char* widget) { return !FindShown(widget).empty(); };
+TEST(FirstEvening, ShowsWhatItHasBroughtAbout) {
+  constexpr size_t aboutHisBreath = 5;
   FirstEvening evening;
-  evening.world.Play("until btnAbility\nwait 1");
-  EXPECT_FALSE(shines("ButtonUpgradeCapacity/objCanUse") || shines("ButtonDeckItemTutorial/objHighlight"));
-  evening.guided.FollowTo("first_battle", aboutThePot);
-  EXPECT_TRUE(shines("ButtonUpgradeCapacity/objCanUse"));
   evening.guided.FollowTo("first_battle", aboutHisBreath);
   evening.world.Play("until PopupDialogue");
   ASSERT_TRUE(evening.guided.Answer());
   evening.world.RunSeconds(1.2);
-  EXPECT_FALSE(shines("PopupDialogue")) << "the field is free to be seen";
+  EXPECT_TRUE(FindShown("PopupDialogue").empty()) << "the field is free to be seen";
   evening.guided.Follow("first_battle", 600);
 }
 

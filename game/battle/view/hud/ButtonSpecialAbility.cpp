@@ -129,18 +129,11 @@ void ButtonUpgradeCapacity::Bind() {
     txtCost->SetText(row ? StringHelper::FormatRoundPreciseValue(row->GetLevelCost(level), "0.0", 1, true) : "");
     objCost->SetActive(!most);
   });
-  Combine(towers->towerAlly->stat.foodCapacityRx, abilities->lvCapacityRx).Subscribe(stage_, [this] { ShowReady(); });
-  TutorialController::SubscribeTutorialNotify(stage_, [this] { ShowReady(); });
-}
-
-/// Nothing shines that doesn't answer.
-void ButtonUpgradeCapacity::ShowReady() {
-  const auto* line = TutorialController::TryGetCurrentLine();
-  const bool answers =
-      isFree || (line && line->target_ui_name_type == TutorialTargetNameType::button_battle_skill_elixir);
-  const bool can = answers && AbilityController::instance->CanUpgradeCapacity();
-  if (objBlack) objBlack->SetActive(!can);
-  if (objCanUse) objCanUse->SetActive(can);
+  Combine(towers->towerAlly->stat.foodCapacityRx, abilities->lvCapacityRx).Subscribe(stage_, [this] {
+    const bool can = AbilityController::instance->CanUpgradeCapacity();
+    if (objBlack) objBlack->SetActive(!can);
+    if (objCanUse) objCanUse->SetActive(can);
+  });
 }
 
 void ButtonUpgradeCapacity::Upgrade() {

@@ -46,7 +46,6 @@ class ButtonUpgradeCapacity : public Component {
 
  private:
   void Bind();
-  void ShowReady();
   void Upgrade();
   Subscriptions stage_;
 };

@@ -116,7 +116,7 @@ void ButtonDeckItem::Show(int index_num) {
 void ButtonDeckItem::OnUpdate() {
   if (!card_) return;
   auto allies = AllyController::instance;
-  bool can = Answers() && allies->CanSpawnAlly(card_);
+  bool can = allies->CanSpawnAlly(card_);
   if (objHighlight->IsActive() != can) objHighlight->SetActive(can);
   look->grey = can ? 0 : 1;
   ICoolDown& cooldown = allies->GetCooldownProduction(card_->index_name);
