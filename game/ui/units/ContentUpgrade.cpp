@@ -52,7 +52,7 @@ std::vector<const ItemConfigItem*> ContentUpgrade::GetUnitCfgs(RankType rankType
 void ContentUpgrade::OnCreate() {
   onEventSelectUnit.Subscribe(subs, [this](const std::vector<ElementalType>& elements) {
     filterElementalRx_.Assign(elements);
-    if (HasStarted()) ScrollToSelected(0.25);
+    if (HasStarted()) ScrollToSelected();
   });
 }
 
@@ -77,7 +77,7 @@ void ContentUpgrade::OnStart() {
   Combine(menu.uUnitFilterTypeRx, menu.uRankTypeFilterRx, units.notifyNewUnitRx, units.notifyNewPieceCanUnlockRx,
           filterElementalRx_.Items())
       .Subscribe(subs, [this] { UpdateAdapter(); });
-  ScrollToSelected(0);
+  ScrollToSelected();
 }
 
 void ContentUpgrade::BindLock() {
@@ -110,9 +110,9 @@ void ContentUpgrade::SetFilter(RankType rank, FilterType filter, const std::vect
   onEventSelectUnit.Raise(elements);
 }
 
-void ContentUpgrade::ScrollToSelected(double seconds) {
+void ContentUpgrade::ScrollToSelected() {
   int selected = MenuController::instance->selectedUpgradeIndexNumRx.Get();
   auto found =
       std::find_if(units_.begin(), units_.end(), [&](const auto* unit) { return unit->index_num == selected; });
-  if (found != units_.end()) adapterUpgrade->ScrollTo(static_cast<int>(found - units_.begin()), seconds);
+  if (found != units_.end()) adapterUpgrade->ScrollTo(static_cast<int>(found - units_.begin()), 0.25);
 }

@@ -39,7 +39,7 @@ class ContentUpgrade : public Component {
  private:
   void BindLock();
   void UpdateAdapter();
-  void ScrollToSelected(double seconds);
+  void ScrollToSelected();
 
   static inline Event<const std::vector<ElementalType>&> onEventSelectUnit;
   std::vector<const ItemConfigItem*> units_;
