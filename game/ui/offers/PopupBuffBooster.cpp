@@ -18,9 +18,7 @@ void PopupBuffBooster::Open() { PopupManager::instance->OpenPopup<PopupBuffBoost
 void PopupBuffBooster::OnStart() {
   BasePopup::OnStart();
   // Who is just being shown round leaves by the button that is lit.
-  TutorialController::tutorialIndexRx.Subscribe(subs, [this] {
-    canCloseByBackKey = !TutorialController::InTutorial() || TutorialController::IsTutorialComplete();
-  });
+  TutorialController::SubscribeTutorialNotify(subs, [this] { canCloseByBackKey = !TutorialController::InTutorial(); });
   constexpr int taught = 1;  // it is free
   int place = 0;
   for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop)) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/app/Script.h"
 #include "engine/core/Loop.h"
 #include "engine/draw/Stage.h"
 #include "game/app/Game.h"
@@ -193,4 +194,14 @@ TEST(ClosedMode, DoesntHoldUpItsLesson) {
     game.Win(stage);
     GuidedPlayer(game.battle.world).Follow(tutorial);
   }
+}
+
+TEST(SkippedLesson, LeavesTheBackKeyToThePopupThatItOpened) {
+  Traveller game;
+  game.battle.RunSeconds(0.1);
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("booster");
+  game.Win(101008);
+  GuidedPlayer(game.battle.world).FollowTo("booster", 2);
+  ASSERT_TRUE(game.battle.world.Play("until PopupBuffBooster\nwait 0.5\ntap btnSkip\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_TRUE(FindShown("PopupBuffBooster").empty());
 }
