@@ -33,13 +33,19 @@ void ContentCollection::OnStart() {
   for (CollectionTab tab : collectionTabs) redDotTabs.at(static_cast<size_t>(tab))->Set(GetCollectionBadge(tab));
   btnReceiveAll->onClick.Subscribe(subs, [this] { ReceiveAll().Detach(); });
   tabPresenter->indexRx.Subscribe(subs, [this] { SwitchToTab(); });
-  Combine(tabPresenter->indexRx, filterPresenter->indexRx, indexPartSelectedRx_).Subscribe(subs, [this] {
+  filterPresenter->indexRx.OnChange(subs, [this] { ShowList(); });
+  indexPartSelectedRx_.OnChange(subs, [this] {  // glides back to the first chapter
+    const Vec2 before = list->scroll->Offset();
     ShowList();
+    list->scroll->ScrollTo(before);
+    list->ScrollTo(0, 0.2);
   });
 }
 
 void ContentCollection::SwitchToTab() {
-  const bool isStages = Tab() == CollectionTab::stages;
+  left_.at(static_cast<size_t>(shown_)) = list->scroll->Offset();
+  shown_ = Tab();
+  const bool isStages = shown_ == CollectionTab::stages;
   filterPresenter->indexRx = 0;
   filterPresenter->object().SetActive(!isStages);
   parentPartTab->SetActive(isStages);
@@ -51,6 +57,8 @@ void ContentCollection::SwitchToTab() {
     redDotReceiveAll->Show(can);
     fxReceiveAll->SetActive(can);
   });
+  ShowList();
+  list->scroll->ScrollTo(left_.at(static_cast<size_t>(shown_)));
 }
 
 /// Of the stages only those of the chosen part.
@@ -78,14 +86,9 @@ void ContentCollection::ShowList() {
     const Line& line = lines_[static_cast<size_t>(index)];
     return line.front().title.key.empty() ? cell : cell + title;
   });
-  const Vec2 before = list->scroll->Offset();
   list->SetCount(static_cast<int>(lines_.size()), [this](Object& object, int index) {
     object.Get<CollectionLine>()->SetData(lines_[static_cast<size_t>(index)]);
   });
-  if (Tab() == CollectionTab::stages) {  // another part glides back to its first chapter
-    list->scroll->ScrollTo(before);
-    list->ScrollTo(0, 0.2);
-  }
   objNothing->SetActive(lines_.empty());
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <vector>
 
 #include "engine/core/Task.h"
@@ -53,5 +54,7 @@ class ContentCollection : public Component {
 
   Rx<int> indexPartSelectedRx_;
   std::vector<Line> lines_;
+  CollectionTab shown_ = CollectionTab::stages;
+  std::array<Vec2, std::size(collectionTabs)> left_;  // how far each tab was scrolled
   Subscriptions tabShown_;
 };

@@ -100,6 +100,19 @@ TEST_F(CollectionTest, AFilteredListStaysAsItWasUntilAnotherIsChosen) {
       world.Play("tap filterPresenter/btnSelect[2]\nwait 0.1\ntap filterPresenter/btnSelect[1]\nuntil objCanClaim"));
 }
 
+TEST_F(CollectionTest, ATabIsFoundWhereItWasLeft) {
+  ASSERT_TRUE(world.Play("tap tab_collection\nuntil ContentCollection\nwait 0.5\ntap redDotTabs[1]\nwait 0.5"));
+  ListView& list = *FindShown("ContentCollection").at(0)->Get<ContentCollection>()->list;
+  const ScrollView& scroll = *list.scroll;
+  list.ScrollTo(3);
+  const float left = scroll.Offset().y;
+  ASSERT_GT(left, 0);
+  ASSERT_TRUE(world.Play("tap redDotTabs[0]"));
+  EXPECT_EQ(scroll.Offset().y, 0) << "each has a place of its own";
+  ASSERT_TRUE(world.Play("wait 0.5\ntap redDotTabs[1]"));
+  EXPECT_EQ(scroll.Offset().y, left);
+}
+
 /// Every tab's badge, its filter and what it claims mean the same entries.
 TEST_F(CollectionTest, EveryTabIsEmptyAfterAllWasClaimed) {
   for (CollectionTab tab : collectionTabs) {
