@@ -30,17 +30,23 @@ void ParallaxLooper::OnStart() {
 }
 
 void ParallaxLooper::OnMove(Vec2 beforePos, Vec2 afterPos) {
-  if (afterPos.x != beforePos.x)
-    dragged_ -= (afterPos.x > beforePos.x ? 1.0f : -1.0f) * moveSpeed * movSpdMul * Clock::Delta();
-  object().SetPosition({afterPos.x * follow + dragged_, object().Position().y});
   if (!looper) return;
+  Vec2 place = object().Position();
+  if (afterPos.x != beforePos.x)
+    place.x -= (afterPos.x > beforePos.x ? 1.0f : -1.0f) * moveSpeed * movSpdMul * Clock::Delta();
+  object().SetPosition(place);
   // The tile under the camera and its neighbours, wherever it jumped to.
   constexpr float overlap = 0.03f;  // hides the seam, whose pixels are half transparent
-  float width = item->object().Size().x - overlap, middle = std::round((afterPos.x - object().Position().x) / width);
+  float width = item->object().Size().x - overlap, middle = std::round((afterPos.x - place.x) / width);
   for (size_t i = 0; i < tiles_.size(); ++i) {
-    float place = middle + static_cast<float>(i) - 1;
-    tiles_[i]->SetPosition({place * width, tiles_[i]->Position().y});
+    const float tile = middle + static_cast<float>(i) - 1;
+    tiles_[i]->SetPosition({tile * width, tiles_[i]->Position().y});
   }
+}
+
+void ThemeMap::OnStart() {
+  CameraController::OnCameraMove.Subscribe(subs,
+                                           [this](Vec2, Vec2 to) { air->SetPosition({to.x, air->Position().y}); });
 }
 
 void ThemeMap::LoadResource() {

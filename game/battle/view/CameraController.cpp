@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <utility>
 
 #include "engine/base/Raised.h"
 #include "engine/core/Clock.h"
@@ -32,7 +31,6 @@ constexpr float tremor = 0.45f;               // battle seconds
 void CameraController::OnStart() {
   defaultSize_ = camera->size;
   parentY_ = parentCamera->Position().y;
-  width_ = Stage::CanvasSize().x;
   camera->size = SizeAt(zoomRx.Get());
   zoomRx.OnChange(subs, [this](ZoomType type) { Zoom(type); });
 }
@@ -46,36 +44,18 @@ void CameraController::OnUpdate() {
   sinceBlow_ += seconds;
   usedTo_ = std::max(0.0f, usedTo_ - 4 * seconds);
   parentCamera->SetPosition({parentCamera->Position().x, parentY_ + Lift() + Sunk()});
-  FollowWindow();
   Drag();
   FollowAllies();
-  if (!lockCameraMove_) Place(Limited(Position().x));  // a zoom that ends takes room away
   // Whatever moved it: the background and the bars go with it.
   OnCameraMove.Raise(Position(), Position());
 }
 
-/// What a near view loses at its sides it gains in way: both castles stay in reach. A wide one has less to go, but not
-/// for the player's hand: a skill that falls where he looks has to be aimed.
-float CameraController::Gained(float width) const {
-  const float more = defaultSize_ > 0 ? width / 2 * (defaultSize_ - camera->size) / canvasHalf : 0;
-  return isAimed_ ? std::max(more, 0.0f) : more;
-}
+float CameraController::Limited(float x) const { return x < min_x ? min_x : std::min(x, max_x_); }
 
-/// In a window of another shape the way begins elsewhere: the view stays as far from there.
-void CameraController::FollowWindow() {
-  const float width = Stage::CanvasSize().x, before = std::exchange(width_, width);
-  if (width != before && !lockCameraMove_) Place(Position().x + Gained(before) - Gained(width));
-}
-
-float CameraController::Limited(float x) const {
-  const float more = Gained(Stage::CanvasSize().x);
-  float least = min_x - more, most = max_x_ + more;
-  if (isAimed_) {  // what falls where he looks reaches whoever storms a castle
-    constexpr float beforeACastle = 3;
-    least = std::min(least, beforeACastle);
-    most = std::max(most, max_x_ - offsetMaxX - beforeACastle);
-  }
-  return least < most ? std::clamp(x, least, most) : (least + most) / 2;  // a short road is seen whole
+/// On to both castles: what falls where he looks reaches whoever storms one.
+float CameraController::LimitedByHand(float x) const {
+  constexpr float beforeACastle = 3;
+  return std::clamp(x, beforeACastle, max_x_ - offsetMaxX - beforeACastle);
 }
 
 /// From the camera's usual height.
@@ -110,8 +90,7 @@ void CameraController::Drag() {
     onDragging_ = true;
   }
   if (onDragging_) {
-    isAimed_ |= pointer != dragFromPointer_;
-    float x = Limited(dragFromCamera_ - (pointer - dragFromPointer_));
+    float x = LimitedByHand(dragFromCamera_ - (pointer - dragFromPointer_));
     OnCameraDragging.Raise(Position(), Vec2{x, Position().y});
     Place(x);
   }
@@ -127,10 +106,8 @@ void CameraController::FollowAllies() {
     if (!first || ally->GetCharPosition().x > first->GetCharPosition().x) first = ally;
   if (!first) return;
   const float x = Position().x, share = GameController::BattleDelta();
-  isAimed_ = false;
   const float back = Limited(x) - x;  // from where only the player looks
-  isAimed_ = std::abs(back) > 0.01f;
-  Place(isAimed_ ? x + back * share : Limited(x + (first->GetCharPosition().x - x) * share));
+  Place(std::abs(back) > 0.01f ? x + back * share : Limited(x + (first->GetCharPosition().x - x) * share));
 }
 
 void CameraController::InitDragging() {
@@ -140,8 +117,7 @@ void CameraController::InitDragging() {
 }
 
 void CameraController::ResetPan() {
-  isAimed_ = false;
-  Place(Limited(min_x));
+  Place(std::min(min_x, max_x_));
   OnCameraMove.Raise(Position(), Position());
 }
 
@@ -196,7 +172,6 @@ float CameraController::FootX(TeamType teamType) const {
 }
 
 Task<> CameraController::MoveTo(float x) {
-  isAimed_ = false;
   co_await TweenPosition(camera->object(), {Limited(x), Position().y}, 3).Done();
   co_await Seconds(1);
 }

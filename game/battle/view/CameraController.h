@@ -57,12 +57,11 @@ class CameraController : public SceneSingleton<CameraController> {
   Rx<ZoomType> zoomRx{ZoomType::normal};
 
  private:
-  void FollowWindow();
   void Drag();
   void FollowAllies();
   void Place(float x);
-  float Gained(float width) const;
   float Limited(float x) const;
+  float LimitedByHand(float x) const;
   float Lift() const;
   float FootX(TeamType teamType) const;
   void Zoom(ZoomType type);
@@ -71,12 +70,10 @@ class CameraController : public SceneSingleton<CameraController> {
   Task<> MoveTo(float x);
 
   float max_x_ = 0;
-  float width_ = 0;  // of the canvas
   float defaultSize_ = 0, parentY_ = 0;
   float covered_ = 0;  // by the buttons, in canvas units
   float dragFromCamera_ = 0, dragFromPointer_ = 0;
   bool onDragging_ = false, lockCameraMove_ = false;
-  bool isAimed_ = false;            // the player has moved it himself
   float blow_ = 0, sinceBlow_ = 0;  // its strength, and the battle time since then
   float usedTo_ = 0;                // blows of that strength
 };

@@ -14,18 +14,22 @@
 #include "game/battle/view/CameraController.h"
 #include "tests/game/battle/TestBattle.h"
 
-/// He looks at his castle while his window changes.
-TEST(CameraController, StaysAtTheBeginningOfTheRoadInAWindowOfAnotherShape) {
+/// Where a stage is looked at from is the same in each window and at each step of the zoom.
+TEST(CameraController, BeginsWithThePlayersCastleInSight) {
   TestBattle battle;
-  battle.Enter(705010);
-  auto placeIn = [&](int width, int height) {
-    Stage::SetWindowSize(width, height);
-    battle.RunSeconds(0.1);
-    return CameraController::instance->Position().x;
-  };
-  const float usual = placeIn(1920, 1080), wide = placeIn(2560, 1080);
-  EXPECT_GT(wide, usual);
-  EXPECT_FLOAT_EQ(placeIn(1920, 1080), usual);
+  for (const int stage : {101001, 705010})
+    for (const Vec2 window : {Vec2{1920, 1080}, {1280, 960}, {2560, 1080}})
+      for (const ZoomType zoom : {ZoomType::normal, ZoomType::closer}) {
+        Stage::SetWindowSize(static_cast<int>(window.x), static_cast<int>(window.y));
+        battle.Enter(stage);
+        const float begin = CameraController::instance->Position().x;
+        CameraController::instance->SetZoom(zoom);
+        battle.RunSeconds(0.5);
+        EXPECT_FLOAT_EQ(CameraController::instance->Position().x, begin);
+        const Vec2 gate = TowerController::instance->towerAlly->GetFootPosition();
+        EXPECT_GT(CameraController::instance->MainCamera().ToCanvas(gate).x, -Stage::CanvasSize().x / 2);
+      }
+  Stage::SetWindowSize(1920, 1080);
 }
 
 TEST(CameraController, TheBarOfACastleThatIsPartlySeenCanBeRead) {
