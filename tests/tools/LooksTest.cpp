@@ -36,6 +36,7 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Case{"fits", R"(<image picture="ui/panel" size="600 200"><label text="All is well" size="500 60"/></image>)"},
         Case{"cut", R"(<label text="Far more words than this place has room for" size="140 40"/>)", "is cut off"},
+        Case{"broken", R"(<label text="Understandable" size="140 90"/>)", "is broken"},
         Case{"tiny", R"(<node scale="0.4"><label text="Small print"/></node>)", "has letters of"},
         Case{"overPanel", R"(<image picture="ui/panel" size="200 200"><label text="Wider than its panel"/></image>)",
              "leaves image"},

@@ -81,6 +81,12 @@ bool IsCut(const Label& label, const std::vector<size_t>& letters) {
   return label.PlaceAt({far, -far}) <= letters.back();
 }
 
+/// Whether it has a word that is wider than its room, and so stands on two lines.
+bool BreaksWord(const Label& label) {
+  const float room = label.object().Area().Size().x, share = label.ShownSize() / label.style.size;
+  return room > 0 && label.LineCount() > 1 && label.PreferredSize(1).x * share > room + 1;
+}
+
 /// From its popup or panel down.
 std::string PathOf(const Object& object) {
   std::string path = object.Name();
@@ -164,6 +170,7 @@ class Looker {
     if (IsHidden(text)) return;
     const std::string& words = text.label->text;
     if (text.isCut) Complain(*text.object, fmt::format("\"{}\" is cut off", words));
+    if (BreaksWord(*text.label)) Complain(*text.object, fmt::format("a word of \"{}\" is broken", words));
     if (text.size < smallestLetters)
       Complain(*text.object, fmt::format("\"{}\" has letters of {:.0f}", words, text.size));
     if (MayOverlap(*text.object)) return;

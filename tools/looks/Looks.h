@@ -8,9 +8,9 @@ struct LookFault {
   std::string path;  // of the widget
 };
 
-/// Looks at what is in front on the screen, as it stands now: texts that are cut, tiny, outside of their panel or on
-/// other texts; buttons outside of the screen, below something else or without any effect. Needs no renderer. What is
-/// meant to overlap has <Overlaps/> in its template.
+/// Looks at what is in front on the screen, as it stands now: texts that are cut, broken within a word, tiny, outside
+/// of their panel or on other texts; buttons outside of the screen, below something else or without any effect. Needs
+/// no renderer. What is meant to overlap has <Overlaps/> in its template.
 std::vector<LookFault> FindLookFaults();
 
 struct ReadText {
