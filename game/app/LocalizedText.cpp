@@ -21,12 +21,12 @@ struct Writer {
     return LocalizationController::instance->GetLocalizationText(text.key, text.parameters, "localize parameter");
   }
   std::string operator()(int64_t number) const {
-    return IsCounted() ? Counted(static_cast<double>(number)) : FormatNumber(number, pattern.empty() ? "#,0" : pattern);
+    return IsCounted() ? Counted(static_cast<double>(number)) : FormatNumber(number, pattern.empty() ? "0" : pattern);
   }
   std::string operator()(DateTime date) const { return FormatDate(date, pattern.empty() ? "yyyy-MM-dd" : pattern); }
   template <std::floating_point T>
   std::string operator()(T number) const {
-    return IsCounted() ? Counted(number) : FormatNumber(number, pattern.empty() ? "#,0.######" : pattern);
+    return IsCounted() ? Counted(number) : FormatNumber(number, pattern.empty() ? "0.######" : pattern);
   }
 
  private:
