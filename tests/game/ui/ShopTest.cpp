@@ -172,12 +172,12 @@ TEST_F(ShopTab, WhatWaitsForAStageOpensWithIt) {
   auto& row = const_cast<ShopConfigItem&>(*GetConfig<ShopConfig>().GetConfig(23));
   row.buy_stage = "1,2,3";
   Open(TooltipShortcutType::shop);
-  ASSERT_TRUE(world.Play(gold + "expect localizedUnlockDescription Opens after stage 1-2-3."));
+  ASSERT_TRUE(world.Play(gold + "expect localizedUnlockDescription Opens when you reach stage 1-2-3."));
   PressManyTimes("ItemShopPresenter[0]/btnBuy");
   EXPECT_TRUE(ShopController::BuyShop(row.index_num).empty());
   EXPECT_EQ(Purse().gemRx.Get(), 1000);
   const size_t locked = FindShown("objLock").size();
-  StageController::SetLocation(PartType::mode_story, 102004);
+  StageController::SetLocation(PartType::mode_story, 102003);
   EXPECT_EQ(FindShown("objLock").size(), locked - 1);
 }
 
