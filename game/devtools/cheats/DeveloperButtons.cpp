@@ -49,7 +49,6 @@ void GoToNextSummonLevel(const std::string& pass) {
 }
 
 void GoAhead(GroupGrowthPassType passes) {
-  auto& menu = *MenuController::instance;
   if (passes == GroupGrowthPassType::attendance) {
     auto& time = GetPlayerModel<TimeModel>();
     time.dayLoggedInRx += 1;
@@ -57,9 +56,8 @@ void GoAhead(GroupGrowthPassType passes) {
   } else if (passes == GroupGrowthPassType::stage_clear) {
     GoToNextStage();
   } else {
-    GoToNextSummonLevel(menu.GetSelectedIndexPassRx(passes).Get());
+    GoToNextSummonLevel(MenuController::instance->GetSelectedIndexPassRx(passes).Get());
   }
-  menu.selectedGroupGrowthPassTypeRx.Notify();  // how far the pass is was counted when it was opened
 }
 
 const char* Description(GroupGrowthPassType passes) {
@@ -83,12 +81,12 @@ void DeveloperButton::UseForCheat(PopupAttendance& popup) {
 
 void DeveloperButton::UseForCheat(PopupBattlePass&) {
   auto& chosen = MenuController::instance->selectedGroupGrowthPassTypeRx;
-  Combine(static_cast<const Observable<GroupGrowthPassType>&>(chosen), Setup::passAttendanceRx, Setup::passStageRx,
-          Setup::passSummonRx)
-      .Subscribe(subs, [this, &chosen] {
-        object().SetActive(Setup::GetPassState(chosen.Get())->Get());
-        txtCheatDescription->SetText(Description(chosen.Get()));
-      });
+  Combine(static_cast<const Observable<bool>&>(Setup::passAttendanceRx), Setup::passStageRx, Setup::passSummonRx)
+      .OnChange(subs, [&chosen] { chosen.Notify(); });  // the passes begin anew, too
+  chosen.Subscribe(subs, [this](GroupGrowthPassType passes) {
+    object().SetActive(Setup::GetPassState(passes)->Get());
+    txtCheatDescription->SetText(Description(passes));
+  });
   btnCheat->onClick.Subscribe(subs, [&chosen] { GoAhead(chosen.Get()); });
 }
 
