@@ -95,7 +95,6 @@ Task<> TowerBase::ShowFall(double shakeInterval) {
   SetAnimation(AnimationType::fx_tower_destroyed, false, speed);
   ShowExplosion(false);
   co_await camera.ShowTower(stat.teamType);
-  camera.LockCamera();  // it stays with the ruins until the next stage
   if (stat.teamType == TeamType::enemy) MonsterController::instance->RetreatEnemies();
   constexpr double RETREAT_TIME = 0.75;
   co_await Seconds(RETREAT_TIME);

@@ -100,7 +100,7 @@ void CameraController::Drag() {
 
 void CameraController::FollowAllies() {
   auto game = GameController::instance;
-  if (!game || !game->isAutoBattleRx.Get() || game->IsOver() || onDragging_ || lockCameraMove_) return;
+  if (!game || !game->isAutoBattleRx.Get() || onDragging_ || lockCameraMove_) return;
   const UnitBase* first = nullptr;
   for (const UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true))
     if (!first || ally->GetCharPosition().x > first->GetCharPosition().x) first = ally;

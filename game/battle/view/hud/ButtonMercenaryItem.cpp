@@ -32,6 +32,7 @@ void ButtonMercenaryItem::OnCreate() {
   objParent->SetActive(false);
   object().SetActive(false);
   GameController::OnEventStageLoaded.Subscribe(subs, [this] { Setup(); });
+  StageController::GetLocation(PartType::mode_story).OnChange(subs, [this] { Setup(); });  // won: nobody is hired here
   btnMecernaryItem->onClick.Subscribe(subs, [this] { Summon(); });
   btnSkill->onClick.Subscribe(subs, [this] {
     if (!card_ || Refuse(AllyController::instance->WhyNotCastSkill(*card_))) return;
