@@ -1,6 +1,7 @@
 #include "game/battle/view/HealthBarController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Format.h"
 #include "engine/core/Clock.h"
@@ -57,7 +58,8 @@ void DoSliderValue(Subscriptions& group, Ref<Slider> gray, double to, double sec
 /// What is left counts in whole points.
 std::string HealthText(double hp, double most) {
   constexpr double roundingError = 1e-6;  // a whole castle lacks nothing
-  return fmt::format("{}/{}", static_cast<int64_t>(hp + roundingError), FormatNumber(most, "0.#"));
+  const bool isWhole = std::abs(most - std::round(most)) < roundingError;
+  return fmt::format("{}/{}", static_cast<int64_t>(hp + roundingError), FormatNumber(most, isWhole ? "0" : "0.0"));
 }
 
 }  // namespace
