@@ -22,6 +22,7 @@ COMPONENT(CameraController);
 namespace {
 
 constexpr float strip = 196, upperRow = 142;  // what the display covers below and above, in canvas units
+constexpr float secondRow = 244;              // above, while buffs run
 constexpr float foreground = 0.08f;           // of what it leaves free lies before the road
 constexpr float canvasHalf = 540;             // of the usual window
 constexpr float tremor = 0.45f;               // battle seconds
@@ -68,7 +69,9 @@ float CameraController::Lift() const {
 Vec2 CameraController::InSight(Vec2 place, float castle) const {
   constexpr float halfOfBar = 2.15f, halfOfCastle = 1.9f;  // in world units
   const Vec2 seen = Stage::CanvasSize() / 2 * (camera->size / canvasHalf), middle = camera->object().WorldPosition();
-  const float top = seen.y - upperRow * camera->size / canvasHalf;
+  auto display = UIMainGameplay::instance;
+  const float covered = display && display->HasSecondRow() ? secondRow : upperRow;
+  const float top = seen.y - covered * camera->size / canvasHalf;
   const float from = castle - middle.x, room = seen.x - halfOfBar;
   const float aside = std::clamp(std::clamp(from, -room, room) - from, -halfOfCastle, halfOfCastle);
   return {place.x + aside, std::min(place.y, middle.y + top)};

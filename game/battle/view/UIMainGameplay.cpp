@@ -1,5 +1,7 @@
 #include "game/battle/view/UIMainGameplay.h"
 
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "game/app/PopupManager.h"
@@ -31,6 +33,10 @@ void UIMainGameplay::OnUpdate() {
   if (!txtTime || !game) return;
   int seconds = static_cast<int>(game->timeStart);
   txtTime->SetText(fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60));
+}
+
+bool UIMainGameplay::HasSecondRow() const {
+  return std::any_of(secondRow.begin(), secondRow.end(), [](const Ref<Object>& part) { return part->IsActive(); });
 }
 
 // ---- Pause

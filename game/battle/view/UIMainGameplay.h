@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/core/Task.h"
 #include "engine/ui/Widgets.h"
@@ -8,13 +9,16 @@
 
 /// The battle's own interface: pause, zoom, clock and banners, above everything else that its scene shows.
 class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
-  FIELDS(SceneSingleton, imgLoading, btnPause, btnNext, txtTime, uiParent, imgBanner, localizedBanner, startBanner)
+  FIELDS(SceneSingleton, imgLoading, btnPause, btnNext, txtTime, uiParent, secondRow, imgBanner, localizedBanner,
+         startBanner)
   void OnCreate() override;
   void OnStart() override;
   void OnUpdate() override;
 
   void DisplayUI(bool status) { uiParent->SetActive(status); }
   bool IsDisplayed() const { return uiParent->IsActive(); }
+  /// Buffs run, and stand below the upper row.
+  bool HasSecondRow() const;
   /// Until it has gone. With `showStartBanner` the call to battle follows.
   Task<> ShowBanner(std::string msgKey, TextParameters parameters, bool showStartBanner);
   /// The call to battle alone.
@@ -28,6 +32,7 @@ class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
   Ref<Button> btnPause, btnNext;
   Maybe<Label> txtTime;
   Ref<Object> uiParent;
+  std::vector<Ref<Object>> secondRow;
   Ref<Object> imgBanner, startBanner;
   Ref<LocalizedText> localizedBanner;
 

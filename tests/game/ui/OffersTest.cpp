@@ -139,7 +139,7 @@ TEST(Offers, BuffsForOneBattleCostGems) {
   StageController::SetLocation(PartType::mode_story, 102001);
   battle.Enter(102001);
   const std::string buy = "tap ItemBuffShop[0]/btnItem\nwait 0.1\n";
-  ASSERT_TRUE(battle.world.Play("wait 3\ntap buffs/btnShop\nuntil PopupBuffCombat\nwait 0.5\n" + buy));
+  ASSERT_TRUE(battle.world.Play("wait 3\ntap btnShop\nuntil PopupBuffCombat\nwait 0.5\n" + buy));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
   ASSERT_TRUE(battle.world.Play(buy));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 10) << "the second one costs 15";
@@ -157,7 +157,7 @@ TEST(Offers, ABuffWithNothingLeftTellsWhatWorks) {
   GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 1000);
   StageController::SetLocation(PartType::mode_story, 102001);
   battle.Enter(102001);
-  ASSERT_TRUE(battle.world.Play("wait 3\ntap buffs/btnShop\nuntil PopupBuffCombat\nwait 0.5"));
+  ASSERT_TRUE(battle.world.Play("wait 3\ntap btnShop\nuntil PopupBuffCombat\nwait 0.5"));
   for (const char* gain : {"+30.00%", "+45.00%", "+60.00%"})
     ASSERT_TRUE(battle.world.Play(
         fmt::format("expect ItemBuffShop[0]/txtValue {}\ntap ItemBuffShop[0]/btnItem\nwait 0.1", gain)));

@@ -10,7 +10,6 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/offers/PopupBuffCombat.h"
 #include "game/battle/units/CombatBuffController.h"
-#include "game/battle/view/hud/SpeedControls.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/StatTypeExtensions.h"
@@ -31,9 +30,7 @@ void BuffSelection::OnCreate() {
     stage_.Clear();
     parentBuff->DestroyAllChild();
     icons_.clear();
-    Combine(CombatBuffController::instance->notifyBuffRx, ButtonSpeed::isOpenRx).Subscribe(stage_, [this] {
-      Refresh();
-    });
+    CombatBuffController::instance->notifyBuffRx.Subscribe(stage_, [this] { Refresh(); });
     if (!btnShop) return;
     GameController::instance->endRx.Subscribe(
         stage_, [this](BattleEnd end) { btnShop->SetInteractable(end == BattleEnd::none); });
@@ -60,14 +57,6 @@ void BuffSelection::Refresh() {
     icons_.emplace_back(&Instantiate<ItemBuffIcon>(templateItemBuffIcon, *parentBuff))->Setup(row);
   }
   parentBuff->SetActive(!icons_.empty());
-  const bool hasRoom = icons_.size() == 1 && !ButtonSpeed::isOpenRx.Get();
-  for (Ref<ItemBuffIcon> icon : icons_) icon->texts->SetActive(hasRoom);
-  if (txtBuffDuration) {
-    constexpr float besideAnIcon = 92;
-    txtBuffDuration->SetPosition({hasRoom ? besideAnIcon : 0, 0});
-    txtBuffDuration->SetActive(
-        std::any_of(icons_.begin(), icons_.end(), [](const auto& icon) { return icon->LastsTheBattle(); }));
-  }
   if (btnShop) btnShop->object().SetActive(icons_.empty() && ContentController::IsUnlocked(ContentIndex::ad_buff_open));
 }
 
@@ -81,6 +70,7 @@ void ItemBuffIcon::Setup(const BuffShopConfigItem& row) {
   localizedApplyTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(att_->apply_target));
   localizedApplyTarget->label().SetColor(stBlueRed->GetColor(isOurs));
   imgSide->Load(isOurs ? "ui/up" : "ui/down");
+  txtBuffDuration->SetActive(LastsTheBattle());
   GameController::instance->endRx.Subscribe(
       subs, [this](BattleEnd end) { btnItem->SetInteractable(end == BattleEnd::none); });
   btnItem->onClick.Subscribe(subs, [this] {
@@ -103,7 +93,7 @@ void ItemBuffIcon::Refresh() {
         [key = LocalizedHelper::GetKeyShortStatInput(GroupStatTypeExtension::ToGroupStatType(stat)), sign,
          value = change] {
           return LocalizationController::instance->GetLocalizationText(
-              key, {fmt::format("<color=#00FFFF>\n{}{}</color>", sign, Counting::Percent(value))});
+              key, {fmt::format("<color=#00FFFF> {}{}</color>", sign, Counting::Percent(value))});
         });
 }
 

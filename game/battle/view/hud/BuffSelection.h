@@ -7,23 +7,24 @@
 
 /// A buff that runs: its picture, whom it changes and by how much, and what is left of it.
 class ItemBuffIcon : public Component {
-  FIELDS(Component, btnItem, imgIcon, imgDurationBooster, imgSide, texts, localizedApplyTarget, localizedStat, txtTime)
+  FIELDS(Component, btnItem, imgIcon, imgDurationBooster, imgSide, localizedApplyTarget, localizedStat, txtBuffDuration,
+         txtTime)
   void Setup(const BuffShopConfigItem& row);
   void OnUpdate() override;
   int Number() const { return cfg_->index_num; }
-  bool LastsTheBattle() const { return att_->duration_type == DurationType::stage; }
 
   Ref<Button> btnItem;
   Ref<Image> imgIcon, imgDurationBooster;
   Ref<Image> imgSide;  // it makes the player's side stronger, or the other one weaker
-  Ref<Object> texts;   // beside it, where it stands alone
   Ref<LocalizedText> localizedApplyTarget;
   Asset<ScriptableColorStatus> stBlueRed{"side-colors"};  // of that text: on our side or on theirs
   Ref<LocalizedText> localizedStat;
-  Ref<Label> txtTime;  // real time that a booster has left
+  Ref<Object> txtBuffDuration;  // that it lasts for the battle
+  Ref<Label> txtTime;           // real time that a booster has left
 
  private:
   void Refresh();
+  bool LastsTheBattle() const { return att_->duration_type == DurationType::stage; }
   bool IsBooster() const { return cfg_->buff_type == BuffType::buy_buff_adshop; }
   const BuffShopConfigItem* cfg_ = nullptr;
   const BuffShopConfigItem::Attribute* att_ = nullptr;
@@ -31,13 +32,12 @@ class ItemBuffIcon : public Component {
 
 /// A row of the buffs of one type that run, with the way to more of them while there are none.
 class BuffSelection : public Component {
-  FIELDS(Component, buffType, parentBuff, templateItemBuffIcon, txtBuffDuration, btnShop)
+  FIELDS(Component, buffType, parentBuff, templateItemBuffIcon, btnShop)
   void OnCreate() override;
 
   BuffType buffType = BuffType::buy_buff_shop;
   Ref<Object> parentBuff;
   Template templateItemBuffIcon;
-  Maybe<Object> txtBuffDuration;  // below those that last for the battle
   Maybe<Button> btnShop;
 
  private:

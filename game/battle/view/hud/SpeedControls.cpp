@@ -26,11 +26,7 @@ void ButtonSpeed::OnStart() {
     size_t place = static_cast<size_t>(speed);
     if (speed != GameSpeedType::no_speed && place <= srSpeed.size()) imgSpeed->Load(srSpeed[place - 1]);
   });
-  isOpenRx = objGroup->IsActive();
-  btnSpeed->onClick.Subscribe(subs, [this] {
-    ShowOrHide(*objGroup);
-    isOpenRx = objGroup->IsActive();
-  });
+  btnSpeed->onClick.Subscribe(subs, [this] { ShowOrHide(*objGroup); });
 }
 
 void ButtonSpeedItem::OnStart() {

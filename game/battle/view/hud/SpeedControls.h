@@ -8,8 +8,6 @@ class ButtonSpeed : public Component {
   FIELDS(Component, btnSpeed, imgSpeed, srSpeed, objGroup)
   void OnStart() override;
 
-  static inline Rx<bool> isOpenRx;  // the choice needs room beside it
-
   Ref<Button> btnSpeed;
   Ref<Image> imgSpeed;
   std::vector<std::string> srSpeed;  // pictures of normal, fast and very fast
