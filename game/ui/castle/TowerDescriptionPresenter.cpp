@@ -15,6 +15,7 @@
 #include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
 #include "game/ui/units/UpgradeStatInfo.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 #include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(TowerDescriptionPresenter);
@@ -82,10 +83,14 @@ void TowerDescriptionPresenter::Show(const std::string& index_tower) {
 
 void TowerDescriptionPresenter::ShowLevel(const std::string& index_tower) {
   const auto& band = UpgradeController::GetAttribute(index_tower);
-  localizedStatName->SetKey(band.name_text);
+  for (Ref<LocalizedText> name : {localizedStatName, localizedStatSelectedName}) name->SetKey(band.name_text);
+  for (Ref<Image> icon : {imgIcon, imgUpgradeIcon})
+    icon->SetPicture(AssetManager::instance->LoadSpriteTowerIcon(band.resource_icon));
   ShowTowerLevel(*localizedLevel, index_tower);
-  imgIcon->SetPicture(AssetManager::instance->LoadSpriteTowerIcon(band.resource_icon));
   int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
+  imgCostResource->SetPicture(LoadItemIcon(band.levelup_item_ref));
+  txtAmount->SetText(NumberText(band.GetLevelCost(level)));
+  objSelectedCost->SetActive(!UpgradeController::IsTowerMaxLevel(index_tower));
   txtStatUpgradeVal->SetText(StatUpgradeText(index_tower));
 }

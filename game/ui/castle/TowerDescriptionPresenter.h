@@ -7,17 +7,25 @@
 /// The upper part of the castle's panel: how the castle looks, what the selected stat gives now and at its next level,
 /// and a line for each thing that each of the castle's stats gives.
 class TowerDescriptionPresenter : public SelectedTowerPart {
-  FIELDS(SelectedTowerPart, localizedTowerName, skeletonGraphic, localizedStatName, localizedLevel, imgIcon,
-         imgBannerLevel, txtStatUpgradeVal, objsUpgradeable, parentStat, statItem)
+  FIELDS(SelectedTowerPart, localizedTowerName, skeletonGraphic, localizedStatSelectedName, localizedLevel, imgIcon,
+         imgBannerLevel, imgCostResource, txtAmount, objSelectedCost, objsUpgradeable, localizedStatName,
+         imgUpgradeIcon, txtStatUpgradeVal, parentStat, statItem)
   void OnStart() override;
   /// What the stat adds to the castle: now, how much more after its next level, and then.
   static std::string StatUpgradeText(const std::string& index_tower);
 
-  Ref<LocalizedText> localizedTowerName, localizedStatName, localizedLevel;
+  Ref<LocalizedText> localizedTowerName;
   Ref<SkeletonView> skeletonGraphic;
-  Ref<Image> imgIcon, imgBannerLevel;
-  Ref<Label> txtStatUpgradeVal;
+  // The stat as its card in the grid shows it
+  Ref<LocalizedText> localizedStatSelectedName, localizedLevel;
+  Ref<Image> imgIcon, imgBannerLevel, imgCostResource;
+  Ref<Label> txtAmount;
+  Ref<Object> objSelectedCost;               // gone at the highest level
   std::vector<Ref<Object>> objsUpgradeable;  // there while the next level can be had
+  // What it gives
+  Ref<LocalizedText> localizedStatName;
+  Ref<Image> imgUpgradeIcon;
+  Ref<Label> txtStatUpgradeVal;
   Ref<Object> parentStat;
   Template statItem;
 

@@ -99,6 +99,7 @@ void TowerLevelUp::ShowPieces(const std::string& index_tower) {
 }
 
 void TowerLevelUp::Click() {
+  if (cooldownVfxUpgrade_.IsFinished()) vfxLvUp->Clear();
   const std::string index_tower = SelectedStat();
   if (!UpgradeController::CanUpgradeTower(index_tower))
     return ShowPopupLackingResource(UpgradeController::GetLackingResourceOnUpgradeTower(index_tower));

@@ -1,4 +1,5 @@
 #include "engine/app/Script.h"
+#include "engine/core/World.h"
 #include "game/app/PopupConfirm.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
@@ -6,6 +7,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/castle/PopupTowerStatDetail.h"
@@ -47,6 +49,18 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   ASSERT_TRUE(
       world.Play("expect TowerDescriptionPresenter/localizedLevel Lv. 2\nexpect "
                  "ItemUpgradeTowerPresenter[0]/localizedLevel Lv. 2"));
+}
+
+TEST_F(Castle, TheCloudHearsOfUpgradesOnceNoMoreFollowOrAtTheEnd) {
+  const auto& models = *PlayerModelManager::instance;
+  const int before = models.Uploads();
+  ASSERT_TRUE(world.Play("tap btnUpgrade\nwait 3\ntap btnUpgrade\nwait 0.1\ntap tab_battle\nwait 4"));
+  EXPECT_EQ(models.Uploads(), before) << "leaving the tab changes nothing";
+  world.RunSeconds(1.5);
+  EXPECT_EQ(models.Uploads(), before + 1);
+  ASSERT_TRUE(world.Play("tap tab_upgrade_and_deck\nwait 0.7\ntap btnUpgrade\nwait 0.1\ntap tab_battle\nwait 0.7"));
+  World::TellQuit();
+  EXPECT_EQ(models.Uploads(), before + 2);
 }
 
 TEST_F(Castle, ALevelThatTakesBricksWaitsForThem) {
