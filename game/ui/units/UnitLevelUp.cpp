@@ -53,7 +53,6 @@ void UnitLevelUp::OnStart() {
 
 void UnitLevelUp::Show(const ItemConfigItem& unit) {
   const int number = unit.index_num;
-  vfxUpgrade->Clear();  // it was for the unit before
   for (Ref<RedDotPresenter> dot : redDots) dot->Set(RedDotController::instance->GetUpgrade(number));
   imgIconUnitPieces->SetPicture(LoadItemIcon(PieceOf(number).index_name));
   imgIconShareUnitPieces->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(unit.rank));
@@ -113,7 +112,6 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   const int cost = UnitController::GetTotalPieceCost(unit.index_num);
   const std::string ofPieces = fmt::format("{}/{}", pieces, cost);
   objCostLevelBreak->SetActive(cost != 0);
-  objFreeLevelBreak->SetActive(cost == 0);
   txtCostLevelBreak->SetText(ofPieces);
   imgPieceLevelBreak->SetPicture(imgIconUnitPieces->picture);
   imgSharePieceLevelBreak->SetPicture(imgIconShareUnitPieces->picture);
@@ -150,6 +148,7 @@ void UnitLevelUp::Rise(int unit) {
   onRise.Raise();
   save->Touch();
   if (cooldownVfxUpgrade_.IsCooling()) return;
+  vfxUpgrade->Clear();
   vfxUpgrade->Play();
   cooldownVfxUpgrade_.Restart(0.2f);
 }

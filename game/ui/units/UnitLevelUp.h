@@ -14,14 +14,13 @@ class UnitLevelUp : public SelectedUnitPart {
          imgPieceLevelBreak, imgSharePieceLevelBreak, btnUnlock, btnSummon, btnCombine, objUnlockProgression,
          imgProgressUnlock, txtUnlockProgress, txtUnitPiece, txtShareUnitPiece, imgIconUnitPieces,
          imgIconShareUnitPieces, tooltipUnitPiecePresenter, tooltipSharedPiecePresenter, tgUseSharePiece,
-         objTooltipCheckbox, vfxUpgrade, redDots, save, objCostLevelBreak, objFreeLevelBreak, objOutlines,
-         objsUpgradable)
+         objTooltipCheckbox, vfxUpgrade, redDots, save, objCostLevelBreak, objOutlines, objsUpgradable)
   void OnStart() override;
 
   Ref<Button> btnUpgrade, btnLevelBreak, btnUnlock, btnSummon, btnCombine;
   Ref<Label> txtCostUpgrade, txtCostLevelBreak;
   Ref<Image> imgIconUpgrade, imgPieceLevelBreak, imgSharePieceLevelBreak;
-  Ref<Object> objCostLevelBreak, objFreeLevelBreak;
+  Ref<Object> objCostLevelBreak;  // gone when it takes nothing
   // There while the unit can rise; the outlines lie round the buttons.
   std::vector<Ref<Object>> objOutlines, objsUpgradable;
   Ref<Object> objUnlockProgression;
