@@ -47,6 +47,7 @@ double SumOf(const StatController::Stats& stats, GroupStatType group) {
 void PopupUnitStatDetail::Setup(int index_num) {
   const auto& unit = GetRow<ItemConfig>(index_num);
   head->Setup(unit);
+  head->btnElemental->SetInteractable(false);  // a sign only, as the class beside it
   txtUnitDesc->SetKey(unit.tooltip_text);
   ShowSkill(unit);
   ShowCosts(unit);
