@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/audio/Audio.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
 #include "game/app/AssetManager.h"
@@ -24,7 +23,6 @@ void ItemBanner::Show(BannerType bannerType, const std::string& msg, const TextP
   constexpr float gap = 56;
   const float room = txt->object().Size().x;
   imgSign->object().SetPosition({-std::min(txt->label().PreferredSize().x, room) / 2 - gap, 0});
-  if (isBad) Audio::PlaySound("error");
 
   Tint& tint = *object().Get<Tint>();
   auto open = [this](float part) { object().SetScale({1, part}); };
