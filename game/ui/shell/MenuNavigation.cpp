@@ -1,7 +1,10 @@
+#include <array>
+
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/StageController.h"
@@ -23,15 +26,21 @@ struct Target {
   void (*open)() = nullptr;
 };
 
+/// Above whatever else is open; not twice for whoever comes from there.
+template <class Popup>
+void Open() {
+  if (!PopupManager::instance->GetPopup<Popup>()) PopupManager::instance->OpenPopup<Popup>().Detach();
+}
+
 template <GroupGrowthPassType group>
 void OpenPass() {
   MenuController::instance->selectedGroupGrowthPassTypeRx = group;
-  PopupManager::instance->OpenPopup<PopupBattlePass>().Detach();
+  Open<PopupBattlePass>();
 }
 
 using To = TooltipShortcutType;
 using Tab = MenuContentType;
-const Target targets[] = {
+const auto targets = std::to_array<Target>({
     {To::upgrade, Tab::upgrade_and_deck, 0},
     {To::upgrade_unit, Tab::upgrade_and_deck, 1},
     {To::upgrade_tower, Tab::upgrade_and_deck, 2},
@@ -45,9 +54,9 @@ const Target targets[] = {
     {.type = To::pass_attendance, .open = OpenPass<GroupGrowthPassType::attendance>},
     {.type = To::pass_stage, .open = OpenPass<GroupGrowthPassType::stage_clear>},
     {.type = To::pass_summon, .open = OpenPass<GroupGrowthPassType::summon>},
-    {.type = To::attendance, .open = [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); }},
-    {.type = To::mission, .open = [] { PopupManager::instance->OpenPopup<PopupMission>().Detach(); }},
-};
+    {.type = To::attendance, .open = Open<PopupAttendance>},
+    {.type = To::mission, .open = Open<PopupMission>},
+});
 
 int SubTabOf(const Target& target) {
   return target.type == To::shop_gold ? static_cast<int>(ContentShop::WithGold()) : target.subTab;
@@ -69,17 +78,17 @@ StageOfItem FindStage(int item) {
 
 bool MenuController::OnNavigate(TooltipShortcutType type) {
   if (!ContentController::RequireUnlocked(TooltipShortcutTypeExtension::ToContentIndex(type))) return false;
-  PopupManager::instance->CloseAllPopup();  // they would lie above the place
-  for (const Target& target : targets) {
-    if (target.type != type) continue;
-    if (target.tab != Tab::undefined) SelectContent(target.tab);
-    if (target.subTab >= 0)
-      (target.tab == Tab::shop ? ContentShop::subtabIndexRx : selectedSubTabIndexRx[target.tab]) = SubTabOf(target);
-    if (target.open) target.open();
+  const Target* target = FirstWhere(targets, [type](const Target& one) { return one.type == type; });
+  if (target && target->open) {
+    target->open();
     return true;
   }
-  SelectContent(Tab::battle);  // its map hears only while it is shown
-  OnEventNavigate.Raise(type);
+  PopupManager::instance->CloseAllPopup();  // they would lie above the place
+  SelectContent(target ? target->tab : Tab::battle);
+  if (!target)
+    OnEventNavigate.Raise(type);  // the map hears only while it is shown
+  else if (target->subTab >= 0)
+    (target->tab == Tab::shop ? ContentShop::subtabIndexRx : selectedSubTabIndexRx[target->tab]) = SubTabOf(*target);
   return true;
 }
 

@@ -31,10 +31,12 @@ void PopupTooltip::Setup(const std::string& index_item) {
   contentParent->DestroyAllChild();
   if (!MenuController::instance) return;  // a battle leads nowhere
   for (TooltipShortcutType type : GetRow<TooltipConfig>(item.short_cut_ref).shortcuts())
-    Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(type);
+    Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(this, type);
 }
 
-void TooltipNavigateItemPresenter::Setup(TooltipShortcutType type) {
+void TooltipNavigateItemPresenter::Setup(Ref<BasePopup> popupOpened, TooltipShortcutType type) {
   txtContentName->SetKey(LocalizedHelper::GetKeyTooltipContent(type));
-  btnGo->onClick.Subscribe(subs, [type] { MenuController::instance->OnNavigate(type); });
+  btnGo->onClick.Subscribe(subs, [popupOpened, type] {
+    if (MenuController::instance->OnNavigate(type)) PopupManager::instance->ClosePopup(popupOpened);
+  });
 }

@@ -26,7 +26,7 @@ class PopupTooltip : public BasePopup {
 class TooltipNavigateItemPresenter : public Component {
   FIELDS(Component, txtContentName, btnGo)
   /// The popup closes when the player goes there, and stays when it is locked.
-  void Setup(TooltipShortcutType type);
+  void Setup(Ref<BasePopup> popupOpened, TooltipShortcutType type);
 
   Ref<LocalizedText> txtContentName;
   Ref<Button> btnGo;

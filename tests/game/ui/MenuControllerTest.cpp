@@ -81,6 +81,18 @@ TEST_F(MenuTest, AShortcutIntoTheBattleTabWorksFromEveryOther) {
   EXPECT_FALSE(FindShown("ContentTreasurePresenter").empty());
 }
 
+TEST_F(MenuTest, AShortcutToAPopupOpensItAboveTheOthersAndNeverTwice) {
+  const std::string toGems = "tap PopupAttendance/CurrencyItemPresenter[0]\nuntil PopupTooltip\nwait 0.5\n";
+  EXPECT_TRUE(world.Play("tap btnAttendance\nuntil PopupAttendance\nwait 0.5\n" + toGems +
+                         "tap TooltipNavigateItemPresenter[1]/btnGo\nwait 0.6"));
+  EXPECT_EQ(FindShown("PopupAttendance").size(), 1u) << "the calendar leads to itself";
+  EXPECT_TRUE(world.Play(toGems + "tap TooltipNavigateItemPresenter[0]/btnGo\nuntil PopupMission\nwait 0.6"));
+  EXPECT_TRUE(FindShown("PopupTooltip").empty());
+  EXPECT_TRUE(world.Play("key back\nwait 0.6"));
+  EXPECT_TRUE(FindShown("PopupMission").empty());
+  EXPECT_FALSE(FindShown("PopupAttendance").empty());
+}
+
 TEST_F(MenuTest, TheBackKeyClosesAllPanelsBeforeItAsksToQuit) {
   StageController::SetLocation(PartType::mode_story, 205001);
   const std::string open = "tap btnEventNormal\nwait 0.5\ntap ItemStageEvent[0]/btnStage\nwait 0.3\n";
