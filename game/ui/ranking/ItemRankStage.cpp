@@ -1,12 +1,16 @@
 #include "game/ui/ranking/ItemRankStage.h"
 
-#include "game/data/ConfigManager.h"
+#include "game/app/AssetManager.h"
+#include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StageUtils.h"
+#include "game/data/UnitLevelConfig.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
+COMPONENT(ItemRankingDeckUser);
 COMPONENT(ItemRankStage);
 COMPONENT(VListStageRanking);
 
@@ -19,6 +23,15 @@ TextStyle StyleOf(const char* names, bool isLarge) {
 }
 
 }  // namespace
+
+void ItemRankingDeckUser::Setup(const ItemConfigItem& unit) {
+  const auto& levels = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index());
+  auto& assets = *AssetManager::instance;
+  imgBoard->SetPicture(assets.LoadSpriteFrameBoardRarityUnit(unit.rank));
+  imgBoardOutline->SetPicture(assets.LoadSpriteFrameOutlineRarityUnit(unit.rank));
+  const auto& first = *levels.GetAttribute(levels.MIN_LEVEL(), UpgradeLevelType::undefined);
+  imgIcon->SetPicture(assets.LoadSpriteUnitCard(first.resource_icon));
+}
 
 void ItemRankStage::Setup(const LeaderboardPlayerData* data, LeaderboardType type, bool isLarge) {
   const bool isTop = data && data->rank > 0 && data->rank <= static_cast<int>(colorsTopRank.size());
@@ -45,7 +58,7 @@ void ItemRankStage::Setup(const LeaderboardPlayerData* data, LeaderboardType typ
   for (size_t slot = 0; slot < decks.size(); ++slot) {
     const auto* unit = slot < units.size() ? GetConfig<ItemConfig>().GetConfig(units[slot]) : nullptr;
     decks[slot]->object().SetActive(unit != nullptr);
-    if (unit) decks[slot]->ShowPortrait(*unit);
+    if (unit) decks[slot]->Setup(*unit);
   }
 }
 

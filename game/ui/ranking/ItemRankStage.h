@@ -1,15 +1,25 @@
 #pragma once
 #include <vector>
 
+#include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/services/LeaderboardData.h"
-#include "game/ui/units/UnitPortrait.h"
 #include "game/ui/widgets/VListAdapter.h"
+
+struct ItemConfigItem;
 
 struct VListStageRankingData {
   LeaderboardPlayerData data;
   LeaderboardType type;
   bool isLarge = false;  // with larger letters
+};
+
+/// A unit of somebody's deck, as it looks on its first level: how far he has raised it isn't known here.
+class ItemRankingDeckUser : public Component {
+  FIELDS(Component, imgBoard, imgBoardOutline, imgIcon)
+  void Setup(const ItemConfigItem& unit);
+
+  Ref<Image> imgBoard, imgBoardOutline, imgIcon;
 };
 
 /// A player on a leaderboard: his rank, name and record, and the deck that made it.
@@ -23,7 +33,7 @@ class ItemRankStage : public Component {
   Ref<Image> imgBgRank, imgRankMedal;
   Ref<Label> txtRankNumber, txtName;
   Ref<LocalizedText> localizedRecord;
-  std::vector<Ref<UnitPortrait>> decks;
+  std::vector<Ref<ItemRankingDeckUser>> decks;
   Picture srBgTopRank, srBgNormalRank;
   std::vector<Color> colorsTopRank, colorsTextRank;  // of the medals, and of the names beside them
 
