@@ -17,9 +17,11 @@ SettingModel& Settings() { return GetPlayerModel<SettingModel>(); }
 
 int NamePrice() { return Settings().isChangeNameFirstTime ? GetConfig<GeneralConfig>().change_name_cost() : 0; }
 
+constexpr char32_t lastOfBasicPlane = 0xFFFF;
+
 /// Letters of every script and plain digits; no blanks, signs or emoji, and nothing that can't be seen.
 bool MayStandInName(char32_t code) {
-  constexpr char32_t firstAccented = 0xC0, lastOfBasicPlane = 0xFFFF;
+  constexpr char32_t firstAccented = 0xC0;
   if (code < firstAccented)
     return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z') || (code >= '0' && code <= '9');
   return code <= lastOfBasicPlane && !IsSymbol(code) && !IsBlank(code) && !IsUnseen(code);
@@ -32,7 +34,9 @@ Refusal SettingController::WhyNotBuyNickName(const std::string& nickName) {
     return why;
   if (nickName == Settings().nickName.Get()) return "uitext_change_name_input_same_current_nickname";
   const std::u32string letters = FromUtf8(nickName);
-  const int length = static_cast<int>(letters.size());
+  // An emoji counts twice: a single one isn't too short, but no letter.
+  const auto emoji = std::ranges::count_if(letters, [](char32_t code) { return code > lastOfBasicPlane; });
+  const int length = static_cast<int>(letters.size()) + static_cast<int>(emoji);
   const int shortest = GetConfig<GeneralConfig>().min_length_character_name();
   const int longest = GetConfig<GeneralConfig>().max_length_character_name();
   if (length < shortest || length > longest) return {"uitext_change_name_nickname_length", {shortest, longest}};

@@ -17,7 +17,7 @@ namespace AccountFlow {
 
 /// When the cloud keeps a save already, he chooses between that and the one here.
 Task<> SignIn();
-/// The same, and his scores go along.
+/// The same, on the popup of the rankings: his scores go along.
 Task<> SignInFromRanking();
 /// The progress here goes with him: it was saved before, or he has agreed to lose it.
 Task<> SignOut();

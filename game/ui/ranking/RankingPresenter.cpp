@@ -41,7 +41,7 @@ void RankingPresenter::Setup(LeaderboardType type) {
 
 Task<> RankingPresenter::Login() {
   const BusyGuard busy(btnLogin);
-  co_await AccountFlow::SignInFromRanking();
+  co_await (isOfMode ? AccountFlow::SignIn() : AccountFlow::SignInFromRanking());
 }
 
 Task<> RankingPresenter::LoadLeaderboard() {
