@@ -57,7 +57,8 @@ void BuffSelection::Refresh() {
     icons_.emplace_back(&Instantiate<ItemBuffIcon>(templateItemBuffIcon, *parentBuff))->Setup(row);
   }
   parentBuff->SetActive(!icons_.empty());
-  if (btnShop) btnShop->object().SetActive(icons_.empty() && ContentController::IsUnlocked(ContentIndex::ad_buff_open));
+  if (btnShop)
+    btnShop->object().SetActive(icons_.empty() && ContentController::IsUnlocked(ContentIndex::buff_shop_stage_open));
 }
 
 // ---- An icon
