@@ -44,11 +44,6 @@ void AbilityData::Begin(const TowerStatBase& castle) {
   cooldown.ReduceCooldown(static_cast<float>(std::max(0.0, cfg->cooldown_value - first)));
 }
 
-void AbilityData::RaiseLimit(int more) {
-  limit += more;
-  useCountMaxRx += more;
-}
-
 // The table
 
 void AbilityController::OnStart() {

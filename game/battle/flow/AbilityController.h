@@ -27,13 +27,10 @@ class AbilityController : public SceneSingleton<AbilityController> {
     void Begin(const TowerStatBase& castle);
     /// Of the battle; 0 holds it.
     void SetSpeed(float factor) { cooldown.Follow(factor); }
-    /// So many more are allowed in this battle.
-    void RaiseLimit(int more);
 
     const SkillRow* cfg;
-    int limit = cfg->use_battle_limit;  // uses in this battle
-    Rx<int> useCountRx;                 // left
-    Rx<int> useCountMaxRx{limit};       // still allowed in this battle
+    Rx<int> useCountRx;                            // left
+    Rx<int> useCountMaxRx{cfg->use_battle_limit};  // still allowed in this battle
     CoolDown cooldown;
   };
 

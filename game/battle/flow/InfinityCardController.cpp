@@ -269,7 +269,7 @@ void InfinityCardController::AddBattleSkill(const Card& card) {
   auto& skills = *AbilityController::instance;
   const std::string& skill = card.infinity_card_skill_ref;
   auto& ability = skills.AddOrUpdateAbility(skill, card.acquired_quantity);
-  ability.RaiseLimit(card.acquired_quantity);
+  ability.useCountMaxRx += card.acquired_quantity;  // the battle's limit leaves room for it
   const auto& row = *ability.cfg;
   SkillController::ReceiveBattleSkill(skill, card.acquired_quantity);
   if (row.skill_type != SkillType::food_storage) return;

@@ -36,6 +36,11 @@ Refusal ItemBuffInBattle::WhyNot() const {
   return BuffController::WhyNotBuffLose(Row().index_num, Offer().groupIndexRx.Get(), Bought());
 }
 
+LocalizedParameter ItemBuffInBattle::AdvertPrice(int left, int all) const {
+  if (all < 2) return {"name_text_common_claim", {}};
+  return {"uitext_common_claim_with_quantity", {left, all}};
+}
+
 void ItemBuffInBattle::Take() {
   if (!CombatBuffController::instance->GetCacheCombatBuff(Row().index_num).CanBuy() || Refuse(WhyNot())) return;
   if (IsForAdvert())
@@ -90,6 +95,5 @@ void ItemBuffRetry::Setup(const BuffShopConfigItem& cfg) {
       gain(value);
     }
   }
-  for (const auto& [stat, value] : Option().GetStats(StatLevel())) gain(value);
   localizedRecoryDesc->SetKeyAndParameters(Option().tooltip_text, gains);
 }

@@ -11,6 +11,7 @@ class ItemBuffInBattle : public ItemBuffBase {
 
  protected:
   void Take() override;
+  LocalizedParameter AdvertPrice(int left, int all) const override;
   /// Of the stats that the next purchase brings; once all are taken, of those that work.
   int StatLevel() const;
 

@@ -63,7 +63,7 @@ void ItemPurchaseBattleSkill::ShowOffer() {
   offer_.Clear();
   auto& record = GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg_->index_name);
   const auto& offer = SkillController::GetPurchaseAttribute(*cfg_);
-  txtAmountSkill->SetText(fmt::format("×{}", offer.use_recovery_count));
+  txtAmountSkill->SetText(fmt::format("x{}", offer.use_recovery_count));
   imgIconCost->SetPicture(offer.IsAdPurchaseItem() ? Picture::Load("ui/advert")
                                                    : LoadItemIcon(offer.purchase_item_ref));
   btnBuy->object().Get<Image>()->SetPicture(offer.IsAdPurchaseItem() ? srButtonWatchAd : srButtonGem);
@@ -85,10 +85,9 @@ void ItemPurchaseBattleSkill::ShowCounts() {
                     : fmt::format("{} {}", price, brings);
   });
   const auto* skill = AbilityController::instance->GetSkill(cfg_->skill_type);
-  localizedUsage->SetKeyAndParameters(
-      "name_text_ability_usage",
-      {fmt::format("<color=#EF90EE>{}</color>", skill ? skill->limit : cfg_->use_battle_limit),
-       fmt::format("<color=#05eded>{}</color>", skill ? skill->useCountRx.Get() : 0)});
+  localizedUsage->SetKeyAndParameters("name_text_ability_usage",
+                                      {fmt::format("<color=#EF90EE>{}</color>", cfg_->use_battle_limit),
+                                       fmt::format("<color=#05eded>{}</color>", skill ? skill->useCountRx.Get() : 0)});
   localizedPurchaseLimit->object().SetActive(offer.purchase_max >= 0);
   localizedPurchaseLimit->SetKeyAndParameters("uitext_common_purchase_limit",
                                               {offer.purchase_max - bought, offer.purchase_max});

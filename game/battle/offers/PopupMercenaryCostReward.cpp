@@ -23,7 +23,7 @@ void PopupMercenaryCostReward::OnStart() {
   BasePopup::OnStart();
   auto mercenary = MercenaryController::instance;
   const auto& unit = GetRow<ItemConfig>(mercenary->GetCurrentMercenaryConfig()->item_unit_unitcard_ref);
-  txtCardUsed->SetText(fmt::format("×{}", mercenary->TryGetMercenaryAttribute()->num_unitcard_used));
+  txtCardUsed->SetText(fmt::format("x{}", mercenary->TryGetMercenaryAttribute()->num_unitcard_used));
   imgIcon->SetPicture(
       AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   btnWatch->onClick.Subscribe(subs, [this] {
@@ -32,7 +32,7 @@ void PopupMercenaryCostReward::OnStart() {
   const auto [item, price] = mercenary->GetPrice();
   if (item == NONE_STR) {
     imgCost->Load("ui/advert");
-    localizedCost->SetKey("uitext_offer_free");
+    localizedCost->SetKey("uitext_common_watch_ad_to_get_reward_btn");
     return;
   }
   imgCost->SetPicture(AssetManager::instance->LoadSpriteCurrency(CurrencyTypeExtension::ToCurrencyType(item)));

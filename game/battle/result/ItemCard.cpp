@@ -19,6 +19,23 @@
 
 COMPONENT(ItemCard);
 
+namespace {
+
+const std::vector<GroupStatType> displayStats = {GroupStatType::attack_power, GroupStatType::hp_max,
+                                                 GroupStatType::atk_spd, GroupStatType::move_spd};
+
+/// Those that are there, in their own order.
+std::vector<GroupStatType> DisplayedOf(const OrderedMap<StatType, double>& stats) {
+  std::vector<GroupStatType> groups;
+  for (const auto& [type, value] : stats) {
+    const GroupStatType group = GroupStatTypeExtension::ToGroupStatType(type);
+    if (Contains(displayStats, group)) AddOnce(groups, group);
+  }
+  return groups;
+}
+
+}  // namespace
+
 void ItemCard::Setup(const ModeInfinityConfigItem& card) {
   localizedHeader->SetKey(card.name_text);
   for (auto [label, key] :
@@ -63,7 +80,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
   txtUnitCost->SetText(fmt::format("{}", nature.unit_limit_cost));
   const Stats stats = StatController::GetBaseUnitStat(unit, -1, true);
-  ShowStats(stats, stats, true);
+  ShowStats(displayStats, stats, stats);
 }
 
 /// He costs nothing, and takes no place.
@@ -72,15 +89,15 @@ void ItemCard::ShowPlaced(const ModeInfinityConfigItem& card) {
   if (card.infinity_card_type == InfinityCardType::add_install_unit) {
     txtAcquiredAmount->label().SetText(fmt::format("{}", card.acquired_quantity));
     const Stats stats = StatController::GetBaseUnitStat(unit, -1, false);
-    return ShowStats(stats, stats, false);
+    return ShowStats(DisplayedOf(stats), stats, stats);
   }
   const int level = InfinityCardController::instance->InstallLevel(card.infinity_card_item_ref);
   txtAcquiredAmount->SetKeyAndParameters("uitext_common_lv", {level + 1});
-  ShowStats(StatController::GetBaseUnitStat(unit, level, true), StatController::GetBaseUnitStat(unit, level + 1, true),
-            false);
+  const Stats stats = StatController::GetBaseUnitStat(unit, level, true);
+  ShowStats(DisplayedOf(stats), stats, StatController::GetBaseUnitStat(unit, level + 1, true));
 }
 
-void ItemCard::ShowStats(const Stats& now, const Stats& next, bool withZeros) {
+void ItemCard::ShowStats(const std::vector<GroupStatType>& groups, const Stats& now, const Stats& next) {
   auto sum = [](const Stats& stats, GroupStatType group) {
     double value = 0;
     for (const auto& [type, one] : stats)
@@ -89,12 +106,9 @@ void ItemCard::ShowStats(const Stats& now, const Stats& next, bool withZeros) {
   };
   parentDescription->SetActive(true);
   int line = 0;
-  for (GroupStatType stat :
-       {GroupStatType::attack_power, GroupStatType::hp_max, GroupStatType::atk_spd, GroupStatType::move_spd}) {
-    const double value = sum(now, stat);
-    if (value == 0 && !withZeros) continue;
+  for (GroupStatType stat : groups) {
     auto& row = Instantiate<StatItemPresenter>(templateStatInfo, *parentDescription);
-    row.Setup(stat, StatItemPresenter::WithNext(value, sum(next, stat), true,
+    row.Setup(stat, StatItemPresenter::WithNext(sum(now, stat), sum(next, stat), true,
                                                 [](double one) { return FormatNumber(one, "0.##"); }));
     row.SetupBackground(line++);
   }

@@ -28,7 +28,7 @@ class ItemCard : public Component {
  private:
   void ShowUnit(const ModeInfinityConfigItem& card);
   void ShowPlaced(const ModeInfinityConfigItem& card);
-  /// Values of those that every card tells, with those of `next` behind them where they differ.
   using Stats = OrderedMap<StatType, double>;
-  void ShowStats(const Stats& now, const Stats& next, bool withZeros);
+  /// With the values of `next` behind them where they differ.
+  void ShowStats(const std::vector<GroupStatType>& groups, const Stats& now, const Stats& next);
 };

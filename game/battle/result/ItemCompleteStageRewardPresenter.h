@@ -11,4 +11,9 @@ class ItemCompleteStageRewardPresenter : public RewardCell {
   std::vector<Ref<Object>> objStars;         // of the stage, on what they bring
   Maybe<Object> objNotFound, objFound;       // of what is given once
   Ref<Label> txtRate;                        // how often it comes
+
+ protected:
+  bool FillsFrame(ItemType type) const override {
+    return type == ItemType::treasure_item || RewardCell::FillsFrame(type);
+  }
 };

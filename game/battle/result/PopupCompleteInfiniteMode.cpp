@@ -15,7 +15,7 @@ void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   const auto& model = GetPlayerModel<GameModeInfinityModel>();
   txtFloor->SetKeyAndParameters("name_infinite_mode_title_wave", {currentRecord});
   txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {model.infiniteModeWaveClearRx.Get()});
-  textHighestRecord->SetKeyAndParameters("uitext_endless_mode_high_wave", {model.infiniteModeHighestClearRx.Get()});
+  textHighestRecord->SetText(fmt::format("{}", model.infiniteModeHighestClearRx.Get()));
   objNewRecord->SetActive(isNewRecord && currentRecord > 1);  // to stand on the first floor is no feat
   txtChallenge->SetText(fmt::format("{}", model.infiniteModeEnterCountRx.Get()));
   const auto* chapter = StageController::GetPartAttribute(PartType::mode_infinite, GameController::location());

@@ -9,7 +9,8 @@ class PopupCompleteInfiniteMode : public RunEndPopup {
          imgRewardProgress)
   void Setup(int currentRecord, bool isNewRecord);
 
-  Ref<LocalizedText> txtFloor, textHighestRecord;
+  Ref<LocalizedText> txtFloor;
+  Ref<Label> textHighestRecord;
   Ref<Object> objNewRecord;
   Ref<LocalizedText> txtTitleWaveCleared;  // towards the chest, in all runs
   Ref<Label> txtRewardProgressBox;

@@ -56,17 +56,17 @@ void ItemBuffBase::Setup(const BuffShopConfigItem& cfg) {
 
 void ItemBuffBase::ShowPrice(int purchased) {
   const auto& option = Option();
-  const int left = option.purchase_max - purchased;
-  auto counted = [](int some, int all) { return all > 1 ? fmt::format("({}/{})", some, all) : ""; };
-  if (IsFree())
+  const int all = option.purchase_max, left = all - purchased;
+  if (IsFree()) {
     localizedCostAmount->SetKeyAndParameters("uitext_free_buff_booster",
                                              {fmt::format("({}/{})", Offer().freeUseRx.Get(), option.start_amount)});
-  else if (option.IsAdWatch())
-    localizedCostAmount->SetKeyAndParameters(LocalizedHelper::uitext_watch_ad_to_claim,
-                                             {counted(left, option.purchase_max)});
-  else
-    localizedCostAmount->label().SetText(
-        fmt::format("{} {}", option.GetPurchaseCost(purchased), counted(left, option.purchase_max)));
+  } else if (option.IsAdWatch()) {
+    LocalizedParameter price = AdvertPrice(left, all);
+    localizedCostAmount->SetKeyAndParameters(price.key, price.parameters);
+  } else {
+    const std::string counted = all > 1 ? fmt::format(" ({}/{})", left, all) : "";
+    localizedCostAmount->label().SetText(fmt::format("{}{}", option.GetPurchaseCost(purchased), counted));
+  }
 }
 
 void ItemBuffBase::ShowButton(bool isLeft, bool canBuy) {
@@ -89,12 +89,15 @@ void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
   Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx).Subscribe(subs, [this] {
     ShowPrice(Offer().purchasedCountRx.Get());
     parentStat->Show(Option(), Offer().levelRx.Get());
-    localizedDurationAdd->SetKeyAndParameters(
-        "uitext_common_for_duration_add",
-        {TimeText::Span(static_cast<int>(BuffController::GetBuffDefaultDuration(Row())))});
+    localizedDurationAdd->SetKeyAndParameters("uitext_common_for_duration_add",
+                                              {BuffController::GetBuffDefaultDuration(Row())});
     ShowState();
   });
   Interval(subs, 1, [this] { ShowState(); });
+}
+
+LocalizedParameter ItemBuffBooster::AdvertPrice(int left, int all) const {
+  return {LocalizedHelper::uitext_watch_ad_to_claim, {fmt::format("({}/{})", left, all)}};
 }
 
 void ItemBuffBooster::ShowState() {

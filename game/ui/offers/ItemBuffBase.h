@@ -40,6 +40,8 @@ class ItemBuffBase : public Component {
 
  protected:
   virtual void Take() = 0;
+  /// What stands in a price's place when an advert pays, with how many are left.
+  virtual LocalizedParameter AdvertPrice(int left, int all) const = 0;
   const BuffShopConfigItem& Row() const { return *cfg_; }
   BuffModel::AdBuffModel& Offer() const;
   const BuffShopConfigItem::Attribute& Option() const { return cfg_->GetAttribute(Offer().groupIndexRx.Get()); }
@@ -68,6 +70,7 @@ class ItemBuffBooster : public ItemBuffBase {
 
  protected:
   void Take() override;
+  LocalizedParameter AdvertPrice(int left, int all) const override;
 
  private:
   void ShowState();

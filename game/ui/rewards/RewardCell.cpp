@@ -19,7 +19,7 @@ const ItemConfigItem* RewardCell::ShowIcon(const std::string& item) {
   imgIcon->object().SetActive(false);
   imgIconFull->object().SetActive(false);
   const ItemConfigItem* row = GetConfig<ItemConfig>().GetConfig(item);
-  const bool isFull = row && row->item_type == ItemType::unitcard;
+  const bool isFull = row && FillsFrame(row->item_type);
   Image& shown = isFull ? *imgIconFull : *imgIcon;
   shown.SetPicture(LoadItemIcon(item));
   shown.object().SetActive(row != nullptr);

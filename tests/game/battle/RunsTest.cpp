@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "engine/app/Script.h"
 #include "engine/base/Files.h"
 #include "engine/core/Loop.h"
@@ -16,7 +14,6 @@
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/WaveController.h"
-#include "game/battle/offers/PopupBuyBattleSkill.h"
 #include "game/battle/result/PopupCompleteEventMode.h"
 #include "game/battle/result/PopupCompleteInfiniteMode.h"
 #include "game/battle/result/PopupLoseStageEndlessMode.h"
@@ -163,7 +160,6 @@ TEST(InfiniteMode, EveryCardKeepsItsWord) {
 TEST(InfiniteMode, ACardForACastleSkillCanBeUsedWhenItsLimitIsReached) {
   TestBattle battle;
   battle.picks.Clear();
-  StageController::SetLocation(PartType::mode_story, 201001);
   Simulation({.mode = PartType::mode_infinite});
   battle.world.Play("until PopupCardSelection\nwait 0.5");
   const auto& card = *GetConfig<ModeInfinityConfig>().GetConfig("card_skill_sword");
@@ -179,16 +175,6 @@ TEST(InfiniteMode, ACardForACastleSkillCanBeUsedWhenItsLimitIsReached) {
   ASSERT_TRUE(canUse());
   skills.UsePower(TeamType::team, card.infinity_card_skill_ref);
   EXPECT_FALSE(canUse());
-
-  PopupBuyBattleSkill::Open();
-  battle.world.Play("until PopupBuyBattleSkill\nwait 0.2");
-  const auto& row = GetRow<BattleSkillLevelConfig>(card.infinity_card_skill_ref);
-  const std::string limit =
-      fmt::format("(<color=#EF90EE>{}</color> a battle)", row.use_battle_limit + card.acquired_quantity);
-  std::vector<Object*> counts = FindShown("ItemPurchaseBattleSkill/localizedUsage");
-  EXPECT_EQ(1, std::ranges::count_if(counts,
-                                     [&](const Object* count) { return count->Get<Label>()->Text().ends_with(limit); }))
-      << limit;
 }
 
 TEST(InfiniteMode, TheArcherStaysOnTopOfHisTower) {
