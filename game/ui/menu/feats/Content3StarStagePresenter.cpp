@@ -12,6 +12,7 @@
 #include "game/ui/menu/feats/ContentAchievementAndTreasurePresenter.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/UIGrayscale.h"
 
 COMPONENT(Content3StarStagePresenter);
 COMPONENT(Item3StarChapterStagePresenter);
@@ -70,6 +71,7 @@ void Item3StarStagePresenter::Show(int location) {
   txtChapterStage->SetKeyAndParameters("name_text_chapter_stage_collection",
                                        {StageUtils::GetChapter(location), StageUtils::GetStage(location)});
   Setup(story, location);
+  UIGrayscale::Apply(*objLock, StageController::IsUnlockedLocation(story, location) ? 0 : 1);
   redDotPresenter->Set(RedDotController::instance->GetBonusChest(story, location));
 }
 

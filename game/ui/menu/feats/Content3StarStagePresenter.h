@@ -7,7 +7,8 @@
 #include "game/ui/menu/stage/ItemStageRandomBox.h"
 #include "game/ui/widgets/DropDown.h"
 
-/// A stage with its chest. While stars are missing, a press leads to the stage.
+/// A stage with its chest. While stars are missing, a press leads to the stage; the sign of that is grey until the road
+/// has come so far.
 class Item3StarStagePresenter : public ItemStageRandomBox {
   FIELDS(ItemStageRandomBox, txtChapterStage)
   void Show(int location);

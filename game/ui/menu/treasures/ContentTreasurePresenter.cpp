@@ -33,13 +33,15 @@ Rx<int>& SelectedPage() { return MenuController::instance->treasurePageSelectRx;
 Rx<int>& SelectedItem() { return MenuController::instance->treasureItemSelectRx; }
 const RxList<int>& Found() { return GetPlayerModel<TreasureModel>().listItemTreasure; }
 
-bool IsOnPage(int page, int item) {
-  const auto tiers = GetConfig<TreasureBuffConfig>().GetAttributes(page);
-  return std::any_of(tiers.begin(), tiers.end(), [item](const auto* tier) {
-    return std::any_of(std::begin(tier->items), std::end(tier->items), [item](const auto& slot) {
-      return slot.item_ref != NONE_STR && GetRow<ItemConfig>(slot.item_ref).index_num == item;
-    });
-  });
+bool IsOpen(const TreasureController::Tier& tier) {
+  return ContentController::IsUnlockedFromPartContentIndex(tier.part);
+}
+
+/// Not when it belongs to a part that is still closed.
+bool IsListed(int page, int item) {
+  const auto* row = GetConfig<ItemConfig>().GetConfig(item);
+  const auto* tier = row ? TreasureController::GetBuffAttributeByItem(row->index_name) : nullptr;
+  return tier && tier->page == page && IsOpen(*tier);
 }
 
 /// "+3.00%"
@@ -83,15 +85,16 @@ void ContentTreasurePresenter::UpdateUI(int page) {
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteTreasure(TreasureController::GetIconBuff(set.index_name)));
   Found().Subscribe(disposableProgress_, [this, &set] {
     const bool works = TreasureController::IsBuffActivated(set.index_name);
-    imgIcon->grey = works ? 0 : 1;
-    imgIcon->color = scriptableColorStatus->GetColor(works);
+    const bool isBright = works || !onlyOpenParts;  // the popup always shows it in its colours
+    imgIcon->grey = isBright ? 0 : 1;
+    imgIcon->color = scriptableColorStatus->GetColor(isBright);
     objBuffLock->SetActive(!works);
     sliderBuffLock->SetValueSilently(TreasureController::GetProgressBuffActivate(set.index_name));
   });
   groups_.HideAll();
   int place = 0;
   for (const auto* tier : GetConfig<TreasureBuffConfig>().GetAttributes(page)) {
-    if (onlyOpenParts && !ContentController::IsUnlockedFromPartContentIndex(tier->part)) continue;
+    if (onlyOpenParts && !IsOpen(*tier)) continue;
     Object& group = groups_.Take(itemGroupPresenter, *parentGroupBuff, place++);
     group.SetActive(true);
     group.Get<ItemTreasureGroupPresenter>()->Setup(*tier);
@@ -100,7 +103,7 @@ void ContentTreasurePresenter::UpdateUI(int page) {
 
 void ContentTreasurePresenter::ShowTip(int item) {
   // The popup keeps on telling of it while the player turns the pages.
-  const bool isTold = item != nothing && (!onlyOpenParts || IsOnPage(SelectedPage().Get(), item));
+  const bool isTold = item != nothing && (!onlyOpenParts || IsListed(SelectedPage().Get(), item));
   const ItemConfigItem* row = isTold ? GetConfig<ItemConfig>().GetConfig(item) : nullptr;
   const bool isFound = row && TreasureController::IsTreasureItemCollected(item);
   localizedItem->object().SetActive(row != nullptr);
