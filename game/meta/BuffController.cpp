@@ -10,6 +10,7 @@
 #include "game/data/Match.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/TimeController.h"
+#include "game/services/AdConsent.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/CurrencyModel.h"
@@ -97,7 +98,7 @@ bool BuffController::BuyBooster(int index_num, int groupIndex) {
     int64_t price = GetPurchaseCost(index_num, groupIndex);
     buff.AddPurchasedCount(1);
     if (option.IsAdWatch())
-      reason = "SkipAdsReward";
+      reason = AdConsent::IsGiven() ? "SkipAdsReward" : "";
     else
       ItemController::Cost(option.purchase_item_ref, price, option.GetReasonLog());
   }

@@ -12,6 +12,7 @@
 #include "game/meta/ItemController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
+#include "game/services/AdConsent.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/BattleSkillModel.h"
 #include "game/state/PlayerModel.h"
@@ -40,7 +41,7 @@ bool HasPurchasesLeft(const PurchaseAttribute& option, int purchased) {
 void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option, int held, std::string detail,
          const std::string& adLogId) {
   std::string reason = BattleChoice::LogReason();
-  if (option.IsAdPurchaseItem()) detail = std::exchange(reason, "SkipAdsReward") + "_" + detail;
+  if (option.IsAdPurchaseItem() && AdConsent::IsGiven()) detail = std::exchange(reason, "SkipAdsReward") + "_" + detail;
   CloudServicesController::LogEventResource({.category = KindOf(row.skill_type).category,
                                              .resource_name = row.index_name,
                                              .resource_result = "Buy",

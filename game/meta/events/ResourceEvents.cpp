@@ -7,6 +7,7 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/LogEnums.h"
 #include "game/data/Match.h"
+#include "game/services/AdConsent.h"
 #include "game/services/CloudServicesController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
@@ -36,9 +37,12 @@ const char* GradeText(RankType rank) {
 const char* Tag(bool isGet) { return isGet ? "Get" : "Use"; }
 std::string Delta(bool isGet, int64_t amount) { return fmt::format("{}{}", isGet ? "" : "-", amount); }
 
+/// Without the player's consent what he got for an advert is a gain like any other.
+std::string AdvertOf(const std::string& u_ad_id) { return AdConsent::IsGiven() ? u_ad_id : ""; }
+
 /// What an advert paid for says so, unless its caller did already.
 std::pair<std::string, std::string> ReasonOf(const ItemLog& log) {
-  if (StaticUtils::IsBlank(log.u_ad_id) || log.isItemAds) return {log.reason, log.reason_detail};
+  if (StaticUtils::IsBlank(AdvertOf(log.u_ad_id)) || log.isItemAds) return {log.reason, log.reason_detail};
   return {"SkipAdsReward", log.reason + "_" + log.reason_detail};
 }
 
@@ -102,7 +106,7 @@ void CloudServicesController::LogEventResource(const ResourceLog& log) {
                         {"u_play_id", log.u_play_id},
                         {"u_achv_id", log.u_achv_id},
                         {"u_sale_id", log.u_sale_id},
-                        {"u_ad_id", log.u_ad_id},
+                        {"u_ad_id", AdvertOf(log.u_ad_id)},
                         {"resource_category", EnumName(log.category)},
                         {"resource_name", log.resource_name},
                         {"resource_id", log.resource_id},
@@ -162,7 +166,7 @@ void CloudServicesController::LogEventMoney(const MoneyLog& log) {
                      {"u_play_id", log.u_play_id},
                      {"u_achv_id", log.u_achv_id},
                      {"u_sale_id", log.u_sale_id},
-                     {"u_ad_id", log.u_ad_id},
+                     {"u_ad_id", AdvertOf(log.u_ad_id)},
                      {"money_category", EnumName(log.category)},
                      {"money_hold", static_cast<int32_t>(log.money_hold)},  // who reads them expects 32 bits
                      {"money_delta", Delta(log.isGet, log.money_delta)},

@@ -315,22 +315,24 @@ TEST_F(EventsTest, WhereTheLawWantsItAdvertsAreToldOfWithConsentOnly) {
     News();
     AdManager::ShowRewarded(WatchAdsLocation::ShopAd, {}, {});
     AttributionController::instance->LogAdRevenue("net", 0.1, "rewarded");
-    CloudServicesController::LogEventPurchase(1, "");
+    CloudServicesController::LogEventMoneyItem({.item = "item_resource_gem", .reason = "Shop", .u_ad_id = "7"});
     const std::vector<Json> news = News();
     const std::string views = news.back().at("properties").at("total_ad_view_count");
-    return fmt::format("{} {}", news.size() - 1, views);
+    const Json& gain = news.back().at("parameters");
+    return fmt::format("{} {} {}{}", news.size() - 1, views, gain.at("reason").get<std::string>(),
+                       gain.at("u_ad_id").get<std::string>());
   };
   StartGame();
   ASSERT_TRUE(world.Play("until PopupAdConsent\nwait 0.5\nkey back\nuntil btnStoryMode\nwait 0.5"));
-  EXPECT_EQ(toldOfAdverts(), "0 ") << "he hasn't said yes";
+  EXPECT_EQ(toldOfAdverts(), "0  Shop") << "he hasn't said yes";
   player.KnowsTheNews();
   ASSERT_TRUE(
       world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap btnGDPR\nuntil PopupAdConsent\nwait 0.5\n"
                  "tap toggleYes\ntap PopupAdConsent/lCloseBtn\nwait 0.5"));
-  EXPECT_EQ(toldOfAdverts(), "2 1");
+  EXPECT_EQ(toldOfAdverts(), "2 1 SkipAdsReward7");
   EndEverything();
   Start();
-  EXPECT_EQ(toldOfAdverts(), "2 1") << "he isn't asked again";
+  EXPECT_EQ(toldOfAdverts(), "2 1 SkipAdsReward7") << "he isn't asked again";
 }
 
 TEST_F(EventsTest, WithoutABackendNothingIsKept) {
