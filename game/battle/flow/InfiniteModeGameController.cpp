@@ -77,5 +77,5 @@ void InfiniteModeGameController::SaveHighScore() {
 
 Task<> InfiniteModeGameController::ShowResult() {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupCompleteInfiniteMode>();
-  popup->Setup(GetWaveReached(), isNewRecord_);
+  popup->Setup(WaveController::instance->waveClear(), isNewRecord_);
 }
