@@ -10,18 +10,22 @@ COMPONENT(ImpactTimes);
 void ImpactTimes::OnStart() {
   chosenRx_.Subscribe(subs, [this] { ShowChosen(); });
   sldRatioImpacTime->onChange.Subscribe(subs, [this](float share) {
+    const float rounded = std::floor(share * 1000) / 1000;
+    txtRatioValue->SetText(StaticUtils::FloatToString(rounded));
     if (times_.empty()) return;
-    times_[chosenRx_.Get()] = std::floor(share * 1000) / 1000;
-    ShowChosen();
+    times_[chosenRx_.Get()] = rounded;
+    onEdit.Raise();
   });
   btnAddImpact->onClick.Subscribe(subs, [this] {
     times_.push_back(0);
     UpdateImpactOptions();
+    onEdit.Raise();
   });
   btnRemoveImpact->onClick.Subscribe(subs, [this] {
     if (times_.empty()) return;
     times_.erase(times_.begin() + chosenRx_.Get());
     UpdateImpactOptions();
+    onEdit.Raise();
   });
   btnAttack->onClick.Subscribe(subs, [this] { Bound(subs, Attack()); });
 }

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
 #include "game/ui/widgets/DropDown.h"
@@ -12,6 +13,7 @@ class ImpactTimes : public Component {
   void OnStart() override;
   void SetTimes(std::vector<float> times);
   const std::vector<float>& Times() const { return times_; }
+  Event<> onEdit;
 
   Ref<DropDown> DDTimeImpact;
   Ref<Slider> sldRatioImpacTime;

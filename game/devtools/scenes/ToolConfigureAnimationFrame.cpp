@@ -26,7 +26,7 @@ void ToolConfigureAnimationFrame::UpdateSkeletonAsset(const std::string& index) 
   resource_name_ = UnitPicker::GetResourceChar(index);
   const Skeleton skeleton = AssetManager::instance->LoadSkeletonUnit(resource_name_, false);
   skelAnimation->SetSkeleton(skeleton, LastSkin(skeleton));
-  skeletonScale->SetScale(dataSkeleton->GetScale(resource_name_, index));
+  skeletonScale->SetScale(dataSkeleton->GetDrawnScale(resource_name_, index));
 
   types_.clear();
   std::vector<std::string> names;

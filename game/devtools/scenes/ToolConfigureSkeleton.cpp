@@ -41,10 +41,14 @@ void ToolConfigureSkeleton::OnStart() {
         .Setup(static_cast<CharacterPartType>(type), *parentSelectPartSkeleton);
   stage.selectedBoneRx.Subscribe(subs, [this](const std::string& bone) { txtSkeleton->SetText(bone); });
   BindNumber(*ipf_Scale, stage.selectedScaleRx);
-  stage.selectedIndexRx.Subscribe(subs, [this](const std::string& unitCard) {
-    const std::string& character = UnitPicker::GetResourceChar(unitCard);
-    impactTimes.at(0)->SetTimes(scriptableImpact->GetValue(character, false, false));
-    impactTimes.at(1)->SetTimes(scriptableImpact->GetValue(character, true, true));
+  for (Ref<ImpactTimes> times : impactTimes)
+    times->onEdit.Subscribe(subs, [this] {
+      if (isSaved_) KeepTimes();
+    });
+  stage.selectedIndexRx.Subscribe(subs, [this] {
+    isSaved_ = false;
+    impactTimes.at(0)->SetTimes(scriptableImpact->GetValue(Character(), false, false));
+    impactTimes.at(1)->SetTimes(scriptableImpact->GetValue(Character(), true, true));
   });
   Combine(stage.selectedIndexRx, stage.selectedAutoIndexRx)
       .Subscribe(subs, [this](const std::string& picked, const std::string& turn) {
@@ -64,8 +68,16 @@ void ToolConfigureSkeleton::OnStart() {
 }
 
 void ToolConfigureSkeleton::Save() {
+  KeepTimes();  // first, as they count also where nobody can write
+  isSaved_ = true;
   SkeletonBoneSystem::instance->Save();
-  const std::string& character = UnitPicker::GetResourceChar(SkeletonBoneSystem::instance->selectedIndexRx.Get());
-  scriptableImpact->SetValue(character, impactTimes.at(0)->Times(), impactTimes.at(1)->Times());
-  scriptableImpact->Save("unit-impacts", character);
+  scriptableImpact->Save("unit-impacts", Character());
+}
+
+void ToolConfigureSkeleton::KeepTimes() {
+  scriptableImpact->SetValue(Character(), impactTimes.at(0)->Times(), impactTimes.at(1)->Times());
+}
+
+const std::string& ToolConfigureSkeleton::Character() const {
+  return UnitPicker::GetResourceChar(SkeletonBoneSystem::instance->selectedIndexRx.Get());
 }

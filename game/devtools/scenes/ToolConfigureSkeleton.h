@@ -42,4 +42,8 @@ class ToolConfigureSkeleton : public SceneSingleton<ToolConfigureSkeleton> {
 
  private:
   void Save();
+  /// For all battles from now on; only Save writes them.
+  void KeepTimes();
+  const std::string& Character() const;
+  bool isSaved_ = false;  // the picked one: what is changed on its blows from then on counts at once
 };

@@ -77,7 +77,7 @@ TEST_F(Authoring, SizeAndBlowsAreSavedAndNonsenseIsNot) {
   Play("tap impactTimes[0]/btnAddImpact\ntap impactTimes[1]/btnAddImpact");
   tool.impactTimes[0]->sldRatioImpacTime->SetValue(0.45678f);
   Play("expect impactTimes[0]/txtRatioValue 0.456\ntap btnSave\nwait 0.1");
-  Play("tap impactTimes[0]/btnRemoveImpact\nwait 0.1");  // after the save it is nobody else's
+  Play("tap impactTimes[0]/btnRemoveImpact\nwait 0.1");  // after the save it counts, but isn't written
 
   auto impacts = ScriptableImpact::Read("unit-impacts");
   EXPECT_EQ(impacts.GetValue(squire), (std::vector{0.48f, 0.456f}));
@@ -85,7 +85,7 @@ TEST_F(Authoring, SizeAndBlowsAreSavedAndNonsenseIsNot) {
   GoToBattle();
   UnitBase& unit = AllyController::instance->SpawnAlly({.item_index = card});
   EXPECT_EQ(unit.scaleSkeleton->Scale(), (Vec2{0.0128f, 0.0128f} * ScriptableUnitData::drawingScale));
-  EXPECT_EQ(unit.impacts->GetValue(squire), (std::vector{0.48f, 0.456f}));
+  EXPECT_EQ(unit.impacts->GetValue(squire), std::vector{0.48f});
 }
 
 TEST_F(Authoring, TheTurnOfEverybodyEndsWithTheChosenCard) {
