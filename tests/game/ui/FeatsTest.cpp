@@ -73,7 +73,9 @@ TEST_F(MenuTest, ABoxOfAChapterComesOpenAndOnce) {
                  "back\nwait 0.5"));
   EXPECT_TRUE(badge.Get()) << "boxes are opened by themselves";
   const auto purse = GetPlayerModel<CurrencyModel>().GetDicCurrency();
-  ASSERT_TRUE(world.Play("tap btnClaimAll x2\nuntil PopupBoxSelection\nwait 0.5\nexpect localizedStage Chapter 1"));
+  ASSERT_TRUE(
+      world.Play("tap ContentAchievementPresenter/ItemStageRewardPresenter[1]/btnClaim x2\nuntil PopupBoxSelection\n"
+                 "wait 0.5\nexpect localizedStage Chapter 1"));
   EXPECT_EQ(FindShown("ItemBoxPresenter").size(), 2u);
   EXPECT_NE(GetPlayerModel<CurrencyModel>().GetDicCurrency(), purse);
   EXPECT_TRUE(StageController::IsChapterAchievementClaimed(story, 1, 1, 1));

@@ -42,12 +42,10 @@ Task<> Claim(PartType type, int part, int chapter, int index) {
                 StageController::GetFirstLocation(type, part, chapter), feat.chapter_achieve_reward_item_ref});
 }
 
-/// Boxes are opened one by one, when nothing else is left.
+/// But for the boxes: each is opened by itself.
 void ClaimAll(PartType type, int part, int chapter) {
   const Rewards rewards = ChapterFeats::ClaimAll(type, part, chapter);
-  if (!rewards.empty()) return PopupReceiveReward::Open(rewards).Detach();
-  for (int index = 0; index < StagePartConfigItem::CHAPTER_ACHIEVEMENT_TOTAL; ++index)
-    if (ChapterFeats::CanClaim(type, part, chapter, index)) return Claim(type, part, chapter, index).Detach();
+  if (!rewards.empty()) PopupReceiveReward::Open(rewards).Detach();
 }
 
 /// Of the chapter on the map.
