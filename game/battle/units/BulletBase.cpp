@@ -54,11 +54,14 @@ void BulletBase::InitBullet(IObjectBase& target, IObjectBase& caster, const Unit
   skCfg_ = &skCfg;
   target_ = &target;
   caster_ = Caster(&caster);
+  resource_char_ = caster.GetResourceChar();
+  vfxSize_ = caster.GetVfxSize();
+  flipValue_ = caster.ObjectFlipValue();
   applyNum_ = skCfg.apply_num;
   duration_ =
       skCfg.vfx_projectile_duration_time == -1 ? std::numeric_limits<float>::max() : skCfg.vfx_projectile_duration_time;
   if (skCfg.ContainVfx())
-    CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx, caster.GetResourceChar(), IsMirrored());
+    CombatVFXController::ShowProjectile(object(), skCfg.resource_vfx, resource_char_, IsMirrored());
   OnInit();
 }
 
@@ -135,21 +138,20 @@ void BulletBase::ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool 
   hitPoint += shift;
   DamageLineController::Show(above, DamageLineExtension::ToDamageLineType(stat.teamType), damage);
   if (isCrit) DamageLineController::Show(above, DamageLineType::crit_line, damage);
-  if (!caster_) return;
 
   bool active = skCfg_->skill_category_type == UnitSkillCategoryType::active;
-  const std::string& who = caster_->GetResourceChar();
-  VFXCategoryType category = active && CombatVFXController::ContainCategoryType(who, VFXCategoryType::skill_hit_impact)
-                                 ? VFXCategoryType::skill_hit_impact
-                                 : VFXCategoryType::hit_impact;
+  VFXCategoryType category =
+      active && CombatVFXController::ContainCategoryType(resource_char_, VFXCategoryType::skill_hit_impact)
+          ? VFXCategoryType::skill_hit_impact
+          : VFXCategoryType::hit_impact;
   CombatVFXController::Particle impact{
       .vfxType = stat.teamType == TeamType::enemy ? VFXType::hit_impact_ally : VFXType::hit_impact,
       .pos = hitPoint,
-      .size = caster_->GetVfxSize(),
-      .flipValue = caster_->ObjectFlipValue(),
+      .size = vfxSize_,
+      .flipValue = flipValue_,
       .hurries = true};
-  if (CombatVFXController::ContainCategoryType(who, category))
-    CombatVFXController::ShowCustomized(who, category, impact);
+  if (CombatVFXController::ContainCategoryType(resource_char_, category))
+    CombatVFXController::ShowCustomized(resource_char_, category, impact);
   else
     CombatVFXController::ShowParticle(impact);
 
@@ -159,12 +161,12 @@ void BulletBase::ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool 
                                                    : castle->GetHitVFXType();
   CombatVFXController::ShowSkeleton({.vfxType = mark,
                                      .target = &enemy.GetTransformCharacter(CharacterPartType::body),
-                                     .size = caster_->GetVfxSize(),
+                                     .size = vfxSize_,
                                      .flipValue = castle ? 1 : -enemy.ObjectFlipValue()});
 }
 
 void BulletBase::ShowCustomEffect(VFXCategoryType category, Vec2 position) const {
-  if (caster_) CombatVFXController::ShowCustomized(caster_->GetResourceChar(), category, {.pos = position});
+  CombatVFXController::ShowCustomized(resource_char_, category, {.pos = position});
 }
 
 // ---- Melee

@@ -1,5 +1,6 @@
 #pragma once
 #include <set>
+#include <string>
 #include <vector>
 
 #include "engine/core/Ease.h"
@@ -49,6 +50,8 @@ class BulletBase : public Component {
  private:
   void ShowHit(IObjectBase& enemy, Vec2 hitPoint, double damage, bool isCrit) const;
   Seen seen_;
+  std::string resource_char_;  // of its caster, who may be gone when it hits
+  float vfxSize_ = 1, flipValue_ = 1;
 };
 
 /// Strikes where its target stands once its time has run out.

@@ -11,8 +11,6 @@ class Caster {
   };
 
   explicit Caster(IObjectBase* object = nullptr) : object_(object) { Now(); }
-  explicit operator bool() const { return static_cast<bool>(object_); }
-  IObjectBase* operator->() const { return object_.Get(); }
   /// Null once he is gone.
   Ref<Object> Obj() const { return object_ ? &object_->Obj() : nullptr; }
 
