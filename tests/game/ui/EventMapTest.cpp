@@ -66,9 +66,12 @@ TEST_P(EventMap, WhoIsInsideSeesItClose) {
   Says("wait 1.1\ntap ItemStageEvent[2]/btnStage\nwait 0.5\ntap btnStart\nwait 0.4\n" + refusal);
   EXPECT_TRUE(IsShown("contentSelectStagePresenter")) << "no battle begins";
   Says("key back\nwait 3");
+  Open();
+  Says(refusal);
+  EXPECT_FALSE(IsShown(map));
   Menu().OnNavigate(isFestival ? TooltipShortcutType::event_normal : TooltipShortcutType::event_frozen);
-  Says("wait 0.4\n" + refusal);
-  EXPECT_FALSE(IsShown(map)) << "nor does another way lead in";
+  EXPECT_TRUE(IsShown(map)) << "shortcuts lead there at any time";
+  Says("key back\nwait 0.1");
   minutesAhead = 7 * 24 * 60;
   Says("wait 1.1");
   Open();

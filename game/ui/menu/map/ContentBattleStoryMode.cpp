@@ -80,7 +80,7 @@ void ContentBattleStoryMode::BindButtons() {
   BindMode(btnEventNormal, PartType::event_normal, contentEventNormal);
 }
 
-/// Ways from elsewhere press the button too, whatever covers it.
+/// While the mode is closed its button says when it opens. Shortcuts lead there all the same.
 void ContentBattleStoryMode::BindMode(Ref<Button> button, PartType mode, Ref<BaseContentPresenter> content) {
   button->onClick.Subscribe(subs, [=] {
     if (!Refuse(ModeOpening::WhyClosed(mode))) content->OpenContent();
@@ -149,17 +149,18 @@ void ContentBattleStoryMode::CloseAllContent() {
 
 void ContentBattleStoryMode::OnTooltipNavigate(TooltipShortcutType type) {
   CloseAllContent();
-  const Ref<Button> button =
-      Match<TooltipShortcutType, Ref<Button>>(type,
-                                              {{TooltipShortcutType::achievement, btnAchievement},
-                                               {TooltipShortcutType::treasure_buff, btnAchievement},
-                                               {TooltipShortcutType::mode_infinity, btnInfiniteMode},
-                                               {TooltipShortcutType::mode_endless, btnEndlessMode},
-                                               {TooltipShortcutType::event_normal, btnEventNormal},
-                                               {TooltipShortcutType::event_frozen, btnEventFrozen}},
-                                              nullptr);
-  if (button) button->Click();
-  if (button == btnAchievement)
+  using Panel = Ref<BaseContentPresenter>;
+  const Panel feats = contentAchievementAndTreasurePresenter;
+  const auto panel = Match<TooltipShortcutType, Panel>(type,
+                                                       {{TooltipShortcutType::achievement, feats},
+                                                        {TooltipShortcutType::treasure_buff, feats},
+                                                        {TooltipShortcutType::mode_infinity, contentBattleInfinite},
+                                                        {TooltipShortcutType::mode_endless, contentBattleEndlessMode},
+                                                        {TooltipShortcutType::event_normal, contentEventNormal},
+                                                        {TooltipShortcutType::event_frozen, contentEventFrozen}},
+                                                       nullptr);
+  if (panel) panel->OpenContent();
+  if (panel == feats)
     contentAchievementAndTreasurePresenter->tabPresenter->indexRx = type == TooltipShortcutType::achievement ? 0 : 1;
 }
 
