@@ -13,7 +13,6 @@
 #include "engine/core/Loop.h"
 #include "engine/core/World.h"
 #include "engine/draw/Stage.h"
-#include "game/app/BaseContentPresenter.h"
 #include "game/app/Game.h"
 #include "game/app/LocalizationConfig.h"
 #include "game/app/LocalizationController.h"
@@ -252,9 +251,7 @@ class Walker {
     Show(shapes[0]);
   }
 
-  /// Not in a panel of the menu: another language closes it, and the walk would lose its way.
   void Read(const std::string& name) {
-    if (BaseContentPresenter::isContentOpen) return;
     Speak(walk_.language.language);
     RunFrames(10);
     where_ = name;

@@ -92,5 +92,5 @@ void TowerDescriptionPresenter::ShowLevel(const std::string& index_tower) {
   imgCostResource->SetPicture(LoadItemIcon(band.levelup_item_ref));
   txtAmount->SetText(NumberText(band.GetLevelCost(level)));
   objSelectedCost->SetActive(!UpgradeController::IsTowerMaxLevel(index_tower));
-  txtStatUpgradeVal->SetText(StatUpgradeText(index_tower));
+  WriteText(*txtStatUpgradeVal, [index_tower] { return StatUpgradeText(index_tower); });
 }

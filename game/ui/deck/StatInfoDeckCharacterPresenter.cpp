@@ -12,7 +12,8 @@ void StatInfoDeckCharacterPresenter::Setup(GroupStatType stat, const std::string
     disposableStat_.Clear();
     auto& units = GetPlayerModel<UnitModel>();
     Combine(units.GetUnitGrowth(unit).levelRx, units.GetUnitPromotion(unit).promoLevelRx)
-        .Subscribe(disposableStat_,
-                   [this, stat, unit](int level, int) { SetTextValue(GetStatValue(unit, stat, level, false)); });
+        .Subscribe(disposableStat_, [this, stat, unit](int level, int) {
+          SetTextValue([=] { return GetStatValue(unit, stat, level, false); });
+        });
   });
 }

@@ -6,7 +6,6 @@
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
 #include "game/app/AssetManager.h"
-#include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/Match.h"
@@ -22,7 +21,6 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 #include "game/ui/pass/PopupBattlePass.h"
 #include "game/ui/shell/MenuController.h"
-#include "game/ui/shop/ContentShop.h"
 
 COMPONENT(UIMainGeneral);
 
@@ -59,7 +57,6 @@ void UIMainGeneral::OnStart() {
   btnAttendance->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupAttendance>().Detach(); });
   btnSetting->onClick.Subscribe(subs, [this] { OpenSettings(btnSetting).Detach(); });
   MenuController::instance->selectedContentTypeRx().Subscribe(subs, [this](MenuContentType type) { ShowTab(type); });
-  LocalizationController::instance->onLoaded.Subscribe(subs, [this] { MakeTabsAnew(); });
   isInitialized = true;
   OnShowUI();
 }
@@ -77,23 +74,11 @@ Template UIMainGeneral::GetContentObject(MenuContentType type) const {
 }
 
 void UIMainGeneral::ShowTab(MenuContentType type) {
-  shownTab_ = type;
   localizedSelectedTab->SetKey(LocalizedHelper::GetKeyMenuContent(type));
   imgSelectedTab->SetPicture(AssetManager::instance->LoadSpriteIconMenu(type, true));
   if (!cacheContents_.Contains(type)) cacheContents_[type] = &Instantiate(GetContentObject(type), *parentContent);
   for (auto& [tab, panel] : cacheContents_) panel->SetActive(tab == type);
   TweenScale(*cacheContents_[type], {1, 1}, 0.26).From(Vec2{1.06f, 1.06f}).SetEase(Ease::outCubic);  // it settles
-}
-
-/// Words follow another language by themselves, but numbers are written as they were.
-void UIMainGeneral::MakeTabsAnew() {
-  if (TutorialController::InTutorial()) return;  // it points at something there
-  const int category = ContentShop::subtabIndexRx.Get();
-  for (auto& [tab, panel] : cacheContents_) panel->Destroy();
-  cacheContents_ = {};
-  ContentShop::subtabIndexRx = category;  // the shop's end has set it back
-  MenuController::nextLocationStoryModeRx = MenuController::locationClearedStoryMode = 0;  // that has been told
-  ShowTab(shownTab_);
 }
 
 /// The cover goes on as the title that the start has shown, and fades. It holds nobody up meanwhile, unless somebody is

@@ -33,11 +33,9 @@ class UIMainGeneral : public Component {
 
  private:
   Template GetContentObject(MenuContentType type) const;
-  void MakeTabsAnew();
   void ShowTab(MenuContentType type);
   void OnShowUI();
 
   OrderedMap<MenuContentType, Ref<Object>> cacheContents_;
-  MenuContentType shownTab_ = MenuContentType::battle;
   bool isUncovered_ = false;  // or about to be
 };

@@ -40,7 +40,9 @@ void PopupStarLevel::InitStatInformation(const ItemConfigItem& unit) {
     auto stats = StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets);
     for (size_t i = 0; i < rows.size(); ++i) {
       const GroupStatType stat = mainUnitStats[i];
-      rows[i]->SetTextValue(StatItemPresenter::GetFormatStat(stat, stats[stat].GetFinalValue(), 0, false));
+      rows[i]->SetTextValue([stat, value = stats[stat].GetFinalValue()] {
+        return StatItemPresenter::GetFormatStat(stat, value, 0, false);
+      });
     }
   });
 }

@@ -26,7 +26,7 @@ std::string StatItemPresenter::WithNext(const std::string& now, const std::strin
 void StatItemPresenter::Setup(GroupStatType stat, const std::string& value) {
   if (imgIcon && stat != GroupStatType::undefined) imgIcon->SetPicture(AssetManager::instance->LoadSpriteStat(stat));
   if (localizedName) localizedName->SetKey(LocalizedHelper::GetKeyStat(stat));
-  SetTextValue(value);
+  txtValue->SetText(value);
 }
 
 void StatItemPresenter::SetupBackground(int line) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Template.h"
@@ -13,7 +14,8 @@
 class StatItemPresenter : public Component {
   FIELDS(Component, imgIcon, localizedName, txtValue, bg)
   virtual void Setup(GroupStatType stat, const std::string& value);
-  void SetTextValue(const std::string& value) { txtValue->SetText(value); }
+  /// Its marks and decimals follow the language.
+  void SetTextValue(std::function<std::string()> write) { WriteText(*txtValue, std::move(write)); }
   /// Every second line of a list has a shade of its own.
   void SetupBackground(int line);
 

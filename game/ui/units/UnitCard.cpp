@@ -28,5 +28,5 @@ void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
   const int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   const double food = UnitController::GetFoodCost(unit.index_name, foodBuff);
-  txtFood->SetText(StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true));
+  WriteText(*txtFood, [food] { return StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true); });
 }

@@ -67,8 +67,9 @@ void UnitDescriptionPresenter::Show(const ItemConfigItem& unit) {
           units.GetObservableNotifyUnitPromotion(unit.index_num))
       .Subscribe(selection, [this, &unit] { ShowStats(unit); });
   GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(selection, [this, &unit] {
-    txtFood->SetText(
-        StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
+    WriteText(*txtFood, [food = UnitController::GetFoodCost(unit.index_name)] {
+      return StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true);
+    });
   });
 }
 
@@ -105,7 +106,8 @@ void UnitDescriptionPresenter::ShowStats(const ItemConfigItem& unit) {
   bool showsNext = growth.IsUnlocked() && !UnitController::IsUnitMaxLevel(unit.index_num);
   for (size_t i = 0; i < rows_.size(); ++i) {
     GroupStatType stat = mainUnitStats[i];
-    rows_[i]->SetTextValue(
-        StatItemPresenter::GetFormatStat(stat, now[stat].GetFinalValue(), next[stat].GetFinalValue(), showsNext));
+    rows_[i]->SetTextValue([=, value = now[stat].GetFinalValue(), nextValue = next[stat].GetFinalValue()] {
+      return StatItemPresenter::GetFormatStat(stat, value, nextValue, showsNext);
+    });
   }
 }

@@ -30,7 +30,9 @@ void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat, const std::str
   StatItemPresenter::Setup(stat, value);
   shown_.Clear();
   Combine(MenuController::instance->selectedStatTowerIndexRx, GetPlayerModel<TowerModel>().GetNotifyStatChanged())
-      .Subscribe(shown_, [this, stat](const std::string& selected, bool) { SetTextValue(ValueText(stat, selected)); });
+      .Subscribe(shown_, [this, stat](const std::string& selected, bool) {
+        SetTextValue([this, stat, selected] { return ValueText(stat, selected); });
+      });
 }
 
 std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, const std::string& selected) const {
@@ -45,7 +47,8 @@ void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {
   parent->DestroyAllChild();
   for (const StatInfo& stat : stats) {
     auto& row = Instantiate<StatItemPresenter>(templateItem, *parent);
-    row.Setup(stat.name, FormatNumber(stat.value, "0.######"));
+    row.Setup(stat.name, "");
+    row.SetTextValue([value = stat.value] { return FormatNumber(value, "0.######"); });
     row.SetupBackground(static_cast<int>(parent->Children().size()) - 1);
   }
 }

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/app/Script.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -61,6 +62,16 @@ TEST_F(SummonTab, TwoPressesInAMomentAreTwoCalls) {
       "tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 1\n" + ten + ten));
   EXPECT_EQ(Summons(), 30);
   EXPECT_EQ(Purse().gemRx.Get(), 1000 - 3 * 220);
+}
+
+TEST_F(SummonTab, AnotherLanguageLeavesTheTabAsItStood) {
+  auto last = [] { return FindShown("ItemSummonPresenter").back()->WorldPosition(); };
+  ASSERT_TRUE(world.Play("tap btnSkipAnimation\ndrag 800 0 -900 0 0.2\nwait 1"));
+  const Vec2 before = last();
+  LocalizationController::instance->LoadLocalizationData(Language::German).Detach();
+  world.RunSeconds(0.5);
+  EXPECT_EQ(last(), before);
+  EXPECT_TRUE(FindShown("btnSkipAnimation").at(0)->Get<Toggle>()->isOn);
 }
 
 TEST_F(SummonTab, TheCardsAreWhatThePlayerGot) {

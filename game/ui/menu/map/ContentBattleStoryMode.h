@@ -18,7 +18,7 @@ class ContentBattleStoryMode : public ContentBattleBase {
          contentBattleInfinite, contentBattleEndlessMode, contentEventFrozen, contentEventNormal,
          contentAchievementAndTreasurePresenter, redDotAchievementStoryPresenter, redDotInfinitePresenter,
          redDotEndlessPresenter, redDotEventFrozenPresenter, redDotEventNormalPresenter)
-  /// The ways into it work from then on: after another language it is one of them that makes it.
+  /// The ways into it work from then on.
   void OnCreate() override;
   // It isn't one of the panels that the back key closes.
   void OnShow() override;

@@ -4,6 +4,7 @@
 #include "engine/core/Loop.h"
 #include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/base/StringHelper.h"
@@ -81,6 +82,8 @@ void EnemyTowerSkillGroupInformationPresenter::Setup(const std::vector<std::stri
 
 void ItemEnemySkillInformationPresenter::Setup(const BattleSkillLevelConfigItem& cfg) {
   imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
-  localizedSkill->SetKeyAndParameters(
-      cfg.tooltip_text, {Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, false))});
+  localizedSkill->SetWriter([&cfg] {
+    const std::string share = Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, false));
+    return LocalizationController::instance->GetLocalizationText(cfg.tooltip_text, {share});
+  });
 }

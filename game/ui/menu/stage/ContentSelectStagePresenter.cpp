@@ -187,7 +187,7 @@ void ItemStageSelectReward::Setup(int location, PartType part_type,
   const int stars =
       row.reward_condition_type == RewardConditionType::stage_star_collected_stack ? row.reward_condition_value : 0;
   for (int i = 0; i < std::ssize(starObjs); ++i) starObjs[static_cast<size_t>(i)]->SetActive(i < stars);
-  if (txtRate) txtRate->SetText(Counting::Percent(row.reward_rate));
+  if (txtRate) WriteText(*txtRate, [&row] { return Counting::Percent(row.reward_rate); });
   if (!objCollected) return;
   if (row.reward_condition_type == RewardConditionType::reward_num)
     StageController::GetObservableStageSpecialRewardClaimed(part_type, location, reward.index)

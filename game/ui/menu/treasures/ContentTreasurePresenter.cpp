@@ -136,7 +136,7 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
   localizedRank->SetKey(LocalizedHelper::GetKeyRank(tier.rankType));
   imgReward->SetPicture(LoadItemIcon(tier.gallery_reward_item_ref));
   txtReward->SetText(fmt::format("{}", tier.gallery_reward_item_value));
-  txtValue->SetText(ValueText(tier, TreasureController::GetTotalStatValueNoNeedCollected(tier)));
+  WriteText(*txtValue, [&tier] { return ValueText(tier, TreasureController::GetTotalStatValueNoNeedCollected(tier)); });
   redDotPresenter->Set(RedDotController::instance->GetNotifyTreasure(tier.buff_index_num));
 
   items_.HideAll();
@@ -149,7 +149,8 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
   }
   Combine(Found().Items(), GetPlayerModel<TreasureModel>().listRewardClaimed.Items()).Subscribe(disposables_, [this] {
     const bool isComplete = TreasureController::IsBuffCollected(*tier_);
-    txtTotalValue->SetText(ValueText(*tier_, TreasureController::GetTotalStatValue(*tier_)));
+    WriteText(*txtTotalValue,
+              [tier = tier_] { return ValueText(*tier, TreasureController::GetTotalStatValue(*tier)); });
     const bool isRewarded = TreasureController::IsTreasureItemCollectionRewarded(tier_->buff_index_num);
     objLocks->SetActive(!isComplete);
     objChecked->SetActive(isRewarded);
