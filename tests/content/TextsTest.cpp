@@ -48,6 +48,7 @@ TEST(Texts, CanAllBeShown) {
 TEST(Texts, AreThereInTheLanguageOfEveryDesktop) {
   const char* was = std::getenv("LANG");
   const std::string before = was ? was : "";
+  setenv("LANGUAGE", "de", 1);  // what he also speaks doesn't count
   const std::pair<const char*, Language> desktops[] = {
       {"en_GB", Language::English},    {"ko_KR", Language::Korean},
       {"ja_JP", Language::Japanese},   {"fr_CA", Language::French},
@@ -63,4 +64,5 @@ TEST(Texts, AreThereInTheLanguageOfEveryDesktop) {
     EXPECT_EQ(EnumName(Platform::SystemLanguage()), EnumName(language)) << desktop;
   }
   setenv("LANG", before.c_str(), 1);
+  unsetenv("LANGUAGE");
 }
