@@ -9,6 +9,7 @@
 #include "engine/app/Program.h"
 #include "engine/base/Files.h"
 #include "engine/base/FindContent.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
 #include "engine/core/World.h"
@@ -147,7 +148,7 @@ class StandIn {
 
 /// The highest price stands on everything.
 struct DearStore : IAPImplementation_editor {
-  std::string GetPrice(const std::string&) override { return "KRW 119,000"; }
+  std::string GetPrice(const std::string&) override { return "KRW " + FormatNumber(119'000, "N0"); }
   double GetLocalizedPrice(const std::string&) override { return 119'000; }
   void Purchase(const std::string& productId) override { Ask(productId).Detach(); }
   Task<> Ask(std::string productId) {

@@ -115,8 +115,9 @@ void PopupBattlePass::ShowOffer() {
     btnPurchasePass->object().SetActive(offer && !isOpen);
   });
   if (!offer) return;
-  IAPController::instance->CurrencyCode.Subscribe(
-      ofPass_, [this, offer] { txtPrice->SetText(IAPController::instance->GetPrice(offer->productId())); });
+  IAPController::instance->CurrencyCode.Subscribe(ofPass_, [this, offer] {
+    WriteText(*txtPrice, [offer] { return IAPController::instance->GetPrice(offer->productId()); });
+  });
 }
 
 void PopupBattlePass::ShowSteps() {

@@ -106,7 +106,7 @@ void ItemShopPresenter::ShowPrice() {
   if (shopCfg_->purchase_item == Type::free) return txtPriceBuy->SetKey(LocalizedHelper::FREE);
   if (IAPController::instance->IsSubscribed(shopCfg_->productId()))
     return txtPriceBuy->SetKey("uitext_shop_subscription_running");
-  txtPriceBuy->label().SetText(IAPController::instance->GetPrice(shopCfg_->productId()));
+  txtPriceBuy->SetWriter([this] { return IAPController::instance->GetPrice(shopCfg_->productId()); });
 }
 
 /// It says why it was locked when the card came.
