@@ -27,8 +27,8 @@ namespace {
 
 using Awaited = TutorialScriptOpenType;
 
-/// The first battle begins anew until it is won. Any other tutorial ends with its battle: what it waits for can't come
-/// any more, and later ones must not wait behind it.
+/// The first battle is fought until its tutorial is over. Any other one ends when its battle is won: what it waits for
+/// can't come any more, and later ones must not wait behind it.
 void EndTutorial() {
   if (!TutorialController::InTutorial()) return;
   if (GetRow<TutorialConfig>(TutorialController::tutorialIndexRx.Get()).tutorial_type != TutorialType::battle_tutorial)
@@ -91,7 +91,6 @@ void TutorialBattleController::OnStart() {
     TowerController::instance->towerAlly->stat.cmdTakeDamage.Subscribe(stage_, [this] { isHit_ = true; });
   });
   GameController::OnEventWinStage.Subscribe(subs, EndTutorial);
-  GameController::OnEventLoseStage.Subscribe(subs, EndTutorial);
 }
 
 void TutorialBattleController::OnUpdate() {

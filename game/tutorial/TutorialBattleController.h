@@ -1,8 +1,8 @@
 #pragma once
 #include "game/tutorial/TutorialWatcher.h"
 
-/// The tutorial in a battle, its result included. It ends when that is won or lost, except for the first one, which is
-/// fought until it is won.
+/// The tutorial in a battle, its result included. It ends when that is won or left; whoever loses and tries again hears
+/// the rest.
 class TutorialBattleController : public TutorialWatcher {
  public:
   void OnStart() override;

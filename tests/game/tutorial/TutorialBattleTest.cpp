@@ -129,10 +129,17 @@ TEST(BattleTutorialTime, EndsWithTheBattle) {
 }
 
 TEST(BattleTutorialTime, GoesOnInABattleThatBeginsAnew) {
-  TestBattle battle;
-  battle.Enter(101005);
-  Begin({{Await::mercenary_enable, "1"}});
-  battle.game().RestartStage().Detach();
-  battle.RunUntilLoaded();
-  EXPECT_EQ(StepNow(), 1);
+  for (bool isLost : {false, true}) {
+    TestBattle battle;
+    battle.Enter(101005);
+    Begin({{Await::mercenary_enable, "1"}});
+    if (isLost) {
+      battle.HitTower(TeamType::team);
+      ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 0.5\ntap PopupLoseStage/btnRestart\nwait 0.1"));
+    } else {
+      battle.game().RestartStage().Detach();
+    }
+    battle.RunUntilLoaded();
+    EXPECT_EQ(StepNow(), 1) << isLost;
+  }
 }
