@@ -82,9 +82,9 @@ Task<> GameController::Begin() {
 }
 
 void GameController::OnUpdate() {
-  if (isPausedRx_.Get() || IsOver()) return;
-  OnAutoBattle();
+  if (!isPausedRx_.Get() && !IsOver()) OnAutoBattle();
   timeStart += BattleDelta();
+  if (endRx.Get() != BattleEnd::won) starTime_ = timeStart;
 }
 
 void GameController::OnBackground(bool hidden) {
@@ -164,7 +164,7 @@ Task<> GameController::Load(bool loadWave, Completion<bool> loaded) {
 }
 
 void GameController::ClearField() {
-  timeStart = 0;
+  timeStart = starTime_ = 0;
   dicSkillUsed.Clear();
   cacheMonsterCount.Clear();
   killsToReward_.Clear();

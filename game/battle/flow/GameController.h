@@ -102,7 +102,7 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   Rx<GameSpeedType> gameSpeedRx{GameSpeedType::normal};     // no_speed while held; SetGameSpeed changes it
   Rx<BattleEnd> endRx;                                      // from then on it can't be paused
   Rx<StageAchieveConditionType> notifyAchievementUpdateRx;  // whose count changed; tells every time
-  double timeStart = 0;                                     // battle time since the load, up to the end
+  double timeStart = 0;                                     // battle time since the load
   OrderedMap<SkillType, int> dicSkillUsed;                  // uses of the castle's buttons
   OrderedMap<int, int> cacheMonsterCount;                   // kills by the number of the enemy's item
   int retryCount = 0;                                       // restarts of this stage
@@ -145,6 +145,7 @@ class GameController : public SceneSingleton<GameController>, public BattleChoic
   Subscriptions load_;                  // the load that goes on
   Keep<GroupItem> loading_;             // holds the battle until it begins
   OrderedMap<int, Star> stars_;         // by their place in the table
+  double starTime_ = 0;                 // battle time that they count: a win stops it
   OrderedMap<int, int> killsToReward_;  // by the number of the enemy's item
   GameSpeedType gameSpeedStorage_ = GameSpeedType::normal;
   int holders_ = 0;

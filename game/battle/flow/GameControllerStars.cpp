@@ -24,7 +24,7 @@ void GameController::UpdateProgressAchievement(Condition type, double val) {
 std::optional<double> GameController::GetAchieveProgress(int star) const {
   const Star* found = stars_.Find(star);
   if (!found) return std::nullopt;
-  return found->row->stage_achieve_condition == Condition::stage_time_limit ? timeStart : found->count;
+  return found->row->stage_achieve_condition == Condition::stage_time_limit ? starTime_ : found->count;
 }
 
 bool GameController::IsAchievementPass(int star) const {
@@ -35,7 +35,7 @@ bool GameController::IsAchievementPass(int star) const {
     case Condition::stage_clear_stage:
       return found->count > 0;
     case Condition::stage_time_limit:
-      return timeStart < needed;
+      return starTime_ < needed;
     case Condition::stage_use_food_higher:
     case Condition::stage_product_unit_higher:
     case Condition::stage_mon_kill_count:

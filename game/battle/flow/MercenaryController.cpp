@@ -1,7 +1,6 @@
 #include "game/battle/flow/MercenaryController.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/text/Counting.h"
 #include "game/base/StaticUtilsMath.h"
@@ -153,5 +152,5 @@ std::string MercenaryController::GetProgressByString() const {
     return fmt::format("{}", mission->condition_value - missionProgressRx.Get());
   if (mission->condition_type != Condition::main_base_hp_remain) return {};
   double left = LeftToLose(*mission);
-  return left > 0 ? Counting::Percent(std::ceil(left / mission->condition_value * 100)) : "0";
+  return left > 0 ? Counting::Percent(left / mission->condition_value * 100) : "0";
 }

@@ -141,3 +141,14 @@ TEST_F(RewardsTest, ATimeLimitCountsBattleTime) {
   battle.RunSeconds(1);
   EXPECT_FALSE(game.IsAchievementPass(0));
 }
+
+// The stars are counted again on the result's screen, and nobody knows how long the castle takes to fall.
+TEST_F(RewardsTest, AWinStopsTheTimeLimitButNotTheClock) {
+  entry.stageAchieves[0] = {Condition::stage_time_limit, 2};
+  battle.Enter(location);
+  battle.RunSeconds(1);
+  battle.HitTower(TeamType::enemy);
+  battle.RunSeconds(1.5);
+  EXPECT_GT(battle.game().timeStart, 2);
+  EXPECT_TRUE(battle.game().IsAchievementPass(0));
+}
