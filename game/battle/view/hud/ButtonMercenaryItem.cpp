@@ -106,9 +106,12 @@ void ButtonMercenaryItem::Summon() {
   auto allies = AllyController::instance;
   if (GameController::instance->IsOver()) return;
   if (allies->IsSetPlacement() && Refuse("uitext_common_place_unit_used")) return;
-  const bool isLeft = mercenary->cardUsedRx.Get() > 0;
-  if (isLeft && !mercenary->HasRoomForMercenary() && Refuse(AllyController::noRoom)) return;
-  if (!mercenary->CanSpawnMercenary()) return ShowHint();
+  const bool can = mercenary->CanSpawnMercenary(), isLeft = mercenary->cardUsedRx.Get() > 0;
+  // He may take more places than there were. While he still has to be earned, that doesn't matter.
+  const bool isFull = can ? !mercenary->HasRoomForMercenary()
+                          : isLeft && allies->GetCurrentUnitLimitValue() == allies->GetUnitMaxLimit();
+  if (isFull && Refuse(AllyController::noRoom)) return;
+  if (!can) return ShowHint();
   mercenary->SpawnMercenary();
 }
 

@@ -32,7 +32,6 @@ void ButtonSpecialAbility::OnStart() {
   if (btnAdd) btnAdd->onClick.Subscribe(subs, PopupBuyBattleSkill::Open);
   GameController::instance->endRx.Subscribe(subs, [this](BattleEnd end) {
     btnAbility->SetInteractable(end == BattleEnd::none);
-    if (end != BattleEnd::none) TowerController::instance->towerAlly->DisplayVisualRangeArrow(false);
     if (btnAdd) btnAdd->SetInteractable(end == BattleEnd::none);
   });
 }
@@ -130,6 +129,7 @@ void ButtonUpgradeCapacity::Bind() {
     objCost->SetActive(!most);
   });
   Combine(towers->towerAlly->stat.foodCapacityRx, abilities->lvCapacityRx).Subscribe(stage_, [this] {
+    if (GameController::instance->IsOver()) return;  // the pot goes on filling
     const bool can = AbilityController::instance->CanUpgradeCapacity();
     if (objBlack) objBlack->SetActive(!can);
     if (objCanUse) objCanUse->SetActive(can);
