@@ -121,9 +121,9 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
       band.levelup_item_ref != NONE_STR ? band.levelup_item_ref : band.levelup_share_use_item_ref.front();
   if (item == NONE_STR) return txtCostUpgrade->SetText("");
   imgIconUpgrade->SetPicture(LoadItemIcon(item));
-  txtCostUpgrade->SetText(GetRow<ItemConfig>(item).item_type == ItemType::resource
-                              ? PriceText(ItemController::GetAmount(item), UnitController::GetLevelCost(unit.index_num))
-                              : ofPieces);
+  if (GetRow<ItemConfig>(item).item_type != ItemType::resource) return txtCostUpgrade->SetText(ofPieces);
+  WriteText(*txtCostUpgrade, [held = ItemController::GetAmount(item),
+                              price = UnitController::GetLevelCost(unit.index_num)] { return PriceText(held, price); });
 }
 
 void UnitLevelUp::ShowHiring(int unit) {
