@@ -42,7 +42,8 @@ std::string TowerDescriptionPresenter::StatUpgradeText(const std::string& index_
   if (UpgradeController::IsTowerMaxLevel(index_tower)) return text(now);
   const int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
   const double next = StatController::GetGrowthStatTower(group, level + 1);
-  return fmt::format("{}    {}<color=#00FFFF>    ({}{})</color>{}", text(now),
+  // With a thin space before the last number.
+  return fmt::format("{}    {}<color=#00FFFF>    ({}{})</color>\u2009{}", text(now),
                      RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG), isLessBetter ? "-" : "+",
                      Plain(next - now), text(next));
 }

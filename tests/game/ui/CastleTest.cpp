@@ -41,7 +41,7 @@ TEST_F(Castle, AnUpgradeIsPaidOnceAndSeenAtOnce) {
   ASSERT_TRUE(world.Play("tap ItemUpgradeTowerPresenter[0]\nwait 0.1"));
   ASSERT_EQ(Level(walls).Get(), 1);
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(walls),
-            "16000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1400)</color>17400");
+            "16000    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (+1400)</color>\u200917400");
   const auto gold = Gold().Get();
   ASSERT_TRUE(world.Play("expect txtCost 200\ntap btnUpgrade\nwait 0.1\nexpect txtCost 360"));
   EXPECT_EQ(Level(walls).Get(), 2);
@@ -122,7 +122,7 @@ TEST_F(Castle, ALockedStatSaysWhyAndOneAtItsTopHasNoPrice) {
 TEST_F(Castle, WhatItSavesReadsAsLess) {
   Level(thrift) = 8;
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
-            "-3.5%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.5)</color>-4%");
+            "-3.5%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.5)</color>\u2009-4%");
   constexpr int cost = 9, time = 10;
   auto line = [](int number) {
     return FindShown(fmt::format("StatInfoItemUpgradeTowerPresenter[{}]/txtValue", number)).at(0)->Get<Label>()->Text();
