@@ -18,10 +18,6 @@ void PopupBuffCombat::Open() {
   if (!GameController::instance->IsOver()) OpenShop().Detach();
 }
 
-void PopupBuffCombat::OnCreate() {
-  if (GameController::instance) GameController::instance->Pause(pause_);
-}
-
 const Template& PopupBuffCombat::GetItemBuff(BuffType buffType) const {
   if (buffType == BuffType::buy_buff_adshop) return itemBuy_buff_adshop;
   return buffType == BuffType::buy_buff ? itemBuy_buff : itemBuy_buff_shop;
@@ -44,7 +40,6 @@ void PopupBuffCombat::Setup(BuffType buffType, const std::vector<ConditionType>&
 }
 
 void PopupBuffCombat::OnClosePopup(bool isRunAnim) {
-  BasePopup::OnClosePopup(isRunAnim);
-  pause_.Clear();
+  BattlePopup::OnClosePopup(isRunAnim);
   if (isRunAnim && restarts_) GameController::instance->RestartStage().Detach();
 }

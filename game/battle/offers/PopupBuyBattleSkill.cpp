@@ -26,12 +26,8 @@ COMPONENT(ItemPurchaseBattleSkill);
 
 void PopupBuyBattleSkill::Open() { PopupManager::instance->OpenPopup<PopupBuyBattleSkill>().Detach(); }
 
-void PopupBuyBattleSkill::OnCreate() {
-  if (GameController::instance) GameController::instance->Pause(subs);
-}
-
 void PopupBuyBattleSkill::OnStart() {
-  BasePopup::OnStart();
+  BattlePopup::OnStart();
   btnBuyRefreshTime->onClick.Subscribe(subs,
                                        [] { PopupRefresh::Open(&PopupRefresh::SetupRefreshBattleSkill).Detach(); });
   auto tell = [this] {

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Template.h"
 #include "engine/particle/Emitter.h"
-#include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
+#include "game/battle/view/BattlePopup.h"
 #include "game/data/BattleSkillLevelConfig.h"
 
 /// A skill of the castle and the present offer for more of its uses.
@@ -28,9 +28,8 @@ class ItemPurchaseBattleSkill : public Component {
 };
 
 /// Sells uses of the castle's skills while the battle waits.
-class PopupBuyBattleSkill : public BasePopup {
-  FIELDS(BasePopup, itemPurchaseBattleSkill, parentItem, btnBuyRefreshTime, txtTime)
-  void OnCreate() override;
+class PopupBuyBattleSkill : public BattlePopup {
+  FIELDS(BattlePopup, itemPurchaseBattleSkill, parentItem, btnBuyRefreshTime, txtTime)
   void OnStart() override;
   static void Open();
 

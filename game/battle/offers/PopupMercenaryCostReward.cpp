@@ -15,12 +15,8 @@ COMPONENT(PopupMercenaryCostReward);
 
 void PopupMercenaryCostReward::Open() { PopupManager::instance->OpenPopup<PopupMercenaryCostReward>().Detach(); }
 
-void PopupMercenaryCostReward::OnCreate() {
-  if (GameController::instance) GameController::instance->Pause(subs);
-}
-
 void PopupMercenaryCostReward::OnStart() {
-  BasePopup::OnStart();
+  BattlePopup::OnStart();
   auto mercenary = MercenaryController::instance;
   const auto& unit = GetRow<ItemConfig>(mercenary->GetCurrentMercenaryConfig()->item_unit_unitcard_ref);
   txtCardUsed->SetText(fmt::format("x{}", mercenary->TryGetMercenaryAttribute()->num_unitcard_used));

@@ -1,11 +1,10 @@
 #pragma once
-#include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
+#include "game/battle/view/BattlePopup.h"
 
 /// Hires the stage's unit: for an advert, gems or gold. The battle waits.
-class PopupMercenaryCostReward : public BasePopup {
-  FIELDS(BasePopup, txtCardUsed, btnWatch, imgIcon, imgCost, localizedCost)
-  void OnCreate() override;
+class PopupMercenaryCostReward : public BattlePopup {
+  FIELDS(BattlePopup, txtCardUsed, btnWatch, imgIcon, imgCost, localizedCost)
   void OnStart() override;
   static void Open();
 

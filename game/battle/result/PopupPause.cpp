@@ -6,12 +6,8 @@
 
 COMPONENT(PopupPause);
 
-void PopupPause::OnCreate() {
-  if (GameController::instance) GameController::instance->Pause(subs);
-}
-
 void PopupPause::OnStart() {
-  BasePopup::OnStart();
+  BattlePopup::OnStart();
   btnLanguage->onClick.Subscribe(subs, PopupLanguage::Open);
   btnRestart->object().SetActive(CanRestart());
   btnRestart->onClick.Subscribe(subs, [this] { RestartStage(); });

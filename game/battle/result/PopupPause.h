@@ -1,10 +1,9 @@
 #pragma once
-#include "game/app/BasePopup.h"
+#include "game/battle/view/BattlePopup.h"
 
 /// The battle stands still while this is open: another try, the way home, and what the player may set.
-class PopupPause : public BasePopup {
-  FIELDS(BasePopup, btnLanguage, btnRestart, btnBackToHome)
-  void OnCreate() override;
+class PopupPause : public BattlePopup {
+  FIELDS(BattlePopup, btnLanguage, btnRestart, btnBackToHome)
   void OnStart() override;
   /// Stages of the story can be begun anew at any time.
   static bool CanRestart();

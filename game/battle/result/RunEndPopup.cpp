@@ -50,11 +50,11 @@ Task<> RunEndPopup::ShowRanking(LeaderboardType type) {
   auto showLocal = [&] { txtLocalRanking->SetText(LocalRankText(record.myRankRx.Get(), record.lastRankRx.Get())); };
   txtWorldRanking->SetText(RankText(0, 0));
   showLocal();
+  std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
   const auto mine = co_await AskForRank(type);
-  if (!mine || IsClosing()) co_return;
-  LeaderboardController::SetMyLeaderboardLocal(
-      type, mine->rank, mine->score,
-      DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck()));
+  if (!mine) co_return;
+  LeaderboardController::SetMyLeaderboardLocal(type, mine->rank, mine->score, std::move(deck));
+  if (IsClosing()) co_return;  // he has gone on; his rank is known all the same
   txtWorldRanking->SetText(RankText(mine->rank, record.lastRankRx.Get()));
   showLocal();
 }
