@@ -24,8 +24,11 @@ void UnitCard::Show(const ItemConfigItem& unit, double foodBuff) {
 void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
   const int number = unit.index_num;
   imgUnit->SetPicture(AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(number).resource_icon));
-  ShowUnitLevel(*localizedLevel, number);
   const int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
+  if (hasPlainLevel && !UnitController::IsUnitMaxLevel(number))
+    localizedLevel->SetWriter([level] { return fmt::format("{}", level); });
+  else
+    ShowUnitLevel(*localizedLevel, number);
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   const double food = UnitController::GetFoodCost(unit.index_name, foodBuff);
   WriteText(*txtFood, [food] { return StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true); });
