@@ -121,7 +121,7 @@ class AbilityTornado : public AbilityBase {
     CombatVFXController::ShowSkeleton({.vfxType = KindOf(SkillType::range_knockback).LookOf(teamType),
                                        .target = &object(),
                                        .follows = true,
-                                       .disposable = &look_});
+                                       .disposable = &showing});
   }
 
   void OnUsingAbility(float seconds) override {
@@ -143,12 +143,10 @@ class AbilityTornado : public AbilityBase {
 
   void OnAbilityExpired() override {
     for (UnitBase* unit : Catchable()) unit->hit.ccTornado.Remove();
-    look_.Clear();
     CombatVFXController::ShowParticle({.vfxType = VFXType::vfx_skeleton_tornado_end, .pos = object().Position()});
   }
 
  private:
-  Subscriptions look_;
   float Goal() const {
     const auto& towers = *TowerController::instance;
     auto place = [](const TowerBase& castle) { return castle.GetPositionCharacter(CharacterPartType::head).x; };

@@ -1,4 +1,5 @@
 #include "engine/test/SilentAudio.h"
+#include "game/battle/flow/AbilityBase.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/Ally.h"
 #include "game/battle/flow/AllyController.h"
@@ -124,6 +125,16 @@ TEST_F(CastleSkillsTest, ATornadoLeavesNobodyBehindACastleInLongFramesEither) {
     for (UnitBase* ally : Allies()) EXPECT_GE(ally->GetCharPosition().x, 0);
   }
   EXPECT_TRUE(AbilityController::instance->abilities.empty());
+}
+
+TEST_F(CastleSkillsTest, AWhirlwindOfTheLastTryIsGone) {
+  auto winds = [] { return AbilityController::instance->abilities.back()->object().GetBelow<Emitter>().size(); };
+  Use(TeamType::team, "battle_skill_tornado_01");
+  const size_t one = winds();
+  battle.game().RestartStage().Detach();
+  battle.RunUntilLoaded();
+  Use(TeamType::team, "battle_skill_tornado_01");
+  EXPECT_EQ(winds(), one);
 }
 
 TEST_F(CastleSkillsTest, AShieldEndsWithItsTimeOrItsUse) {
