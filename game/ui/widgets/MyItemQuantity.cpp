@@ -20,11 +20,6 @@ Picture LoadItemIcon(const std::string& item_index) {
   return {};
 }
 
-std::string ShortAmountText(int64_t amount) {
-  return amount < 10'000 ? FormatNumber(amount, "N0")
-                         : StringHelper::AlphabetTruncateCustom(static_cast<double>(amount), 1000, true, "0.#");
-}
-
 std::string HeldAmountText(CurrencyType type, int64_t amount) {
   return type == CurrencyType::gold
              ? StringHelper::AlphabetTruncateCustom(static_cast<double>(amount), 1000, true, "0.0")

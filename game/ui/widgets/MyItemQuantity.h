@@ -24,7 +24,5 @@ class MyItemQuantity : public Component {
 /// The picture of an item, by its reference. None, with a line in the log, when there is no such item.
 Picture LoadItemIcon(const std::string& item_index);
 
-/// For little room: up to 9,999 in full, above that in short (50K, 123.4K).
-std::string ShortAmountText(int64_t amount);
 /// How the menu writes what the player holds: gold in short from 1,000 on (1.2M), anything else in full (1,234,567).
 std::string HeldAmountText(CurrencyType type, int64_t amount);
