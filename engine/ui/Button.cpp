@@ -1,6 +1,5 @@
 #include "engine/ui/Button.h"
 
-#include "engine/audio/Audio.h"
 #include "engine/core/Template.h"
 
 COMPONENT(Button);
@@ -18,9 +17,7 @@ void Button::OnCreate() {
   if (!image_) image_ = &object().Add<Image>();
   if (pointer_->reach == Vec2{}) pointer_->reach = leastReach;
   pointer_->onClick.Subscribe(subs, [this] {
-    if (!interactable || IsBusy()) return;
-    if (!sound.empty()) Audio::PlaySound(sound);
-    Click();
+    if (interactable && !IsBusy()) Click();
   });
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
+#include "game/app/AudioController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/base/StringHelper.h"
@@ -38,6 +39,8 @@ bool HasLimit(const ShopConfigItem& row) {
 ShopModel::ShopModelItem& RecordOf(const ShopConfigItem& row) {
   return GetPlayerModel<ShopModel>().GetShopItem(row.index_num);
 }
+
+void PlayConfirm() { AudioController::instance->PlaySound(AudioKey::button_confirm); }
 
 }  // namespace
 
@@ -139,8 +142,10 @@ void ItemShopPresenter::ShowWait() {
 
 void ItemShopPresenter::OnBuyEvent() {
   if (shopCfg_->product_type == ProductType::subscription) return Subscribe().Detach();
-  if (shopCfg_->purchase_item == ShopPurchaseType::cash)
+  if (shopCfg_->purchase_item == ShopPurchaseType::cash) {
+    PlayConfirm();
     return IAPController::instance->Purchase(shopCfg_->productId());
+  }
   if (Refuse(ShopController::WhyNotBuy(*shopCfg_))) return;
   if (!shopCfg_->isAdPurchase()) return Buy("").Detach();
   AdManager::ShowRewarded(WatchAdsLocation::ShopAd, ShopController::GetListReward(*shopCfg_),
@@ -148,6 +153,7 @@ void ItemShopPresenter::OnBuyEvent() {
 }
 
 Task<> ItemShopPresenter::Buy(std::string logId) {
+  PlayConfirm();
   const Rewards rewards = ShopController::BuyShop(shopCfg_->index_num, logId);
   if (rewards.empty()) co_return;
   co_await PopupReceiveReward::Open(rewards);
