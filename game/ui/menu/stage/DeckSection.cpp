@@ -21,10 +21,9 @@ void DeckSection::OnStart() {
   for (int slot = 0; slot < settings.default_deck_slot_count(); ++slot)
     Instantiate<ItemSlotDeckUsingPresenter>(itemSlotTemplate, *parentDeckUsing).slot_count = slot;
 
-  // The way on to a deck that is bought later shows from the next choice on.
-  Decks().deckUseRx.Subscribe(subs, [this](int deck) {
+  Combine(Decks().deckUseRx, Decks().deckUnlockRx).Subscribe(subs, [this](int deck, int open) {
     btnPreviousDeck->object().SetActive(deck > 0);
-    btnNextDeck->object().SetActive(deck < Decks().TotalDeckUnlocked() - 1);
+    btnNextDeck->object().SetActive(deck < open - 1);
   });
   btnPreviousDeck->onClick.Subscribe(subs, [] { Decks().deckUseRx -= 1; });
   btnNextDeck->onClick.Subscribe(subs, [] { Decks().deckUseRx += 1; });
