@@ -1,10 +1,13 @@
 #include "engine/app/Script.h"
+#include "engine/draw/Stage.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
+#include "game/meta/TutorialController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/TreasureModel.h"
+#include "game/state/TutorialModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/treasures/PopupTreasure.h"
 #include "tests/game/ui/MenuTest.h"
@@ -57,4 +60,30 @@ TEST_F(MenuTest, TheFeatsShowTheTreasuresOfOpenPartsOnly) {
   EXPECT_EQ(FindShown("ItemTreasureGroupPresenter").size(), 2u);
   ASSERT_TRUE(world.Play("key back\nwait 0.3\ntap btnTreasure\nuntil PopupTreasure\nwait 0.5"));
   EXPECT_EQ(FindShown("ItemTreasureGroupPresenter").size(), 7u) << "all that there is to find";
+}
+
+TEST_F(MenuTest, ALessonPointsAtTheSetWhoseRewardWaits) {
+  using TutorialController::UpdateTutorialProgress;
+  StageController::SetLocation(PartType::mode_story, 201001);
+  for (int treasure : {1, 2, 3})
+    GetPlayerModel<TreasureModel>().Collect(
+        GetRow<ItemConfig>(fmt::format("item_treasure_0201_{}", treasure)).index_num);
+  ASSERT_TRUE(world.Play(
+      "wait 0.5\ntap btnAchievement\nwait 0.3\ntap contentAchievementAndTreasurePresenter/btnSelect[1]\nwait 0.3"));
+  const auto sets = FindShown("ItemTreasureGroupPresenter");
+  ASSERT_EQ(sets.size(), 2u);
+
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("treasure_set");
+  ASSERT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_clear_screen, 101009));
+  UpdateTutorialProgress(TutorialScriptOpenType::clear_stage, 101009);
+  UpdateTutorialProgress(ScriptActionType::click, 1);
+  UpdateTutorialProgress(TutorialScriptOpenType::notification_enable, 1);
+  UpdateTutorialProgress(TutorialScriptOpenType::treasure_buff_unlock, 1);
+  UpdateTutorialProgress(ScriptActionType::click, 1);
+  UpdateTutorialProgress(ScriptActionType::click, 1);
+  auto isLit = [](Object& set) {
+    return set.Get<ItemTreasureGroupPresenter>()->btnReward->object().Get<Sorting>() != nullptr;
+  };
+  EXPECT_FALSE(isLit(*sets[0])) << "nobody can take that yet";
+  EXPECT_TRUE(isLit(*sets[1]));
 }

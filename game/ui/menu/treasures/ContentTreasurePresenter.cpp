@@ -18,6 +18,7 @@
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/tutorial/TutorialItemPresenter.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ContentTreasurePresenter);
@@ -147,6 +148,7 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
     item.SetActive(true);
     item.Get<ItemTreasureSelectPresenter>()->Setup(GetRow<ItemConfig>(slot.item_ref));
   }
+  TutorialItemPresenter::Name(btnReward->object(), {});
   Combine(Found().Items(), GetPlayerModel<TreasureModel>().listRewardClaimed.Items()).Subscribe(disposables_, [this] {
     const bool isComplete = TreasureController::IsBuffCollected(*tier_);
     WriteText(*txtTotalValue,
@@ -156,6 +158,9 @@ void ItemTreasureGroupPresenter::Setup(const TreasureController::Tier& tier) {
     objChecked->SetActive(isRewarded);
     btnReward->object().SetActive(!isRewarded);
     btnReward->object().Get<Image>()->grey = isComplete ? 0 : 1;
+    // It keeps the name once it is taken: that click still answers the tutorial.
+    if (isComplete && !isRewarded)
+      TutorialItemPresenter::Name(btnReward->object(), {TutorialTargetNameType::button_treasurebuff_reward});
   });
   btnReward->onClick.Subscribe(disposables_, [this] { ClaimReward().Detach(); });
 }
