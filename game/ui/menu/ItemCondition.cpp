@@ -1,7 +1,6 @@
 #include "game/ui/menu/ItemCondition.h"
 
 #include "engine/core/Tween.h"
-#include "game/app/BaseContentPresenter.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentConfig.h"
@@ -70,11 +69,11 @@ void ItemCondition::DoUnlockAnimation() {
   Bound(dispose_, SpringOpen());
 }
 
-/// Once nothing lies above the map any more but a lesson: that may point right at it.
+/// Once nothing covers it any more but a lesson: that may point right at it.
 Task<> ItemCondition::SpringOpen() {
   constexpr double padlockSeconds = 0.33, colorSeconds = 3;
   co_await Until([] {
-    return UIMainGeneral::isStoryMapInitialized && !BaseContentPresenter::isContentOpen &&
+    return !UIMainGeneral::isCovered &&
            (PopupManager::instance->countListPopupOpen() == 0 || TutorialController::IsTutorialScript());
   });
   Tween::Sequence(dispose_)
