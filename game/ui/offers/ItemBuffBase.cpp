@@ -26,8 +26,10 @@ void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, ApplyTarge
   localizedTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(target));
   localizedTarget->label().SetColor(isOurs ? ours : theirs);
   localizedStat->SetKey(LocalizedHelper::GetKeyStat(groupType));
-  txtValue->SetText((isOurs ? "+" : "-") + Counting::Percent(GroupStatTypeExtension::FormatStringStat(
-                                               groupType, value, {.forceDecimalTwoPoint = true})));
+  WriteText(*txtValue, [=] {
+    return (isOurs ? "+" : "-") + Counting::Percent(GroupStatTypeExtension::FormatStringStat(
+                                      groupType, value, {.forceDecimalTwoPoint = true}));
+  });
 }
 
 void BuffStatList::Show(const BuffShopConfigItem::Attribute& option, int level) {

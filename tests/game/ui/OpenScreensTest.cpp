@@ -2,6 +2,7 @@
 #include <regex>
 
 #include "engine/ui/Widgets.h"
+#include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -44,6 +45,12 @@ void Give(ItemType kind, int amount) {
   for (const auto* item : GetConfig<ItemConfig>().GetConfigs(kind)) RewardController::Reward(item->index_name, amount);
 }
 
+void SpeakAnotherLanguage() {
+  auto& texts = *LocalizationController::instance;
+  const bool isEnglish = texts.CurrentLanguage() == Language::English;
+  texts.LoadLocalizationData(isEnglish ? Language::German : Language::English).Detach();
+}
+
 struct Change {
   const char* name;
   void (*make)();
@@ -52,6 +59,7 @@ constexpr Change changes[] = {
     {"a week passes", [] { GetPlayerModel<TimeModel>().cheatMinuteRx += 7 * 24 * 60; }},
     {"he gets rich", [] { Give(ItemType::resource, 50'000); }},
     {"he finds treasures", [] { Give(ItemType::treasure_item, 1); }},
+    {"he speaks another language", SpeakAnotherLanguage},
 };
 
 class OpenScreens : public MenuTest {
