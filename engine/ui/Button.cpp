@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/core/Template.h"
 
 COMPONENT(Button);
@@ -17,7 +18,9 @@ void Button::OnCreate() {
   if (!image_) image_ = &object().Add<Image>();
   if (pointer_->reach == Vec2{}) pointer_->reach = leastReach;
   pointer_->onClick.Subscribe(subs, [this] {
-    if (interactable && !IsBusy()) Click();
+    if (!interactable || IsBusy()) return;
+    if (!sound.empty()) Audio::PlaySound(sound);
+    Click();
   });
 }
 

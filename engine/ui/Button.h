@@ -3,10 +3,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointer.h"
 
-/// Answers a click: pressed look, then its handlers in order, all of them even when one destroys the button. One
+/// Answers a click: pressed look, sound, then its handlers in order, all of them even when one destroys the button. One
 /// that is not interactable swallows the touch and does nothing; grey is a look, not a lock.
 class Button : public Component {
-  FIELDS(Component, interactable, pressedPicture, disabledPicture, depth)
+  FIELDS(Component, interactable, sound, pressedPicture, disabledPicture, depth)
   void OnCreate() override;
   void OnStart() override { ShowLook(); }
   void OnUpdate() override;
@@ -20,7 +20,8 @@ class Button : public Component {
 
   Event<> onClick;  // `onClick = {}` takes all handlers away
   bool interactable = true;
-  Picture pressedPicture;  // "ui/name-down" belongs to "ui/name" without being said
+  std::string sound = "button_confirm";  // empty where the screen plays its own
+  Picture pressedPicture;                // "ui/name-down" belongs to "ui/name" without being said
   Picture disabledPicture;
   float depth = 6;  // how far what lies on it sinks under a finger
 

@@ -1,5 +1,6 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Painter.h"
 #include "engine/ui/Pointer.h"
@@ -12,7 +13,9 @@ void Toggle::OnCreate() {
   auto& pointer = PointerOf(object());
   pointer.reach = {60, 60};
   pointer.onClick.Subscribe(subs, [this] {
-    if (interactable) Set(!isOn);
+    if (!interactable) return;
+    if (!sound.empty()) Audio::PlaySound(sound);
+    Set(!isOn);
   });
 }
 

@@ -4,7 +4,7 @@
 
 /// Changes with each click.
 class Toggle : public Component {
-  FIELDS(Component, isOn, interactable, on, off)
+  FIELDS(Component, isOn, interactable, sound, on, off)
   void OnCreate() override;
   void OnDraw(Painter& painter) override;
   void Set(bool value);
@@ -12,5 +12,6 @@ class Toggle : public Component {
 
   Event<bool> onChange;  // `onChange = {}` takes all handlers away
   bool isOn = false, interactable = true;
+  std::string sound = "button_confirm";
   Maybe<Object> on, off;  // shown in one state each
 };

@@ -1,13 +1,11 @@
 #include "game/app/PopupConfirm.h"
 
-#include "game/app/AudioController.h"
 #include "game/app/LocalizedHelper.h"
 
 COMPONENT(PopupConfirm);
 
 void PopupConfirm::Setup(const std::string& localizeTitleStr, const std::string& localizeDescStr,
                          const std::string& localizeConfirmStr, Action<> OnEventConfirm) {
-  btnConfirm->onClick.Subscribe(subs, [] { AudioController::instance->PlaySound(AudioKey::button_confirm); });
   btnConfirm->onClick.Subscribe(subs, std::move(OnEventConfirm));
   localizedTitle->SetKey(localizeTitleStr);
   localizedConfirm->SetKey(localizeConfirmStr.empty() ? LocalizedHelper::Confirm : localizeConfirmStr);

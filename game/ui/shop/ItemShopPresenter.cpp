@@ -40,8 +40,6 @@ ShopModel::ShopModelItem& RecordOf(const ShopConfigItem& row) {
   return GetPlayerModel<ShopModel>().GetShopItem(row.index_num);
 }
 
-void PlayConfirm() { AudioController::instance->PlaySound(AudioKey::button_confirm); }
-
 }  // namespace
 
 void ItemShopPresenter::Setup(const ShopConfigItem& shopCfg) {
@@ -142,10 +140,8 @@ void ItemShopPresenter::ShowWait() {
 
 void ItemShopPresenter::OnBuyEvent() {
   if (shopCfg_->product_type == ProductType::subscription) return Subscribe().Detach();
-  if (shopCfg_->purchase_item == ShopPurchaseType::cash) {
-    PlayConfirm();
+  if (shopCfg_->purchase_item == ShopPurchaseType::cash)
     return IAPController::instance->Purchase(shopCfg_->productId());
-  }
   if (Refuse(ShopController::WhyNotBuy(*shopCfg_))) return;
   if (!shopCfg_->isAdPurchase()) return Buy("").Detach();
   AdManager::ShowRewarded(WatchAdsLocation::ShopAd, ShopController::GetListReward(*shopCfg_),
@@ -153,7 +149,7 @@ void ItemShopPresenter::OnBuyEvent() {
 }
 
 Task<> ItemShopPresenter::Buy(std::string logId) {
-  PlayConfirm();
+  AudioController::instance->PlaySound(AudioKey::button_confirm);  // also after an advert
   const Rewards rewards = ShopController::BuyShop(shopCfg_->index_num, logId);
   if (rewards.empty()) co_return;
   co_await PopupReceiveReward::Open(rewards);

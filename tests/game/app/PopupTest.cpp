@@ -42,7 +42,7 @@ class PopupTest : public testing::Test {
     for (const char* name : {"PopupNote", "PopupLetter", "PopupNotice"})
       content.Write(fmt::format("templates/popups/{}.xml", name), fmt::format(R"(
         <node size="fill"><{} animType="scale"/>
-          <node name="content" size="800 600"><button name="btnClose lCloseBtn" y="200" size="100 100"/></node>
+          <node name="content" size="800 600"><button name="btnClose lCloseBtn" y="200" size="100 100" sound=""/></node>
         </node>)",
                                                                               name));
     content.Write("scenes/next.xml", "<scene/>");
@@ -122,7 +122,7 @@ TEST_F(PopupTest, ClosesOnceAndTakesNoInputMeanwhile) {
 }
 
 TEST_F(PopupTest, AHastySecondClickOpensNoSecondOne) {
-  auto& button = world.Make<Button>("<button size='100'/>");
+  auto& button = world.Make<Button>("<button size='100' sound=''/>");
   button.onClick.Subscribe(manager->subs, [&] { manager->OpenPopup<PopupNote>().Detach(); });
   ASSERT_TRUE(world.Play("tap 0 0 x3\nwait 0.3"));
   EXPECT_EQ(manager->countListPopupOpen(), 1);
