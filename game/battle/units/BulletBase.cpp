@@ -115,12 +115,13 @@ void BulletBase::ObjectTakeDamage(ObjectAttackData data, Vec2 hitPoint) {
   for (int i = 0; i < skCfg_->apply_count; ++i) {
     if (data.HaveKnockback && isUnit) {
       hit.ccKnockback.CrowdControl(settings.knockback_duration());
-      hit.ccKnockback.Setup(caster_.Obj(), settings.knockback_power());
+      hit.ccKnockback.Setup(caster_.Obj(), settings.knockback_power(), strength.place);
     }
     if (data.HaveFreezed && isUnit) {
       hit.ccFreeze.CrowdControl(settings.freeze_duration());
       if (hit.ccFreeze.IsRunning())
-        hit.ccFreeze.Setup(caster_.Obj(), settings.freeze_knockback_power(), settings.freeze_knockback_time());
+        hit.ccFreeze.Setup(caster_.Obj(), settings.freeze_knockback_power(), settings.freeze_knockback_time(),
+                           strength.place);
     }
     bool isCrit = false;
     double share = static_cast<float>(skCfg_->skill_dmg_per) / 100;

@@ -17,7 +17,8 @@ const Caster::Strength& Caster::Now() {
                   .knockback_rate = stat.GetFinal(GroupStatType::knockback_rate),
                   .freeze_rate = stat.GetFinal(GroupStatType::freeze_rate),
                   .elementalType = stat.elementalType,
-                  .teamType = stat.teamType};
+                  .teamType = stat.teamType,
+                  .place = object_->Obj().Position()};
 }
 
 double Caster::GetFinalDamage(ElementalType targetType, bool& isCrit) {

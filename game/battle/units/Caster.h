@@ -8,6 +8,7 @@ class Caster {
     double attack_power = 0, crit_dmg = 0, crit_rate = 0, knockback_rate = 0, freeze_rate = 0;
     ElementalType elementalType = {};
     TeamType teamType = {};
+    Vec2 place;
   };
 
   explicit Caster(IObjectBase* object = nullptr) : object_(object) { Now(); }

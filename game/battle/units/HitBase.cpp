@@ -18,8 +18,9 @@ void CrowdControlBase::Step(float seconds) {
   if (timeRemaining <= 0) Remove();
 }
 
-void CCPush::Setup(Ref<Object> caster, float wholeDistance) {
+void CCPush::Setup(Ref<Object> caster, float wholeDistance, Vec2 lastSeen) {
   caster_ = caster;
+  from_ = lastSeen;
   distance = wholeDistance;
   From();
 }
@@ -34,8 +35,8 @@ Vec2 CCPush::From() {
   return from_;
 }
 
-void CCFreeze::Setup(Ref<Object> caster, float wholeDistance, float seconds) {
-  CCPush::Setup(caster, wholeDistance);
+void CCFreeze::Setup(Ref<Object> caster, float wholeDistance, float seconds, Vec2 lastSeen) {
+  CCPush::Setup(caster, wholeDistance, lastSeen);
   time = seconds;
   ++pushes_;
 }

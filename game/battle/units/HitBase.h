@@ -23,7 +23,8 @@ class CrowdControlBase {
 /// Pushes away from whoever dealt it, or from where he was last seen.
 class CCPush : public CrowdControlBase {
  public:
-  void Setup(Ref<Object> caster, float wholeDistance);
+  /// `lastSeen` counts when the caster is gone already.
+  void Setup(Ref<Object> caster, float wholeDistance, Vec2 lastSeen = {});
   void Remove() override;
   Vec2 From();
   float distance = 0;
@@ -38,7 +39,7 @@ class CCKnockback : public CCPush {};
 class CCFreeze : public CCPush {
  public:
   /// The push runs for `seconds` of frame time.
-  void Setup(Ref<Object> caster, float wholeDistance, float seconds);
+  void Setup(Ref<Object> caster, float wholeDistance, float seconds, Vec2 lastSeen = {});
   void Remove() override;
   void StepPush(float frameSeconds);
   float time = 0;  // of the push; below 0: over

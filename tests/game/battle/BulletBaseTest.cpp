@@ -131,6 +131,21 @@ TEST_F(BulletTest, AShotAtTheDeadHitsNobodyAndOneOfTheDeadStillHits) {
   EXPECT_EQ(Lost(*goblins[0]), 100);
 }
 
+TEST_F(BulletTest, AShotOfTheFallenThrowsAwayFromWhereHeStood) {
+  UnitBase& goblin = Dummy(Goblin(9));
+  goblin.stat.UpdateStat(StatType::stat_unit_knockback_rate_per, 100);
+  UnitBase& ally = Dummy(Ally(6));
+  ally.beingDamaged = true;
+  UnitSkillConfigItem& row = Row(unit_range_bullet);
+  row.apply_target = ApplyTargetType::all_ally;
+  row.vfx_projectile_speed = 1.5f;
+  BulletController::instance->SpawnBullet(ally, goblin, goblin.GetCharPosition(), row);
+  goblin.stat.SetHP(0);
+  ASSERT_TRUE(battle.RunUntil([&] { return ally.hit.ccKnockback.IsRunning(); }, 3));
+  EXPECT_FALSE(goblin.object().IsActive());
+  EXPECT_NEAR(ally.hit.ccKnockback.From().x, 9, 0.01);
+}
+
 TEST_F(BulletTest, ThrowsBackFromTheSecondHitOnButNoCastle) {
   caster->stat.UpdateStat(StatType::stat_unit_knockback_rate_per, 100);
   UnitSkillConfigItem& row = Row(unit_melee);
