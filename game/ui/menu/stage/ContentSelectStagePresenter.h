@@ -12,7 +12,7 @@
 class ContentSelectStagePresenter : public BaseContentPresenter {
   FIELDS(BaseContentPresenter, btnCloses, btnStart, btnSweep, btnDeck, btnStage, contentStage, contentDeck,
          btnPreviousStage, btnNextStage, objNextWaits, localizedStage, starCollected, txtTicketCost, tooltipTicketCost,
-         parentItem, parentSpecialItem, objSpecial, templateReward, templateSpecial, parentRequireStar,
+         parentItem, parentItemPiece, parentSpecialItem, objSpecial, templateReward, templateSpecial, parentRequireStar,
          itemRequireTemplate, itemStageRandomBox, localizedTextReceivedBonusReward, objReward, imgReward, txtAmount,
          localizedText, txtStarRequire, monsterInfoPresenter, imgDeckUnits, txtMoreUnits)
   void OnStart() override;
@@ -30,6 +30,7 @@ class ContentSelectStagePresenter : public BaseContentPresenter {
   Ref<Label> txtTicketCost;
   Ref<TooltipButtonPresenter> tooltipTicketCost;
   Ref<Object> parentItem, parentSpecialItem, objSpecial;
+  Ref<Object> parentItemPiece;  // pieces for units' stars stand apart
   Template templateReward, templateSpecial;
   Ref<Object> parentRequireStar;
   Template itemRequireTemplate;
