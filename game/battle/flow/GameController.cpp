@@ -70,8 +70,9 @@ void GameController::OnStart() {
   SetGameSpeed(GetPlayerModel<SettingModel>().GetGameSpeedValue());
   gameSpeedRx.Subscribe(subs, [this] { TellCooldowns(); });
   RewardController::onFood.Subscribe(subs, [this](double food) { GetStatTowerAlly().AddFood(food); });
-  Interval(subs, 1, [this] {
-    if (timeStart > 0) GetPlayerModel<StatisticModel>().playtimeSeconds += 1;
+  Interval(subs, 1, [this, hasBegun = false]() mutable {
+    hasBegun |= timeStart > 0;  // from then on also while another stage is loaded
+    if (hasBegun) GetPlayerModel<StatisticModel>().playtimeSeconds += 1;
   });
   Bound(subs, Begin());
 }
