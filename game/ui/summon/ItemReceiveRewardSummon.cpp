@@ -40,8 +40,8 @@ void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonCon
   if (isOfUnit) return ShowUnit(item_ref, rewardValue);
   for (const auto& part : {&portrait->imgElement, &portrait->imgClass}) (*part)->object().SetActive(false);
   portrait->imgUnit->SetPicture(LoadItemIcon(item_ref));
-  for (Object* part :
-       {objNew.Get(), objMax.Get(), &txtName->object(), &txtHeld->object(), &sliderLockPieceProgress->object()})
+  for (Object* part : {objNew.Get(), objMax.Get(), &txtName->object(), &txtAmount->object(), &txtHeld->object(),
+                       &sliderLockPieceProgress->object()})
     part->SetActive(false);
   txtPiece->SetText(fmt::format("{}", rewardValue.value));
 }
@@ -55,6 +55,8 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
   objNew->SetActive(isUnit);
   txtName->object().SetActive(isUnit);
   txtName->SetKey(unit.name_text);
+  txtAmount->object().SetActive(isUnit);
+  txtAmount->SetText(fmt::format("{}", rewardValue.value));
   objPiece->SetActive(!isUnit);
   const bool canHire = UnitController::CanUnlock(unit.index_num);
   const bool isOnItsWay = !canHire && !UnitController::IsUnitUnlock(unit.index_num);

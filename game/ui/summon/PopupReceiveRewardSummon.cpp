@@ -116,8 +116,6 @@ void PopupReceiveRewardSummon::WaitForNext() {
 
 void PopupReceiveRewardSummon::Repeat() {
   if (IsClosing() || !settings_->repeats.Get()) return;
-  // Nothing is spent behind the player's back.
-  if (!IsTopmost()) return After(disposable_, untilNext, [this] { Repeat(); });
   // What began with tickets doesn't go on with gems.
   const bool ranOut =
       result_.useTicket && !SummonController::IsSummonCanCostTicket(order_.offer->index_num, order_.Count());

@@ -58,10 +58,7 @@ void SummonPickup::Setup(const SummonController::Offer& detailCfg) {
   ShowTime();
   Interval(subs, 1, [this] { ShowTime(); });
   if (!isSpecial) return;
-  auto& summons = GetPlayerModel<SummonModel>();
-  Combine(summons.GetSummon(detailCfg.index_num).pickUpStepRx, summons.countRx).Subscribe(subs, [this] {
-    ShowToday();
-  });
+  GetPlayerModel<SummonModel>().GetSummon(detailCfg.index_num).pickUpStepRx.Subscribe(subs, [this] { ShowToday(); });
   LocalizationController::instance->onLoaded.Subscribe(subs, [this] { ShowToday(); });
 }
 
@@ -69,24 +66,15 @@ void SummonPickup::ShowToday() {
   const Entry* unit = SpecialToday(*offer_);
   if (!unit) return;
   if (unit->info_text_ref != NONE_STR) localizedTextInfo->SetKey(unit->info_text_ref);
-  ShowBest(*unit);
+  const std::string& item = unit->unit_pickup_event_item_ref;
+  objBest->SetActive(item != NONE_STR);
+  if (item != NONE_STR) iconBestSummon->SetPicture(LoadItemIcon(item));
   txtRate->SetText(SpecialText(*offer_, *unit));
   const bool changesRank = !SummonController::ContainPickupUnit(*offer_);
   localizedTextGradeChangeInfo->object().SetActive(changesRank);
   if (changesRank)
     localizedTextGradeChangeInfo->SetKeyAndParameters("uitext_summon_grade_change_info",
                                                       {RankText(ChangedRank(*unit)), RankText(unit->Rank())});
-}
-
-void SummonPickup::ShowBest(const Entry& unit) {
-  const std::string& item = unit.unit_pickup_event_item_ref;
-  objBest->SetActive(item != NONE_STR);
-  if (item == NONE_STR) return;
-  iconBestSummon->SetPicture(LoadItemIcon(item));
-  txtBest->SetKey(GetRow<ItemConfig>(item).name_text);
-  const double ofCall = SummonController::GetProbabilityOfGroup(*offer_, true);  // the others bring pieces
-  txtChance->SetText(
-      Counting::Percent(100 * ofCall * SummonController::GetProbabilityPerItem(*offer_, unit.item_unitcard_index_ref)));
 }
 
 void SummonPickup::ShowTime() {

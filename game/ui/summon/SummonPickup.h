@@ -16,14 +16,12 @@ std::string ChanceText(double chance, const char* format = "0.####");
 
 /// The unit that is special in an offer, in words and by how much; and how long the offer stays as it is.
 class SummonPickup : public Component {
-  FIELDS(Component, objBest, iconBestSummon, txtBest, txtChance, txtRate, objMain, localizedTextGradeChangeInfo,
-         localizedTextInfo, objTime, localizedTime)
+  FIELDS(Component, objBest, iconBestSummon, txtRate, objMain, localizedTextGradeChangeInfo, localizedTextInfo, objTime,
+         localizedTime)
   void Setup(const SummonController::Offer& detailCfg);
 
-  Ref<Object> objBest;  // the special unit, with its chance at the player's level
-  Ref<Image> iconBestSummon;
-  Ref<LocalizedText> txtBest;
-  Ref<Label> txtChance;
+  Ref<Object> objBest;
+  Ref<Image> iconBestSummon;         // the special unit
   Ref<Label> txtRate;                // what is special about it, as a badge
   std::vector<Ref<Object>> objMain;  // gone where nothing is special
   Ref<LocalizedText> localizedTextGradeChangeInfo, localizedTextInfo;
@@ -32,7 +30,6 @@ class SummonPickup : public Component {
 
  private:
   void ShowToday();
-  void ShowBest(const SummonController::Entry& unit);
   void ShowTime();
   const SummonController::Offer* offer_ = nullptr;
 };

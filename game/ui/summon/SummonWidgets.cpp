@@ -45,7 +45,7 @@ void ItemSummonProgresBarPresenter::OnStart() {
     const auto& levels = *GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon);
     const auto& level = levels.GetAttributeLevelByCount(count);
     const int progress = count - levels.GetCountPrevLevel(level.level);  // the highest level goes on beyond its length
-    txtLevel->SetKeyAndParameters(LocalizedHelper::Summon_level, {level.level});
+    if (txtLevel) txtLevel->SetKeyAndParameters(LocalizedHelper::Summon_level, {level.level});
     txtProgressLevel->SetText(fmt::format("{}/{}", progress, level.level_upgrade_count));
     sldProgressLevel->SetValueSilently(static_cast<float>(progress) / static_cast<float>(level.level_upgrade_count));
   });

@@ -28,12 +28,12 @@ class SummonPurse : public Component {
   bool withPrices = false;  // not only tickets
 };
 
-/// The summon level that all offers share, and how far it is to the next one.
+/// How far it is to the next of the summon levels, which all offers share.
 class ItemSummonProgresBarPresenter : public Component {
   FIELDS(Component, txtLevel, txtProgressLevel, sldProgressLevel)
   void OnStart() override;
 
-  Ref<LocalizedText> txtLevel;
+  Maybe<LocalizedText> txtLevel;  // the result has only the bar
   Ref<Label> txtProgressLevel;
   Ref<Slider> sldProgressLevel;
 };

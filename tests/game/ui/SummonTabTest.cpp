@@ -151,16 +151,15 @@ TEST_F(SummonTab, WhatRepeatsOfOneRankDoesntWaitForNewUnits) {
   EXPECT_EQ(Summons(), 1);
 }
 
-TEST_F(SummonTab, WhatRepeatsByItselfWaitsWhileSomethingElseIsRead) {
+TEST_F(SummonTab, WhatRepeatsByItselfGoesOnWhileSomethingElseIsRead) {
   Purse().summonTicketRx = 1000;
   ASSERT_TRUE(world.Play("tap btnAutoSummon\ntap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nwait 3"));
   PopupManager::instance->OpenPopup<PopupAttendance>().Detach();
   world.RunSeconds(1);
   const int before = Summons();
-  world.RunSeconds(20);
-  EXPECT_EQ(Summons(), before);
-  ASSERT_TRUE(world.Play("key back\nwait 5"));
+  world.RunSeconds(5);
   EXPECT_GT(Summons(), before);
+  EXPECT_TRUE(FindShown("PopupAttendance").at(0)->Get<PopupAttendance>()->IsTopmost());
 }
 
 TEST_F(SummonTab, WhatIsSpecialLastsItsTimeAlsoWhenItIsShownBeforeTheFirstReset) {
