@@ -24,6 +24,9 @@ namespace {
 const std::vector<GroupStatType> displayStats = {GroupStatType::attack_power, GroupStatType::hp_max,
                                                  GroupStatType::atk_spd, GroupStatType::move_spd};
 
+/// All that the tables' decimals add up to, without the error of the sum.
+std::string StatText(double value) { return FormatNumber(value, "0.####"); }
+
 /// Those that are there, in their own order.
 std::vector<GroupStatType> DisplayedOf(const OrderedMap<StatType, double>& stats) {
   std::vector<GroupStatType> groups;
@@ -108,8 +111,7 @@ void ItemCard::ShowStats(const std::vector<GroupStatType>& groups, const Stats& 
   int line = 0;
   for (GroupStatType stat : groups) {
     auto& row = Instantiate<StatItemPresenter>(templateStatInfo, *parentDescription);
-    row.Setup(stat, StatItemPresenter::WithNext(sum(now, stat), sum(next, stat), true,
-                                                [](double one) { return FormatNumber(one, "0.##"); }));
+    row.Setup(stat, StatItemPresenter::WithNext(sum(now, stat), sum(next, stat), true, StatText));
     row.SetupBackground(line++);
   }
 }
