@@ -16,6 +16,7 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
+#include "game/services/ServerAPIController.h"
 #include "game/spare/PopupSettingBattle.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/LeaderboardModel.h"
@@ -39,11 +40,28 @@ Ref<T> Popup() {
   return PopupManager::instance->GetPopup<T>();
 }
 
-/// As the result of a run in the tower shows it.
-std::string LocalRank() {
+/// The player is seventh there, which takes a while to learn.
+class SlowBoard : public ServerAPIController {
+ public:
+  SlowBoard() { userTokenRx = "token"; }
+  Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType) override { co_return LeaderboardInfo{}; }
+  Task<std::optional<LeaderboardPlayerData>> GetMyRankLeaderboard(LeaderboardType, int) override {
+    co_await Seconds(1);
+    co_return LeaderboardPlayerData{.rank = 7, .score = 30};
+  }
+};
+COMPONENT(SlowBoard);
+
+PopupCompleteInfiniteMode& TowerResult() {
   auto& popup = Instantiate<PopupCompleteInfiniteMode>(LoadTemplate("popups/PopupCompleteInfiniteMode"),
                                                        World::Root(Lifetime::scene));
   popup.Setup(1, false);
+  return popup;
+}
+
+/// As the result of a run in the tower shows it.
+std::string LocalRank() {
+  auto& popup = TowerResult();
   const std::string text = popup.txtLocalRanking->Text();
   popup.object().Destroy();
   return text;
@@ -275,6 +293,14 @@ TEST_F(Results, OfTheRankInTheTowerThatIsKeptHereOnlyAFallIsTold) {
   record.lastRankRx = 120;
   record.myRankRx = 150;
   EXPECT_THAT(LocalRank(), testing::AllOf(testing::StartsWith("120 "), testing::EndsWith(" 30)")));
+}
+
+TEST_F(Results, ARankIsKeptAlsoWhenNobodyWaitsForIt) {
+  battle.Enter(firstStage, PartType::mode_infinite);
+  Replace<SlowBoard, ServerAPIController>();
+  TowerResult().ClosePopup();
+  battle.RunSeconds(2);
+  EXPECT_EQ(GetPlayerModel<LeaderboardModel>().GetItem(LeaderboardType::infinite_mode).myRankRx.Get(), 7);
 }
 
 TEST_F(Results, AnExitByThePausePopupPaysNothing) {
