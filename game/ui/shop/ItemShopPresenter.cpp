@@ -4,7 +4,6 @@
 
 #include "engine/core/Clock.h"
 #include "game/app/AssetManager.h"
-#include "game/app/AudioController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/base/StringHelper.h"
@@ -149,7 +148,6 @@ void ItemShopPresenter::OnBuyEvent() {
 }
 
 Task<> ItemShopPresenter::Buy(std::string logId) {
-  AudioController::instance->PlaySound(AudioKey::button_confirm);  // also after an advert
   const Rewards rewards = ShopController::BuyShop(shopCfg_->index_num, logId);
   if (rewards.empty()) co_return;
   co_await PopupReceiveReward::Open(rewards);
