@@ -30,7 +30,7 @@ const auto& Running() { return CombatBuffController::instance->GetUnitBuffs(); }
 
 const UnitSkillBuff::Wearer* UnitSkillBuff::On(const IObjectBase& target) const {
   auto found = std::find_if(wearers_.begin(), wearers_.end(), [&](auto& one) { return one.target.Get() == &target; });
-  return undo_.empty() || found == wearers_.end() || found->resists ? nullptr : &*found;
+  return undo_.empty() || found == wearers_.end() ? nullptr : &*found;
 }
 
 double UnitSkillBuff::StatOn(const IObjectBase& target, StatType type) const {
@@ -126,7 +126,6 @@ void UnitSkillBuff::ApplyKnockback() {
 
 void UnitSkillBuff::ApplyControl(CrowdControlBase& (*timer)(HitBase&)) {
   for (const Wearer& wearer : wearers_) {
-    if (wearer.resists) continue;
     timer(wearer.target->GetHitBase()).CrowdControl(CrowdControlBase::UNLIMITED);
     undo_.push_back([target = wearer.target, timer, kind = att_->status_effect_type] {
       if (!target) return;
@@ -138,16 +137,18 @@ void UnitSkillBuff::ApplyControl(CrowdControlBase& (*timer)(HitBase&)) {
   }
 }
 
+/// Leaves those who resist.
 void UnitSkillBuff::ApplyDamageOverTime(GroupStatType rate, GroupStatType resist, float period, DamageLineType line) {
   double percent = Percent(rate);
-  for (Wearer& wearer : wearers_)
-    wearer.resists = !Formula::Happens(percent - wearer.target->GetStatBase().GetFinal(resist));
+  std::erase_if(wearers_, [&](const Wearer& one) {
+    return !Formula::Happens(percent - one.target->GetStatBase().GetFinal(resist));
+  });
   EveryFrame(disposable, [this, period, line, gathered = 0.0f](float) mutable {
     gathered += GameController::BattleDelta();
     if (gathered < period) return;
     gathered = 0;
     for (const Wearer& wearer : wearers_)
-      if (!wearer.resists && wearer.target && wearer.target->GetStatBase().hp() > 0) Hurt(*wearer.target, period, line);
+      if (wearer.target && wearer.target->GetStatBase().hp() > 0) Hurt(*wearer.target, period, line);
   });
 }
 

@@ -26,9 +26,8 @@ class UnitSkillBuff : public BuffBase {
     ObjectRef target;
     Subscriptions aura;
     double shield = 0;
-    bool resists = false;  // and wears only the aura
   };
-  /// Null for who doesn't wear it or resists it, and once it was taken back.
+  /// Null for who doesn't wear it, and once it was taken back.
   const Wearer* On(const IObjectBase& target) const;
   double StatOn(const IObjectBase& target, StatType type) const;
   void Apply(UnitBase& caster);

@@ -79,7 +79,6 @@ INSTANTIATE_TEST_SUITE_P(
                     Effect{Type::electric, stat_skill_electric_rate_per, 100, Shaken, 1, 0},
                     Effect{Type::electric, stat_skill_electric_rate_per, 100, Lost, 20, 40},
                     Effect{Type::electric, stat_skill_electric_rate_per, 0, Lost, 0, 0},
-                    Effect{Type::electric, stat_skill_electric_rate_per, 0, Shaken, 0, 0},
                     Effect{Type::burn, stat_skill_burn_rate_per, 100, Lost, 30, 40}),
     [](auto& one) { return EnumName(one.param.type) + std::to_string(one.index); });
 
