@@ -115,6 +115,7 @@ void UnitLevelUp::ShowCosts(const ItemConfigItem& unit) {
   txtCostLevelBreak->SetText(ofPieces);
   imgPieceLevelBreak->SetPicture(imgIconUnitPieces->picture);
   imgSharePieceLevelBreak->SetPicture(imgIconShareUnitPieces->picture);
+  imgSharePieceLevelBreak->object().SetActive(tgUseSharePiece->isOn);
   // A level may cost pieces alone.
   const std::string& item =
       band.levelup_item_ref != NONE_STR ? band.levelup_item_ref : band.levelup_share_use_item_ref.front();

@@ -112,7 +112,9 @@ TEST_F(Heroes, SharedPiecesAreTakenWithThePlayersConsentOnly) {
   EXPECT_EQ(Units().shareUnitPieceCommonRx.Get(), 13);
 
   Growth().levelRx = 20;
+  EXPECT_FALSE(IsShown("imgSharePieceLevelBreak")) << "the price has their sign only while they count";
   ASSERT_TRUE(world.Play("tap tgUseSharePiece\nwait 0.1\nexpect txtCostLevelBreak 13/12"));
+  EXPECT_TRUE(IsShown("imgSharePieceLevelBreak"));
   EXPECT_TRUE(IsShown("objTooltipCheckbox"));
   ASSERT_TRUE(world.Play("tap btnLevelBreak\nwait 0.1"));
   EXPECT_EQ(Growth().Level(), 21);
