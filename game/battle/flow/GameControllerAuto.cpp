@@ -59,13 +59,14 @@ bool SavesForBoss(const Front& front, int dearest) {
   return MonsterController::instance->ContainMonster(CharacterType::boss) && !allies.ContainAllyHigherCost(storage, 2);
 }
 
-/// The dearest that the storage can ever pay; 0 without one.
+/// The dearest that the storage can ever pay, at the castle's price; 0 without one.
 int DearestUnit(const std::vector<int>& deck) {
   double storage = GameController::instance->GetStatTowerAlly().food_storage.GetFinalValue(), dearest = -1;
   int found = 0;
   for (int unit : deck) {
     double cost = UnitController::GetBaseFoodCost(unit);
-    if (cost <= dearest || cost > storage) continue;
+    double price = AllyController::instance->GetProductionCost(GetRow<ItemConfig>(unit));
+    if (cost <= dearest || price > storage) continue;
     dearest = cost;
     found = unit;
   }

@@ -102,6 +102,18 @@ TEST_F(AutoBattleTest, MeetsABossWithTheOnlyOneItCanPay) {
   EXPECT_GT(battle.game().timeStart, before);
 }
 
+TEST_F(AutoBattleTest, MeetsABossWithWhomACheaperKitchenCanPay) {
+  const std::string dearest = "item_unit_unitcard_hercules_warrior_01";
+  GetPlayerModel<DeckModel>().GetDeckItem(0, 1) = GetRow<ItemConfig>(dearest).index_num;
+  DeckGameController::instance->LoadDeck();
+  Castle().UpdateStat(StatType::stat_tower_unit_production_cost_dec_per, 50);
+  StandAt(AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_human_sword_01"}), 12);
+  StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_sergeant_sock_0101"}), 19);
+  battle.SetAuto();
+  ASSERT_TRUE(battle.RunUntil([] { return Allies() > 1; }, 60));
+  EXPECT_TRUE(AllyController::instance->ContainAlly(dearest));
+}
+
 TEST_F(AutoBattleTest, TheSkillAloneSendsNobody) {
   StandAt(MonsterController::instance->SpawnMonster({.item_index = "item_enemy_goblin_0101"}), 5);
   battle.game().isAutoSkillRx = true;
