@@ -9,18 +9,11 @@
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
-#include "game/ui/shell/MenuController.h"
-#include "game/ui/units/ContentUpgrade.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemReceiveRewardSummon);
 
 namespace {
-
-void ShowInUpgrades(int unit) {
-  if (MenuController::instance->OnNavigate(TooltipShortcutType::upgrade_unit))
-    ContentUpgrade::SetFilter(RankType::all, FilterType::all_unit, {}, unit);
-}
 
 /// Around its middle: who is new leans out of the frame.
 void Enlarge(Object& picture) {
@@ -36,7 +29,6 @@ void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonCon
   const auto& item = GetRow<ItemConfig>(item_ref);
   const bool isOfUnit = item.item_type == ItemType::unitcard || rewardValue.attribute;
   imgPiece->SetActive(isOfUnit);
-  btnUnit->SetInteractable(isOfUnit);
   if (isOfUnit) return ShowUnit(item_ref, rewardValue);
   for (const auto& part : {&portrait->imgElement, &portrait->imgClass}) (*part)->object().SetActive(false);
   portrait->imgUnit->SetPicture(LoadItemIcon(item_ref));
@@ -63,7 +55,6 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
   sliderLockPieceProgress->object().SetActive(!isUnit && isOnItsWay);
   txtHeld->object().SetActive(!isUnit && !isOnItsWay);
   objMax->SetActive(!isUnit && canHire);
-  btnUnit->onClick.Subscribe(subs, [number = unit.index_num] { ShowInUpgrades(number); });
   if (!isUnit) ShowPieces(item, unit, rewardValue.value);
   shines_ = isUnit;
   fxRank->color = RankTypeExtensions::ToColorRank(item.rank);

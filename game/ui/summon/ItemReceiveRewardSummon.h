@@ -11,7 +11,7 @@
 /// pieces go. A gift may be anything else.
 class ItemReceiveRewardSummon : public Component {
   FIELDS(Component, portrait, back, front, fxRank, objNew, txtName, txtAmount, objPiece, imgPiece, txtPiece, txtHeld,
-         sliderLockPieceProgress, txtLockPieceProgress, objMax, btnUnit)
+         sliderLockPieceProgress, txtLockPieceProgress, objMax)
   void Setup(const std::string& item_ref, const SummonController::SummonData& rewardValue);
   void TurnOver(double delay);
 
@@ -26,8 +26,7 @@ class ItemReceiveRewardSummon : public Component {
   Ref<LocalizedText> txtHeld;  // all pieces of a unit that is here, or could be
   Ref<Slider> sliderLockPieceProgress;
   Ref<Label> txtLockPieceProgress;
-  Ref<Object> objMax;   // there are enough pieces to hire the unit
-  Ref<Button> btnUnit;  // leads to where it is hired and trained
+  Ref<Object> objMax;  // there are enough pieces to hire the unit
 
  private:
   void ShowUnit(const std::string& item_ref, const SummonController::SummonData& rewardValue);

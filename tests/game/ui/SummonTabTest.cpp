@@ -89,13 +89,6 @@ TEST_F(SummonTab, TheCardsAreWhatThePlayerGot) {
   EXPECT_EQ(FindShown("objNew").size(), 2u) << "the gifts of the first summons";
 }
 
-TEST_F(SummonTab, ACardLeadsToItsHeroThoughTheirTabWasNeverOpen) {
-  ASSERT_TRUE(
-      world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[2]\nuntil ItemReceiveRewardSummon\nwait 2\n"
-                 "tap ItemReceiveRewardSummon[0]/btnUnit\nwait 0.5"));
-  EXPECT_EQ(Menu().selectedUpgradeIndexNumRx.Get(), GetRow<ItemConfig>("item_unit_unitcard_joan_paladin_01").index_num);
-}
-
 TEST_F(SummonTab, AGiftMayBeAnything) {
   auto& gifts = const_cast<SummonDetailConfigItem&>(GetRow<SummonDetailConfig>("summon_gem")).fixedRewards;
   gifts[0].first_summon_item_ref = "item_resource_gold";
