@@ -63,9 +63,7 @@ void UnitDescriptionPresenter::Show(const ItemConfigItem& unit) {
   auto& units = GetPlayerModel<UnitModel>();
   const auto& growth = units.GetUnitGrowth(unit.index_num);
   Combine(growth.levelRx, growth.amountRx).Subscribe(selection, [this, &unit] { ShowLevel(unit); });
-  Combine(growth.levelRx, growth.amountRx, units.GetUnitPromotion(unit.index_num).promoLevelRx,
-          units.GetObservableNotifyUnitPromotion(unit.index_num))
-      .Subscribe(selection, [this, &unit] { ShowStats(unit); });
+  units.GetUnitPromotion(unit.index_num).promoLevelRx.Subscribe(selection, [this, &unit] { FollowStats(unit); });
   GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(selection, [this, &unit] {
     WriteText(*txtFood, [food = UnitController::GetFoodCost(unit.index_name)] {
       return StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true);
@@ -97,6 +95,16 @@ void UnitDescriptionPresenter::ShowLevel(const ItemConfigItem& unit) {
   looks_ = looks;
   attack_.Clear();
   ShowUnitLooks(*skeletonGraphic, *scriptableSizeUnitCharacter, unit.index_num);
+}
+
+/// Anew with each promotion: it opens stars of its own, whose levels the signal before doesn't know.
+void UnitDescriptionPresenter::FollowStats(const ItemConfigItem& unit) {
+  auto& units = GetPlayerModel<UnitModel>();
+  const auto& growth = units.GetUnitGrowth(unit.index_num);
+  stats_.Clear();
+  ShowStats(unit);  // gives those stars their records
+  Combine(growth.levelRx, growth.amountRx, units.GetObservableNotifyUnitPromotion(unit.index_num))
+      .OnChange(stats_, [this, &unit] { ShowStats(unit); });
 }
 
 void UnitDescriptionPresenter::ShowStats(const ItemConfigItem& unit) {

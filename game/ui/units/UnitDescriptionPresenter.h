@@ -31,9 +31,10 @@ class UnitDescriptionPresenter : public SelectedUnitPart {
   void Show(const ItemConfigItem& unit) override;
   void ShowWho(const ItemConfigItem& unit);
   void ShowLevel(const ItemConfigItem& unit);
+  void FollowStats(const ItemConfigItem& unit);
   void ShowStats(const ItemConfigItem& unit);
 
   std::vector<Ref<StatItemPresenter>> rows_;
   std::pair<std::string, std::string> looks_;  // character and skin
-  Subscriptions attack_;
+  Subscriptions stats_, attack_;
 };

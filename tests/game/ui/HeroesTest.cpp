@@ -293,6 +293,21 @@ TEST_F(Heroes, AStarIsPolishedForPowerstones) {
   EXPECT_EQ(promotion.GetPromoStar(2).GetLevel(0), 1) << "that promotion is still to come";
 }
 
+TEST_F(Heroes, AStarOfANewPromotionStrengthensWhoIsSeenBehindIt) {
+  Growth().amountRx = 1;
+  Growth().levelRx = 11;
+  Growth().AddLevelBreak(10);
+  GetPlayerModel<CurrencyModel>().starPieceCommonRx = 10;
+  GetPlayerModel<CurrencyModel>().powerstone_hp_maxRx = 20;
+  ASSERT_TRUE(world.Play("wait 0.1\ntap btnPromotion\nwait 0.1"));
+  const auto& health = *FindShown("UnitDescriptionPresenter/StatItemPresenter[3]/txtValue").at(0)->Get<Label>();
+  const std::string before = health.Text();
+  ASSERT_TRUE(world.Play(
+      "tap btnStarLevel\nuntil PopupStarLevel\nwait 0.5\ntap ItemStarStatPresenter[0]/btnLevelUp\nwait 0.1"));
+  EXPECT_EQ(Units().GetUnitPromotion(unit).GetPromoStar(1).GetLevel(0), 2);
+  EXPECT_NE(health.Text(), before);
+}
+
 TEST(StatTexts, ShowTheNextValueWhenItDiffers) {
   struct Case {
     GroupStatType stat;
