@@ -47,9 +47,11 @@ void TowerLevelUp::Show(const std::string& index_tower) {
   const ItemConfigItem& piece = PieceOf(index_tower);
   imgTowerPiece->SetPicture(LoadItemIcon(piece.index_name));
   tooltipTowerPiecePresenter->Setup(piece.index_name);
-  // The flag tells at each change of whatever a level may cost, and at each level.
+  // The flag tells at each change of whatever a level may cost, and at each level. Common pieces stand there in any
+  // case.
   Combine(UpgradeController::GetCanUpgradeTowerRx(index_tower),
-          GetPlayerModel<TowerModel>().GetAmountTowerPieceRx(piece.index_num))
+          GetPlayerModel<TowerModel>().GetAmountTowerPieceRx(piece.index_num),
+          GetPlayerModel<UnitModel>().shareUnitPieceCommonRx)
       .Subscribe(selection, [this, index_tower] { ShowState(index_tower); });
   tgUseSharePiece->onChange.Subscribe(selection, [this, index_tower] { ShowPieces(index_tower); });
 }

@@ -164,6 +164,7 @@ TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {
   EXPECT_EQ(shared.Get(), 3);
   EXPECT_EQ(Bricks().Get(), 1);
   EXPECT_EQ(Gold().Get(), 700);
+  EXPECT_EQ(FindShown("txtShareUnitPiece").at(0)->Get<Label>()->Text(), "3");
 }
 
 TEST_F(MenuTest, ALockedCastleLeavesTheOtherTabsInReach) {
