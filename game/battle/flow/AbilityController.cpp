@@ -183,6 +183,7 @@ void AbilityController::CostSkillUse(const SkillRow& row) {
   CloudServicesController::LogEventResource({.isGet = false,
                                              .category = kind.category,
                                              .resource_name = row.index_name,
+                                             .resource_result = "Use",
                                              .resource_delta = 1,
                                              .resource_hold = owned.useAmount(),
                                              .reason = GameController::LogReason(),
