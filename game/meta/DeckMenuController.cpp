@@ -69,8 +69,8 @@ std::optional<int> DeckMenuController::SlotToUnequip() const {
 }
 
 Observable<int> DeckMenuController::UnitShownRx() const {
-  return Combine(deckActionTypeRx, sCurrentDeckSlotRx, sCurrentUnitIndexRx, sLastUnitPickedRx)
-      .Map([this](SelectDeckActionType action, int slot, int picked, int last) {
+  return Combine(deckActionTypeRx, sCurrentDeckSlotRx, sCurrentUnitIndexRx, sLastUnitPickedRx, Decks().notifyDeckRx)
+      .Map([this](SelectDeckActionType action, int slot, int picked, int last, bool) {
         if (action == SelectDeckActionType::pick_owned_deck) return picked;
         if (action == SelectDeckActionType::undefined) return last;
         const int unit = Decks().GetDeckItemValue(selectedDeckIndexRx().Get(), slot);

@@ -120,6 +120,10 @@ TEST_F(Decks, TellTheStatsOfWhoeverIsPicked) {
   EXPECT_TRUE(isShown(1));
   Tap("1");
   EXPECT_TRUE(isShown(4)) << "the last one who was picked";
+  DeckController::EquipDeck(units[6], 3, 1, false);
+  Tap("3");
+  ASSERT_TRUE(battle.world.Play("tap SlotItemDeck[1]\nwait 0.1"));
+  EXPECT_TRUE(isShown(6)) << "who has that place in the other deck";
 }
 
 TEST_F(Decks, FightAsTheyWereLeftAlsoAfterARestart) {
