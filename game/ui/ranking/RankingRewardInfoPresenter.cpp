@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "game/meta/EndlessController.h"
+#include "game/services/ServerAPIController.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
@@ -20,9 +21,11 @@ void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
 
 void RankingRewardInfoPresenter::OnStart() {
   btnYourReward->onClick.Subscribe(subs, [this] { Claim().Detach(); });
-  EndlessController::OnNextRound(subs, [this] {
+  auto load = [this] {
     if (type_ != LeaderboardType::undefined) loading_.Start([this] { return LoadRewardObjectStatus(); });
-  });
+  };
+  ServerAPIController::instance->LoggedInRx().Subscribe(subs, load);
+  EndlessController::OnNextRound(subs, load);
 }
 
 void RankingRewardInfoPresenter::Setup(LeaderboardType type) {
@@ -30,7 +33,7 @@ void RankingRewardInfoPresenter::Setup(LeaderboardType type) {
   parentReward->DestroyAllChild();
   for (const RankBand& band : LeaderboardController::GetRankBands(type))
     if (band.isListed) Instantiate<RankRewardInfoItemPresenter>(itemReward, *parentReward).Setup(band);
-  loading_.Start([this] { return LoadRewardObjectStatus(); });
+  if (HasStarted()) loading_.Start([this] { return LoadRewardObjectStatus(); });
 }
 
 Task<std::optional<WaitingReward>> RankingRewardInfoPresenter::AskWhatWaits() {

@@ -17,7 +17,7 @@ class RankRewardInfoItemPresenter : public Component {
   std::vector<Ref<MyItemQuantity>> rewards;
 };
 
-/// All rewards of a leaderboard, and the one that waits for this player since the last round.
+/// All rewards of a leaderboard, and the one that waits for this player since the last round. It follows the sign-in.
 class RankingRewardInfoPresenter : public Component {
   FIELDS(Component, parentReward, itemReward, yourReward, btnYourReward, noRewardObj)
   void OnStart() override;

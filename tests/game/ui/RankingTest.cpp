@@ -2,6 +2,7 @@
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/DeckModel.h"
+#include "game/state/GameModeEndlessModel.h"
 #include "game/ui/ranking/PopupRanking.h"
 #include "game/ui/ranking/RunBoards.h"
 #include "tests/game/ui/MenuTest.h"
@@ -22,6 +23,13 @@ class RankingServer : public ServerAPIController {
     board.rank_info = LeaderboardPlayerData{61, 2'000'000'007, {.n = "Me"}};
     co_return board;
   }
+  Task<std::optional<LeaderboardInfo>> GetLeaderboardInfo(LeaderboardType) override {
+    co_return LeaderboardInfo{.round = 2};
+  }
+  Task<std::optional<LeaderboardPlayerData>> GetMyRankLeaderboard(LeaderboardType, int round) override {
+    co_return round == 1 ? std::optional(LeaderboardPlayerData{.rank = 1}) : std::nullopt;
+  }
+  void SignIn() { userTokenRx = "token"; }
 };
 COMPONENT(RankingServer);
 
@@ -58,6 +66,24 @@ TEST_F(MenuTest, OnlyTheFirstThreeOfARunsBoardAreLarge) {
       EXPECT_EQ(row->Get<ItemRankStage>()->txtRankNumber->style.size, i < 3 ? 38 : 36) << i;
     }
   }
+}
+
+TEST_F(MenuTest, ARoundsRewardComesWithALateSignIn) {
+  Replace<RankingServer, ServerAPIController>();
+  auto& server = dynamic_cast<RankingServer&>(*ServerAPIController::instance);
+  server.EndSession();
+  LeaderboardController::GetMyLeaderboardLocal(LeaderboardType::endless_mode_fire).roundRewardId = 1;
+  GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire).lastRoundReset = 2;
+  auto& boards = Instantiate<RunBoards>(LoadTemplate("ranking/run-boards"), world.Root());
+  Rx<bool> areRewards{true};
+  boards.Setup(areRewards);
+  boards.Show(LeaderboardType::endless_mode_fire);
+  world.RunSeconds(0.2);
+  EXPECT_TRUE(boards.rankingRewardPresenter->noRewardObj->IsActive());
+  server.SignIn();
+  world.RunSeconds(0.2);
+  EXPECT_TRUE(boards.rankingRewardPresenter->yourReward->object().IsActive());
+  EXPECT_FALSE(boards.rankingRewardPresenter->noRewardObj->IsActive());
 }
 
 TEST_F(MenuTest, WavePointsEarnPresentsOnce) {
