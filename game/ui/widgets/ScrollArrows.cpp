@@ -1,5 +1,7 @@
 #include "game/ui/widgets/ScrollArrows.h"
 
+#include "engine/ui/Layout.h"
+
 COMPONENT(ScrollArrows);
 
 void ScrollArrows::OnStart() {
@@ -17,5 +19,7 @@ void ScrollArrows::OnUpdate() {
 
 void ScrollArrows::Step(float way) {
   const auto& cards = view->content->Children();
-  if (!cards.empty()) view->ScrollTo(view->Offset() + Vec2{way * cards.front()->Size().x, 0}, 0.3);
+  if (cards.empty()) return;
+  const float step = cards.front()->Size().x + view->content->Get<Row>()->gap.x;
+  view->ScrollTo(view->Offset() + Vec2{way * step, 0}, 0.3);
 }
