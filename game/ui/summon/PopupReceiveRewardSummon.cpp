@@ -23,7 +23,6 @@ struct Deal {
   Vec2 cell;
   float scale;
 };
-constexpr float margin = 30;  // above the cards
 const std::vector<Deal> deals = {{10, 5, {258, 306}, 1},
                                  {16, 8, {214, 306}, 1},
                                  {20, 10, {176, 290}, 0.9f},
@@ -92,9 +91,6 @@ void PopupReceiveRewardSummon::DealCards() {
   Grid& grid = *parentItem->Get<Grid>();
   grid.columns = deal.columns;
   grid.SetCell(deal.cell);
-  const auto lines = static_cast<float>((static_cast<int>(cards) + deal.columns - 1) / deal.columns);
-  const float room = parentItem->Parent()->Size().y - lines * deal.cell.y;
-  grid.padding = {0, std::max(margin, room / 2), 0, 0};
   const double between = std::min(0.08, 0.8 / static_cast<double>(cards));
   int place = 0;
   for (const auto& [item, data] : result_.rewards) {
