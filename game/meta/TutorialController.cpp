@@ -182,6 +182,16 @@ void TutorialController::CompleteTutorial(const std::string& which) {
   NotifyManual();
 }
 
+void TutorialController::BreakOffTutorial() {
+  Keep<Step> step = TryGetCurrentStep();
+  if (!step) return;
+  if (step->main.step != stepCollection.front()->main.step || IsTutorialScript()) return CompleteTutorial();
+  auto& model = GetPlayerModel<TutorialModel>();
+  model.tutorialCompleted.Remove(tutorialIndexRx.Get());
+  model.Save();
+  ResetTutorial();
+}
+
 void TutorialController::ResetTutorial(const std::function<bool(const TutorialConfigItem&)>& onSpecificCondition) {
   const TutorialConfigItem* row = onSpecificCondition ? RunningRow() : nullptr;
   if (row && onSpecificCondition(*row)) return;

@@ -82,6 +82,8 @@ void NotifyManual();
 
 /// Ends the one that runs, or remembers another one as seen. One that sets up a deck leaves it to the player.
 void CompleteTutorial(const std::string& index = "");
+/// Ends the one that runs, since what it waits for can't come here. If it hasn't said anything yet, it comes again.
+void BreakOffTutorial();
 /// Drops the steps, unless the row that they are of passes the test.
 void ResetTutorial(const std::function<bool(const TutorialConfigItem&)>& onSpecificCondition = {});
 /// As if there had been none.

@@ -32,7 +32,7 @@ using Awaited = TutorialScriptOpenType;
 void EndTutorial() {
   if (!TutorialController::InTutorial()) return;
   if (GetRow<TutorialConfig>(TutorialController::tutorialIndexRx.Get()).tutorial_type != TutorialType::battle_tutorial)
-    TutorialController::CompleteTutorial();
+    TutorialController::BreakOffTutorial();
 }
 
 /// What the current step waits for comes in a battle.

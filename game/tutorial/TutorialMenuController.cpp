@@ -15,7 +15,7 @@ void TutorialMenuController::OnStart() {
   TutorialWatcher::OnStart();
   if (TutorialController::InTutorial() &&
       TutorialOpenContentTypeExt::IsInBattle(TutorialController::GetCurrentAttributeStep().open_content_type))
-    TutorialController::CompleteTutorial();
+    TutorialController::BreakOffTutorial();
 }
 
 /// What the player has opened meanwhile he closes first.

@@ -9,6 +9,7 @@
 #include "game/data/TutorialConfig.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
+#include "game/state/TutorialModel.h"
 #include "tests/game/battle/TestBattle.h"
 
 namespace {
@@ -126,6 +127,18 @@ TEST(BattleTutorialTime, EndsWithTheBattle) {
   Begin({{Await::mercenary_enable, "1"}});
   battle.HitTower(TeamType::enemy);
   EXPECT_FALSE(TutorialController::InTutorial());
+}
+
+TEST(BattleTutorialTime, ComesAgainWhenTheBattleWasLeftBeforeItsFirstWord) {
+  TestBattle battle;
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("skill_sword");
+  StageController::SetLocation(PartType::mode_story, 101008);
+  for (const char* attempt : {"first", "second"}) {
+    battle.Enter(101008);
+    ASSERT_TRUE(battle.RunUntil(TutorialController::InTutorial)) << attempt;
+    battle.GoToMenu();
+    EXPECT_TRUE(battle.RunUntil([] { return !TutorialController::InTutorial(); })) << "others must not wait behind it";
+  }
 }
 
 TEST(BattleTutorialTime, GoesOnInABattleThatBeginsAnew) {
