@@ -136,6 +136,21 @@ TEST_F(Results, WhatAStarCountedHasRoom) {
   EXPECT_TRUE(isWhole());
 }
 
+TEST_F(Results, WhatTheStarsCountedStaysWhileTheResultCloses) {
+  battle.Enter(101002);  // "Win within 75 seconds"
+  battle.RunSeconds(3);
+  battle.HitTower(TeamType::enemy);
+  battle.world.Play("until btnNextStage 20\nwait 1");
+  auto time = [] {
+    return FindShown("PopupCompleteNormalMode/ItemStarCondition[1]/txtAmount").at(0)->Get<Label>()->Text();
+  };
+  const std::string counted = time();
+  EXPECT_THAT(counted, testing::AllOf(testing::HasSubstr("/75"), testing::Not(testing::HasSubstr(">0<"))));
+  Popup<PopupCompleteNormalMode>()->btnNextStage->Click();
+  battle.RunSeconds(0.1);
+  EXPECT_EQ(time(), counted);
+}
+
 TEST_F(Results, ALessonBeginsAtOnceWithAllStarsInPlace) {
   GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("booster");
   Win(101008);

@@ -1,5 +1,6 @@
 #include "game/battle/view/hud/StarCondition.h"
 
+#include "engine/core/Clock.h"
 #include "game/battle/flow/GameController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
@@ -40,14 +41,13 @@ void ItemStarCondition::Setup(int indexStar, const Condition& att, int length) {
   imgBackground->object().SetScale({1, isLast ? -1.0f : 1.0f});
   localizedCondition->SetKeyAndParameters("name_text_stage_achieve_condition_" + EnumName(att.stage_achieve_condition),
                                           {att.stage_achieve_condition_value});
-  GameController::instance->notifyAchievementUpdateRx.Subscribe(subs, [this](StageAchieveConditionType type) {
+  UpdateProgress();
+  if (GameController::instance->IsOver()) return;  // the next battle counts anew while its result still closes
+  GameController::instance->notifyAchievementUpdateRx.OnChange(subs, [this](StageAchieveConditionType type) {
     if (type == condition_->stage_achieve_condition) UpdateProgress();
   });
-  UpdateProgress();
-}
-
-void ItemStarCondition::OnUpdate() {
-  if (condition_->stage_achieve_condition == StageAchieveConditionType::stage_time_limit) UpdateProgress();
+  if (att.stage_achieve_condition == StageAchieveConditionType::stage_time_limit)
+    EveryFrame(subs, [this](float) { UpdateProgress(); });
 }
 
 void ItemStarCondition::UpdateProgress() {

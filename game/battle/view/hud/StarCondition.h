@@ -12,7 +12,6 @@ class ItemStarCondition : public Component {
   using Condition = StageChapterConfigItem::StageAchieveAttribute;
   /// Of `length` in one list.
   void Setup(int indexStar, const Condition& att, int length);
-  void OnUpdate() override;
 
   Ref<Object> starSelected;
   Ref<LocalizedText> localizedCondition;
