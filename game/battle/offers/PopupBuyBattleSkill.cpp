@@ -46,8 +46,10 @@ void PopupBuyBattleSkill::OnStart() {
 void ItemPurchaseBattleSkill::Setup(const BattleSkillLevelConfigItem& cfg) {
   cfg_ = &cfg;
   localizedSkill->SetKey(cfg.name_text);
-  localizedTooltip->SetKeyAndParameters(
-      cfg.tooltip_text, {Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, false))});
+  localizedTooltip->SetWriter([&cfg] {
+    const std::string share = StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, false);
+    return LocalizationController::instance->GetLocalizationText(cfg.tooltip_text, {Counting::Percent(share)});
+  });
   iconSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
   GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg.index_name).purchaseIndexRx.Subscribe(subs, [this] {
     ShowOffer();

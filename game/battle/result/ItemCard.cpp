@@ -80,7 +80,9 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   imgFlag->SetPicture(
       assets->LoadSpriteBannerLevel(GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level(), false));
   objCosts->SetActive(true);
-  txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
+  WriteText(*txtFood, [cost = UnitController::GetFoodCost(unit.index_name)] {
+    return StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true);
+  });
   txtUnitCost->SetText(fmt::format("{}", nature.unit_limit_cost));
   const Stats stats = StatController::GetBaseUnitStat(unit, -1, true);
   ShowStats(displayStats, stats, stats);
@@ -111,7 +113,10 @@ void ItemCard::ShowStats(const std::vector<GroupStatType>& groups, const Stats& 
   int line = 0;
   for (GroupStatType stat : groups) {
     auto& row = Instantiate<StatItemPresenter>(templateStatInfo, *parentDescription);
-    row.Setup(stat, StatItemPresenter::WithNext(sum(now, stat), sum(next, stat), true, StatText));
+    row.Setup(stat, "");
+    row.SetTextValue([value = sum(now, stat), risen = sum(next, stat)] {
+      return StatItemPresenter::WithNext(value, risen, true, StatText);
+    });
     row.SetupBackground(line++);
   }
 }
