@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/text/Counting.h"
+#include "game/app/BasePopup.h"
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigManager.h"
@@ -21,6 +22,8 @@ void ItemBuffInBattle::Setup(const BuffShopConfigItem& cfg) {
   const auto& option = Option();
   auto held = option.IsAdWatch() ? Constant<int64_t>(0) : ItemController::GetAmountRx(option.purchase_item_ref);
   Combine(bought.buyCountRx, held, Offer().freeUseRx).Subscribe(subs, [this, &bought] {
+    const auto* popup = object().GetAbove<BasePopup>();
+    if (popup && popup->IsClosing()) return;  // another try already offers all of them again
     ShowPrice(bought.buyCountRx.Get());
     ShowButton(bought.CanBuy(), !WhyNot());
   });

@@ -9,6 +9,7 @@
 #include "game/battle/result/PopupCompleteInfiniteMode.h"
 #include "game/battle/result/PopupCompleteNormalMode.h"
 #include "game/battle/result/PopupLoseStage.h"
+#include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/TreasureBuffConfig.h"
@@ -256,6 +257,19 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
   EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
   EXPECT_FALSE(GameController::inBattle);
   EXPECT_EQ(Purse(), before);
+}
+
+TEST_F(Results, WhatWasTakenStaysTakenWhileADefeatCloses) {
+  constexpr int revival = 301;
+  battle.Enter(firstStage);
+  CombatBuffController::instance->GetCacheCombatBuff(revival).AddQuantity();
+  battle.HitTower(TeamType::team);
+  battle.world.Play("until PopupLoseStage 10\nwait 0.5");
+  auto isTaken = [] { return !FindShown("ItemBuffRetry[0]/objClaimed").empty(); };
+  ASSERT_TRUE(isTaken());
+  Popup<PopupLoseStage>()->btnRestart->Click();
+  battle.RunSeconds(0.1);
+  EXPECT_TRUE(isTaken());
 }
 
 TEST_F(Results, AnEndlessDefeatLeadsToItsResult) {
