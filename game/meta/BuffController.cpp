@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Clock.h"
 #include "game/base/StaticUtilsMath.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -54,6 +55,20 @@ bool BuffController::IsExpired(int buff_index_num) { return GetBuffTimeLeft(buff
 bool BuffController::IsAllExpired(BuffType buffType) {
   return std::ranges::all_of(GetConfig<BuffShopConfig>().GetConfigs(buffType),
                              [](const auto* row) { return IsExpired(row->index_num); });
+}
+
+void BuffController::OnRunningChange(Subscriptions& group, std::function<void()> f) {
+  auto running = [] {
+    std::vector<const BuffShopConfigItem*> boosters = GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff_adshop);
+    std::erase_if(boosters, [](const auto* row) { return IsExpired(row->index_num); });
+    return boosters;
+  };
+  Interval(group, 1, [f = std::move(f), running, shown = running()]() mutable {
+    auto now = running();
+    if (now == shown) return;
+    shown = std::move(now);
+    f();
+  });
 }
 
 int64_t BuffController::GetLongestTime(const BuffShopConfigItem& cfg) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 
 #include "engine/base/DateTime.h"
 #include "engine/core/Observable.h"
@@ -15,6 +16,8 @@ namespace BuffController {
 /// Also one that never ran.
 bool IsExpired(int buff_index_num);
 bool IsAllExpired(BuffType buffType);
+/// Calls when one has begun or run out, for what shows stats.
+void OnRunningChange(Subscriptions& group, std::function<void()> f);
 DateTime GetBuffTimeExpired(int index_num);
 int64_t GetBuffTimeLeft(int indexNum);
 /// What all purchases since it last ran out have given.

@@ -4,6 +4,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
+#include "game/meta/BuffController.h"
 #include "game/meta/DeckMenuController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
@@ -48,6 +49,7 @@ void ContentDeck::OnStart() {
     Instantiate<StatInfoDeckCharacterPresenter>(templateStat, *parentStat).Setup(stat, "");
   DeckMenuController::instance->UnitShownRx().Subscribe(
       subs, [this](int unit) { txtPicked->SetKey(GetRow<ItemConfig>(unit).name_text); });
+  BuffController::OnRunningChange(subs, [] { DeckMenuController::instance->sLastUnitPickedRx.Notify(); });
   DeckMenuController::instance->selectedDeckIndexRx().Subscribe(
       subs, [] { DeckMenuController::instance->UpdateDeckUsing(); });
 }

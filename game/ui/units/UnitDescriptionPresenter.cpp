@@ -11,6 +11,7 @@
 #include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
+#include "game/meta/BuffController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
@@ -51,9 +52,10 @@ void UnitDescriptionPresenter::OnStart() {
   for (Event<>* event : {&btnPreviewAnimation->onClick, &onRise})
     event->Subscribe(subs, [this] { ShowUnitAttack(*skeletonGraphic, attack_); });
   SelectedUnitPart::OnStart();
+  BuffController::OnRunningChange(subs, [this] { OnShow(); });
 }
 
-/// Boosters may have begun or run out while the player was elsewhere.
+/// Boosters may have begun or run out.
 void UnitDescriptionPresenter::OnShow() {
   if (HasStarted() && SelectedUnit() != -1) ShowStats(GetRow<ItemConfig>(SelectedUnit()));
 }

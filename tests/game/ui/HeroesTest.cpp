@@ -12,6 +12,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/TimeModel.h"
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/units/ContentUpgrade.h"
@@ -231,20 +232,24 @@ TEST_F(Heroes, TheDetailsTellWhichSourceGivesWhat) {
   ASSERT_TRUE(world.Play("key back\nwait 0.5\nexpect UnitDescriptionPresenter/txtFood 39.2"));
 }
 
-TEST_F(Heroes, ABoosterIsSeenByWhoeverComesBack) {
+TEST_F(Heroes, ABoosterIsSeenByWhoeverComesBackAndItsEndByWhoeverStays) {
   Growth().amountRx = 1;
-  auto speeds = [this] {
-    Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::deck);
+  for (const auto& [tab, speed] :
+       {std::pair(SubTabUpgradeAndDeck::deck, "StatInfoDeckCharacterPresenter[3]/txtValue"),
+        {SubTabUpgradeAndDeck::upgrade, "UnitDescriptionPresenter/StatItemPresenter[5]/txtValue"}}) {
+    auto expect = [&](const char* value) { EXPECT_TRUE(world.Play(fmt::format("expect {} {}", speed, value))); };
+    Menu().GotoSubTabOfUpgradeAndDeck(tab);
     world.RunFrames(2);
-    std::string shown = FindShown("StatInfoDeckCharacterPresenter[3]/txtValue").at(0)->Get<Label>()->Text();
-    Menu().GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
-    world.RunFrames(2);
-    return shown + " " +
-           FindShown("UnitDescriptionPresenter/StatItemPresenter[5]/txtValue").at(0)->Get<Label>()->Text();
-  };
-  ASSERT_EQ(speeds(), "1 1");
-  ASSERT_TRUE(BuffController::BuyBooster(101, 0));
-  EXPECT_EQ(speeds(), "1.2 1.2");
+    expect("1");
+    Menu().SelectContent(MenuContentType::battle);
+    ASSERT_TRUE(BuffController::BuyBooster(101, 0));
+    Menu().SelectContent(MenuContentType::upgrade_and_deck);
+    world.RunSeconds(1.5);
+    expect("1.2");
+    GetPlayerModel<TimeModel>().cheatMinuteRx += 60;
+    world.RunSeconds(1.5);
+    expect("1");
+  }
 }
 
 TEST_F(Heroes, TheNextLooksCanBeSeenBeforehand) {
