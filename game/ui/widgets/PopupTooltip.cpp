@@ -6,6 +6,8 @@
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/TooltipConfig.h"
 #include "game/meta/ItemController.h"
+#include "game/state/CurrencyModel.h"
+#include "game/state/PlayerModel.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
@@ -22,11 +24,17 @@ void PopupTooltip::Setup(const std::string& index_item) {
   txtMainTitle->SetKey(item.name_text);
   txtDescription->SetKey(item.tooltip_text);
   imgContent->SetPicture(LoadItemIcon(index_item));
-  const int64_t amount = ItemController::GetAmount(index_item);
-  objAmount->SetActive(amount >= 0);
   const CurrencyType currency = CurrencyTypeExtension::ToCurrencyType(index_item);
-  txtAmount->SetText(HeldAmountText(currency, amount));
   txtAmount->SetColor(dataColor->GetColor(currency));
+  auto showAmount = [this, index_item, currency] {
+    const int64_t amount = ItemController::GetAmount(index_item);
+    objAmount->SetActive(amount >= 0);
+    txtAmount->SetText(HeldAmountText(currency, amount));
+  };
+  showAmount();
+  // Calls that repeat below it go on spending.
+  amount_.Clear();
+  if (auto* held = GetPlayerModel<CurrencyModel>().GetRx(currency)) held->OnChange(amount_, showAmount);
 
   contentParent->DestroyAllChild();
   if (!MenuController::instance) return;  // a battle leads nowhere

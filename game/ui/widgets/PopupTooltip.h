@@ -20,6 +20,9 @@ class PopupTooltip : public BasePopup {
   Asset<ScriptableCurrencyColor> dataColor{"currency-colors"};  // of the amount
   Ref<Object> contentParent;
   Template tooltipNavigateItemTemplate;
+
+ private:
+  Subscriptions amount_;
 };
 
 /// One of those ways.

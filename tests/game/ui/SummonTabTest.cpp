@@ -109,6 +109,16 @@ TEST_F(SummonTab, AWayToATabLeavesNoPopupOverIt) {
   EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
 }
 
+// Calls go on repeating below it.
+TEST_F(SummonTab, AnOpenHintTellsWhatIsLeft) {
+  ASSERT_TRUE(
+      world.Play("tap btnSkipAnimation\ntap btnAutoSummon\ntap ItemSummonButtonPresenter[1]\n"
+                 "until ItemReceiveRewardSummon\ntap PopupReceiveRewardSummon/CurrencyItemPresenter[1]\n"
+                 "until PopupTooltip\nwait 5"));
+  EXPECT_LT(Purse().gemRx.Get(), 950);
+  EXPECT_TRUE(world.Play(fmt::format("expect PopupTooltip/txtAmount {}", Purse().gemRx.Get())));
+}
+
 TEST_F(SummonTab, AnOfferFollowsTicketsAndGemsAtOnce) {
   const std::string ten = "ItemSummonButtonPresenter[2]";
   EXPECT_TRUE(world.Play("expect " + ten + "/txtCost 220"));
