@@ -1,9 +1,12 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ShopConfig.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/RewardController.h"
+#include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
+#include "game/meta/SummonController.h"
 #include "game/state/TimeModel.h"
 #include "tests/game/ui/MenuTest.h"
 #include "tests/game/ui/SeenScreen.h"
@@ -30,15 +33,31 @@ constexpr Screen screens[] = {
     {"heroes", "tap tab_upgrade_and_deck\nwait 0.2\ntap tabs/btnSelect[1]"},
     {"castle", "tap tab_upgrade_and_deck\nwait 0.2\ntap tabs/btnSelect[2]"},
     {"collection", "tap tab_collection"},
+    {"found units", "tap tab_collection\nwait 0.2\ntap redDotTabs[1]"},
     {"calls", "tap tab_summon"},
     {"shop", "tap tab_shop"},
+    {"heroes for gems", "tap tab_shop\nwait 0.2\ntap ContentShop/tabPresenter/btnSelect[2]"},
     {"missions", "tap tab_mission\nuntil PopupMission"},
     {"passes", "tap btnPass\nuntil PopupBattlePass"},
     {"calendar", "tap btnAttendance\nuntil PopupAttendance"},
+    {"wave points", "tap tab_ranking\nuntil PopupRanking"},
+    {"settings", "tap btnSetting\nuntil PopupSettingMenu"},
 };
 
 void Give(ItemType kind, int amount) {
   for (const auto* item : GetConfig<ItemConfig>().GetConfigs(kind)) RewardController::Reward(item->index_name, amount);
+}
+
+void Call() {
+  Give(ItemType::resource, 50'000);
+  for (const char* offer : {"summon_gem", "summon_gold"})
+    SummonController::Summon(GetRow<SummonDetailConfig>(offer), 30, false);
+}
+
+void BuyAll() {
+  Give(ItemType::resource, 50'000);
+  for (const auto& row : GetConfig<ShopConfig>())
+    if (row.purchase_item != ShopPurchaseType::cash) ShopController::BuyShop(row.index_num, "");
 }
 
 struct Change {
@@ -50,6 +69,8 @@ constexpr Change changes[] = {
     {"he gets rich", [] { Give(ItemType::resource, 50'000); }},
     {"he finds treasures", [] { Give(ItemType::treasure_item, 1); }},
     {"he speaks another language", SpeakAnotherLanguage},
+    {"he calls", Call},
+    {"he buys", BuyAll},
 };
 
 class OpenScreens : public MenuTest {
