@@ -104,6 +104,7 @@ Task<> EndlessController::FollowBoardRounds() try {
   for (LeaderboardType board : LeaderboardController::boards) co_await LeaderboardController::TryInitLeaderboard(board);
   for (LeaderboardType board : LeaderboardController::boards) co_await FollowBoardRound(board);
   if (GetPlayerModel<SettingModel>().isNamePostDue) co_await LeaderboardController::ChangeNickNameSever();
+  onRoundsFollowed.Raise();
 } catch (const std::exception& error) {  // the next start asks again
   LogWarning("the rounds of the leaderboards: {}", error.what());
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/Event.h"
 #include "engine/core/Observable.h"
 #include "engine/core/Task.h"
 #include "game/data/Enums.h"
@@ -14,8 +15,9 @@ void ResetRewardType(ModeEndlessRewardType rewardType, ResetType resetType);
 Task<> ResetRankingIfRoundIdDifferent(ElementalType elementalType);
 /// The same by the leaderboard, that of the infinite mode too. Then a score that didn't arrive there is posted.
 Task<> FollowBoardRound(LeaderboardType board);
-/// Does so for every leaderboard: after each sign-in and when a week is over.
+/// Does so for every leaderboard: after each sign-in, once the save is the one that stays, and when a week is over.
 Task<> FollowBoardRounds();
+inline Event<> onRoundsFollowed;
 /// Seconds until that kind of reward starts over; 0 unless it does so every day or week.
 int64_t GetResetTime(ModeEndlessRewardType rewardType);
 /// Calls a minute after each week, for what shows a round of the leaderboards: clocks differ a little.

@@ -2,7 +2,6 @@
 
 #include "engine/base/Log.h"
 #include "game/meta/EndlessController.h"
-#include "game/services/ServerAPIController.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
@@ -24,7 +23,9 @@ void RankingRewardInfoPresenter::OnStart() {
   auto load = [this] {
     if (type_ != LeaderboardType::undefined) loading_.Start([this] { return LoadRewardObjectStatus(); });
   };
-  ServerAPIController::instance->LoggedInRx().Subscribe(subs, load);
+  load();
+  // Not with the sign-in itself: a score of this save could be posted before the player has chosen another one.
+  EndlessController::onRoundsFollowed.Subscribe(subs, load);
   EndlessController::OnNextRound(subs, load);
 }
 

@@ -1,3 +1,4 @@
+#include "game/meta/EndlessController.h"
 #include "game/services/ServerAPIConfig.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
@@ -81,6 +82,7 @@ TEST_F(MenuTest, ARoundsRewardComesWithALateSignIn) {
   world.RunSeconds(0.2);
   EXPECT_TRUE(boards.rankingRewardPresenter->noRewardObj->IsActive());
   server.SignIn();
+  EndlessController::FollowBoardRounds().Detach();
   world.RunSeconds(0.2);
   EXPECT_TRUE(boards.rankingRewardPresenter->yourReward->object().IsActive());
   EXPECT_FALSE(boards.rankingRewardPresenter->noRewardObj->IsActive());
