@@ -23,10 +23,10 @@ class PopupLoseStage : public BattleEndPopup {
   static ConditionType Condition();
 
  protected:
+  virtual void UpdateLocalizeLocationText();
   void OnClickHome() override { BackToHome(ContentIndex::undefined); }
 
  private:
-  void UpdateLocalizeLocationText();
   void OfferToGoOn();
   Task<> AskFirst(ContentIndex content);
   Subscriptions pause_;

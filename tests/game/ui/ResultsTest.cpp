@@ -278,7 +278,7 @@ TEST_F(Results, AnEndlessDefeatLeadsToItsResult) {
   battle.Enter(StageController::GetFirstLocation(PartType::mode_endless), PartType::mode_endless);
   battle.HitTower(TeamType::team);
   battle.world.Play(
-      "until PopupLoseStageEndlessMode 10\nwait 0.5\nexpect localizedStage Chapter 1, stage 1\n"
+      "until PopupLoseStageEndlessMode 10\nwait 0.5\nexpect localizedStage Plain Dusk\n"
       "tap btnUnitUpgradeGo\nuntil PopupCompleteEndlessMode 2");
   EXPECT_FALSE(GetPlayerModel<TutorialModel>().IsTutorialCompleted("first_defeat")) << "nobody says it there";
   EXPECT_EQ(MenuController::moveToContent, ContentIndex::undefined);
