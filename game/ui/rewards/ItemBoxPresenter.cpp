@@ -65,7 +65,7 @@ void ItemTitleRewardPresenter::ShowChance(double chance) {
 
 void ItemTitleRewardPresenter::ShowTaken() {
   ShowClaimed(true);
-  PopIn(*objsClaimed, 6);  // when the chest has opened
+  PopIn(*objsClaimed, 0);
 }
 
 void ItemTitleRewardPresenter::ShowClaimed(bool isClaimed) {
