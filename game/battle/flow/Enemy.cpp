@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/battle/flow/MonsterController.h"
 #include "game/battle/units/TargetQueries.h"
+#include "game/battle/view/Ranks.h"
 #include "game/battle/view/UnitSkillIcon.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/EffectEnums.h"
@@ -66,10 +67,10 @@ void Enemy::ShowIcon(const UnitSkillBaseData& skill) {
   icon->Setup(skill.cfg->cooldown_value, *skill.cooldown, skill.cfg->resource_icon);
   EveryFrame(showing, [this, icon](float) {
     if (!icon) return;
-    if (isAlive())
-      icon->object().SetWorldPosition(GetPositionCharacter(CharacterPartType::head) + Vec2{0, 1.5f});
-    else
-      ObjectPool::Despawn(icon->object());
+    if (!isAlive()) return ObjectPool::Despawn(icon->object());
+    Vec2 head = GetPositionCharacter(CharacterPartType::head) - GetCharPosition();
+    head.x *= ObjectFlipValue();  // on the side to which he looks
+    icon->object().SetWorldPosition(GetCharPosition() + head + RankShift(*this) + Vec2{0, 1.5f});
   });
 }
 
