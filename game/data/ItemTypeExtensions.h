@@ -11,6 +11,10 @@ namespace CurrencyTypeExtension {
 const std::string& ToItemIndex(CurrencyType type);
 CurrencyType ToCurrencyType(const std::string& index);
 ResourceCategoryType ToMoneyResource(CurrencyType type, bool isPaid);
+/// Of whatever rank: units are promoted with them.
+constexpr bool IsStarPiece(CurrencyType type) {
+  return type >= CurrencyType::star_piece_common && type <= CurrencyType::star_piece_superlegend;
+}
 }  // namespace CurrencyTypeExtension
 
 namespace ItemTypeExtension {

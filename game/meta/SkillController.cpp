@@ -1,6 +1,9 @@
 #include "game/meta/SkillController.h"
 
+#include "engine/text/Counting.h"
+#include "game/app/LocalizationController.h"
 #include "game/base/StaticUtilsMath.h"
+#include "game/base/StringHelper.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
@@ -155,6 +158,11 @@ std::vector<const BattleSkillLevelConfigItem*> SkillController::SkillsOf(const s
   for (const std::string& skill_ref : GetRow<ItemSkillGroupConfig>(item_ref).GetAllTowerSkill())
     if (skill_ref != NONE_STR) rows.push_back(&GetRow<BattleSkillLevelConfig>(skill_ref));
   return rows;
+}
+
+std::string SkillController::TooltipText(const BattleSkillLevelConfigItem& row) {
+  const std::string share = StringHelper::FormatRoundPreciseValue(row.stat_init, "0.00", 2, false);
+  return LocalizationController::instance->GetLocalizationText(row.tooltip_text, {Counting::Percent(share)});
 }
 
 Refusal SkillController::WhyLocked(const BattleSkillLevelConfigItem& row) {

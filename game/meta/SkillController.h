@@ -39,6 +39,8 @@ void RefreshBattleSkill();
 
 /// All that an item's skill group gives a castle.
 std::vector<const BattleSkillLevelConfigItem*> SkillsOf(const std::string& item_ref);
+/// What it does and how strongly, in the language of the moment.
+std::string TooltipText(const BattleSkillLevelConfigItem& row);
 Refusal WhyLocked(const BattleSkillLevelConfigItem& row);
 inline bool IsAbilityUnlock(const BattleSkillLevelConfigItem& row) { return !WhyLocked(row); }
 

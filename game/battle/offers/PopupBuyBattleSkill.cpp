@@ -1,13 +1,11 @@
 #include "game/battle/offers/PopupBuyBattleSkill.h"
 
 #include "engine/core/Clock.h"
-#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/app/TimeText.h"
-#include "game/base/StringHelper.h"
 #include "game/battle/flow/AbilityController.h"
 #include "game/battle/flow/GameController.h"
 #include "game/data/ConfigManager.h"
@@ -46,10 +44,7 @@ void PopupBuyBattleSkill::OnStart() {
 void ItemPurchaseBattleSkill::Setup(const BattleSkillLevelConfigItem& cfg) {
   cfg_ = &cfg;
   localizedSkill->SetKey(cfg.name_text);
-  localizedTooltip->SetWriter([&cfg] {
-    const std::string share = StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, false);
-    return LocalizationController::instance->GetLocalizationText(cfg.tooltip_text, {Counting::Percent(share)});
-  });
+  localizedTooltip->SetWriter([&cfg] { return SkillController::TooltipText(cfg); });
   iconSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
   GetPlayerModel<BattleSkillModel>().GetSkillAttribute(cfg.index_name).purchaseIndexRx.Subscribe(subs, [this] {
     ShowOffer();

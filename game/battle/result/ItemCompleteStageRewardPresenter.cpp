@@ -32,10 +32,8 @@ int Rate(const CombatRewardImprove& reward) {
 std::vector<TutorialTargetNameType> TutorialNamesOf(const ItemConfigItem* item, bool isAdsReward) {
   if (!item) return {};
   if (item->item_type == ItemType::treasure_item) return {TutorialTargetNameType::button_clear_page_treasure_item};
-  const CurrencyType currency = CurrencyTypeExtension::ToCurrencyType(item->index_name);
-  const bool isStarShard =
-      currency >= CurrencyType::star_piece_common && currency <= CurrencyType::star_piece_superlegend;
-  if (isStarShard && !isAdsReward) return {TutorialTargetNameType::starpiece_reward_icon};
+  const bool isStarPiece = CurrencyTypeExtension::IsStarPiece(CurrencyTypeExtension::ToCurrencyType(item->index_name));
+  if (isStarPiece && !isAdsReward) return {TutorialTargetNameType::starpiece_reward_icon};
   return {};
 }
 

@@ -26,7 +26,7 @@ void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
   imgUnit->SetPicture(AssetManager::instance->LoadSpriteUnitCard(UnitController::GetAttribute(number).resource_icon));
   const int level = GetPlayerModel<UnitModel>().GetUnitGrowth(number).Level();
   if (hasPlainLevel && !UnitController::IsUnitMaxLevel(number))
-    localizedLevel->SetWriter([level] { return fmt::format("{}", level); });
+    localizedLevel->label().SetText(fmt::format("{}", level));
   else
     ShowUnitLevel(*localizedLevel, number);
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));

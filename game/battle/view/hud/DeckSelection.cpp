@@ -83,7 +83,7 @@ void ButtonDeckItem::Show(int index_num) {
   if (levels && level == levels->MAX_LEVEL())
     localizedLevel->SetKey("text_max_common");
   else
-    localizedLevel->SetWriter([level] { return fmt::format("{}", level); });
+    localizedLevel->label().SetText(fmt::format("{}", level));
 
   auto assets = AssetManager::instance;
   bgLevel->SetPicture(assets->LoadSpriteBannerLevel(level, false));

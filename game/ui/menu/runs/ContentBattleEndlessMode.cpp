@@ -2,16 +2,14 @@
 
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
-#include "engine/text/Counting.h"
 #include "game/app/AssetManager.h"
-#include "game/app/LocalizationController.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
-#include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModel.h"
@@ -82,8 +80,5 @@ void EnemyTowerSkillGroupInformationPresenter::Setup(const std::vector<std::stri
 
 void ItemEnemySkillInformationPresenter::Setup(const BattleSkillLevelConfigItem& cfg) {
   imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceBattleSkillIcon(cfg.resource_icon));
-  localizedSkill->SetWriter([&cfg] {
-    const std::string share = Counting::Percent(StringHelper::FormatRoundPreciseValue(cfg.stat_init, "0.00", 2, false));
-    return LocalizationController::instance->GetLocalizationText(cfg.tooltip_text, {share});
-  });
+  localizedSkill->SetWriter([&cfg] { return SkillController::TooltipText(cfg); });
 }

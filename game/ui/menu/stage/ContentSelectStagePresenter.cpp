@@ -32,15 +32,6 @@ COMPONENT(ContentSelectStagePresenter);
 COMPONENT(ItemStageSelectReward);
 COMPONENT(ItemRequireStarRewardPresenter);
 
-namespace {
-
-bool IsStarPiece(const StageController::RewardStage& reward) {
-  const CurrencyType currency = CurrencyTypeExtension::ToCurrencyType(reward.rewardAtt->reward_item_ref);
-  return currency >= CurrencyType::star_piece_common && currency <= CurrencyType::star_piece_superlegend;
-}
-
-}  // namespace
-
 void ContentSelectStagePresenter::OnStart() {
   for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { CloseContent(); });
   tooltipTicketCost->Setup(CurrencyTypeExtension::ToItemIndex(CurrencyType::sweep_ticket));
@@ -107,13 +98,16 @@ void ContentSelectStagePresenter::ShowStars(const StageEntry& stage) {
 }
 
 void ContentSelectStagePresenter::ShowRewards() {
+  using namespace CurrencyTypeExtension;
   for (Ref<Object> parent : {parentItem, parentItemPiece, parentSpecialItem}) parent->DestroyAllChild();
   for (const auto& reward : StageController::GetBattleRewards(type_, location_)) {
     const RewardConditionType condition = reward.rewardAtt->reward_condition_type;
     if (RewardConditionTypeExt::IsSpecialReward(condition))
       Instantiate<ItemStageSelectReward>(templateSpecial, *parentSpecialItem).Setup(location_, type_, reward);
     else if (RewardConditionTypeExt::IsNormalReward(condition))
-      Instantiate<ItemStageSelectReward>(templateReward, IsStarPiece(reward) ? *parentItemPiece : *parentItem)
+      Instantiate<ItemStageSelectReward>(templateReward, IsStarPiece(ToCurrencyType(reward.rewardAtt->reward_item_ref))
+                                                             ? *parentItemPiece
+                                                             : *parentItem)
           .Setup(location_, type_, reward);
   }
   objSpecial->SetActive(!parentSpecialItem->Children().empty());
