@@ -284,6 +284,7 @@ Ally* AllyController::Caster(const ItemConfigItem& itemCfg) const {
 }
 
 Refusal AllyController::WhyNotCastSkill(const ItemConfigItem& itemCfg) {
+  if (GameController::instance->IsOver()) return Refusal::Silent();  // all stand still
   const std::string& skill = ActiveSkill(itemCfg);
   Ally* caster = Caster(itemCfg);
   ICoolDown* cooldown = caster ? caster->sk->GetCooldown(skill) : nullptr;  // it lacks skills of higher levels

@@ -92,6 +92,11 @@ TEST(Forces, ACopyThatASkillMakesCountsAsSent) {
   allies.CastSkill(assassin.itemCfg->index_num);
   ASSERT_TRUE(battle.RunUntil([&] { return allies.allies.size() == 2; }));
   EXPECT_EQ(battle.game().GetAchieveProgress(star), 2);
+
+  assassin.sk->GetActiveSkill()->cooldown->End();
+  ASSERT_TRUE(battle.RunUntil([&] { return allies.CanCastSkill(*assassin.itemCfg); }));
+  battle.HitTower(TeamType::enemy);
+  EXPECT_FALSE(allies.CanCastSkill(*assassin.itemCfg)) << "another copy would take back the star";
 }
 
 TEST_F(ForcesTest, ACardThatIsTappedTakesTheFoodThatItShows) {
