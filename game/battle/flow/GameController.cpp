@@ -184,6 +184,7 @@ void GameController::ClearField() {
 Task<> GameController::OnGameModeEndLoaded() {
   co_await Frames(1);
   TowerController::instance->towerEnemy->SetupTowerVisualSkill();
+  if (partType() == PartType::tutorial_mode) co_return;  // its place is that of the story's first stage
   auto& statistics = GetPlayerModel<StatisticModel>();
   isFirstPlay_ = statistics.IsFirstPlay(partType(), location());
   statistics.SetPlayed(partType(), location());

@@ -161,7 +161,7 @@ TEST_F(EventsTest, TellOfAPlayersFirstEvening) {
 
   win();
   guided.Follow("after_first_win", 600);
-  News();
+  EXPECT_THAT(Told(News(), "playend", {"stage", "replay"}), ElementsAre("1 Y")) << "the tutorial was another battle";
   world.Play("tap tab_battle\nwait 0.5\ntap ItemStageStory[1]/btnStage\nwait 0.5\ntap btnStart");
   guided.Follow("stage_stars", 600);
   win();
