@@ -99,10 +99,6 @@ bool TreasureController::IsBuffCollected(const Tier& tier) {
   return std::all_of(tier.items.begin(), tier.items.end(),
                      [](const auto& slot) { return slot.item_ref == NONE_STR || IsCollected(slot); });
 }
-bool TreasureController::IsBuffCollected(int page, RankType rankType) {
-  const Tier* tier = Sets().GetAttribute(page, rankType);
-  return tier && IsBuffCollected(*tier);
-}
 
 std::vector<const Tier*> TreasureController::GetBuffAvailables(const std::string& buffIndex) {
   std::vector<const Tier*> tiers;

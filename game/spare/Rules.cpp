@@ -223,6 +223,11 @@ bool SummonController::TryGetItems(const Offer& cfg, RankType rankType,
   return false;
 }
 
+bool TreasureController::IsBuffCollected(int page, RankType rankType) {
+  const Tier* tier = GetConfig<TreasureBuffConfig>().GetAttribute(page, rankType);
+  return tier && IsBuffCollected(*tier);
+}
+
 bool TutorialController::IsSameType(TutorialScriptOpenType type) {
   Keep<Step> step = TryGetCurrentStep();
   return step && step->main.type == type;

@@ -81,6 +81,11 @@ bool IsPickUpUnitGroup(const SummonItemConfigItem& summonItemCfg);
 bool TryGetItems(const Offer& cfg, RankType rankType, const std::function<bool(const ItemConfigItem&)>& onFuncItem);
 }  // namespace SummonController
 
+namespace TreasureController {
+/// Of the first tier of that page and rank.
+bool IsBuffCollected(int page, RankType rankType);
+}  // namespace TreasureController
+
 namespace TutorialController {
 /// The current step begins with that event, whether or not it has come.
 bool IsSameType(TutorialScriptOpenType type);

@@ -57,6 +57,13 @@ AchievementLog SlotOf(const std::string& pass, const GrowthPassConfigItem::Attri
   return {"StagePass", text(stage.part), pass, text(stage.stage)};
 }
 
+/// A set has several tiers of some ranks. Those behind the first one have their part in the key, too.
+std::string KeyOf(const TreasureBuffConfigItem& set, const TreasureBuffConfigItem::BuffAttribute& tier) {
+  std::string key = fmt::format("{}_{}", set.index_name, EnumName(tier.rankType));
+  const auto* first = FirstWhere(set.buffAttributes, [&](const auto& one) { return one.rankType == tier.rankType; });
+  return first == &tier ? key : fmt::format("{}_{}", key, tier.part);
+}
+
 }  // namespace
 
 void AchievementTracker::OnUpdate() {
@@ -161,9 +168,8 @@ void AchievementTracker::TrackingTreasureBuff() {
   GetPlayerModel<TreasureModel>().listItemTreasure.Count().Subscribe(subs, [this] {
     for (const TreasureBuffConfigItem& row : GetConfig<TreasureBuffConfig>())
       for (const auto& buff : row.buffAttributes)
-        if (TreasureController::IsBuffCollected(buff.page, buff.rankType))
-          ReportOnce(fmt::format("{}_{}", row.index_name, EnumName(buff.rankType)),
-                     {"TreasureBuff", buff.stat_ref, row.index_name, fmt::format("{}", buff.part)});
+        if (TreasureController::IsBuffCollected(buff))
+          ReportOnce(KeyOf(row, buff), {"TreasureBuff", buff.stat_ref, row.index_name, fmt::format("{}", buff.part)});
   });
 }
 

@@ -182,6 +182,7 @@ TEST_F(Treasures, WorkOnceTheirTierIsComplete) {
   EXPECT_TRUE(TreasureController::ClaimTreasureReward(tier).empty());
   RewardController::Reward("item_treasure_0101_3", 1);
   EXPECT_TRUE(TreasureController::IsBuffActivated(set));
+  EXPECT_TRUE(TreasureController::IsBuffCollected(tier.page, tier.rankType));
   EXPECT_EQ(bonus(), 3);
   EXPECT_EQ(TreasureController::GetAllStatValue(TreasureApplyTargetType::tower).size(), 0u);
   EXPECT_EQ(

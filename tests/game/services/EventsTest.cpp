@@ -255,6 +255,10 @@ TEST_F(EventsTest, TellOfAMilestoneOnce) {
   RewardController::Reward("item_unit_unitcard_joan_paladin_01", 1);
   EXPECT_THAT(Told(News(), "achievement", {"achv_category", "achv_result"}),
               ElementsAre("UnitCollection item_unit_unitcard_joan_paladin_01"));
+  for (const char* part : {"02", "01"})  // both are tiers of the same set and rank
+    for (int i = 1; i <= 3; ++i) RewardController::Reward(fmt::format("item_treasure_{}01_{}", part, i), 1);
+  const auto treasures = Told(News(), "achievement", {"achv_category", "achv_id", "achv_result"});
+  EXPECT_THAT(treasures, testing::IsSupersetOf({"TreasureBuff treasure_hp_max 2", "TreasureBuff treasure_hp_max 1"}));
   RewardController::Save();
   world.RunFrames(2);
   EndEverything();
