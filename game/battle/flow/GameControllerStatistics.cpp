@@ -27,13 +27,13 @@ Task<int> StageRanking() {
   co_return -1;
 }
 
-/// Which of the bought buffs run, by what is special about them.
+/// Which of the bought buffs run, by what is special about them. The endless mode has rows of its own for the same.
 std::string GetFormatJsonBuff() {
   OrderedMap<SpecificType, bool> runs;
   auto& buffs = *CombatBuffController::instance;
   for (const auto* row : GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff))
     for (const auto& specific : row->GetAttribute(0).specifics)
-      runs[specific.specific_type] = buffs.IsBuffRunning(row->index_num);
+      runs[specific.specific_type] |= buffs.IsBuffRunning(row->index_num);
   auto answer = [&](SpecificType type) { return runs[type] ? "Y" : "N"; };
   return fmt::format(R"([{{"ER":{},"RSC":{}}}])", answer(SpecificType::recover_with_food),
                      answer(SpecificType::reduce_tower_skill_start_cooldown_per));

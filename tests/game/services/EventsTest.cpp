@@ -11,6 +11,8 @@
 #include "game/app/GameReloader.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/TowerController.h"
+#include "game/battle/units/CombatBuffController.h"
+#include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ShopConfig.h"
@@ -164,11 +166,15 @@ TEST_F(EventsTest, TellOfAPlayersFirstEvening) {
   EXPECT_THAT(Told(News(), "playend", {"stage", "replay"}), ElementsAre("1 Y")) << "the tutorial was another battle";
   world.Play("tap tab_battle\nwait 0.5\ntap ItemStageStory[1]/btnStage\nwait 0.5\ntap btnStart");
   guided.Follow("stage_stars", 600);
+  CombatBuff& revival = CombatBuffController::instance->GetCacheCombatBuff(
+      GetConfig<BuffShopConfig>().GetConfigs(BuffType::buy_buff).at(0)->index_num);
+  revival.AddQuantity();
+  revival.UsePower();
   win();
   world.Play("until btnHome 300");
   const std::vector<Json> battle = News();
-  EXPECT_THAT(Told(battle, "playend", {"play_category", "play_result", "stage", "replay", "mode"}),
-              ElementsAre("Stage Win 2 Y Normal"));
+  EXPECT_THAT(Told(battle, "playend", {"play_category", "play_result", "stage", "replay", "mode", "buff"}),
+              ElementsAre(R"(Stage Win 2 Y Normal [{"ER":Y,"RSC":N}])"));
   const std::string play = Told(battle, "playend", {"u_play_id"}).at(0);
   EXPECT_EQ(play.size(), 10u);
   EXPECT_THAT(Told(battle, "money", {"u_play_id", "tag", "money_category", "reason", "reason_detail"}),
