@@ -69,11 +69,10 @@ void ForEachAxis(F f) {
       f(GetRow<TowerBaseLevelConfig>(axis), GetPlayerModel<TowerModel>().GetStat(axis).levelRx.Get());
 }
 
-/// With `only`, nothing else has that level.
-Stats GrowthOfTower(int levelCustom, const std::string& only = "") {
+Stats GrowthOfTower(int levelCustom) {
   Stats stats;
   ForEachAxis([&](const TowerBaseLevelConfigItem& axis, int stored) {
-    const auto* ahead = only.empty() || axis.index_name == only ? axis.GetAttribute(levelCustom) : nullptr;
+    const auto* ahead = axis.GetAttribute(levelCustom);
     const auto* band = ahead ? ahead : axis.GetAttribute(stored);
     if (band) Add(stats, StatsOfRow(band->stat_ref, ahead ? levelCustom : stored));
   });
@@ -156,7 +155,7 @@ StatParam StatController::GetStat(const ItemConfigItem& itemCfg, GroupStatType g
 
 Stats StatController::GetAllStatTower(const TowerSources& sources) {
   Stats stats = GetBasicStat(Castle());
-  if (sources.growth) Add(stats, GrowthOfTower(sources.levelCustom, sources.levelOf));
+  if (sources.growth) Add(stats, GrowthOfTower(sources.levelCustom));
   if (sources.treasures) Add(stats, TreasureController::GetAllStatValue(TreasureApplyTargetType::tower));
   if (sources.battleSkill) Add(stats, GetStatBattleSkill());
   return stats;

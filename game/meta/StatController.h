@@ -35,7 +35,6 @@ StatParam GetStat(const ItemConfigItem& itemCfg, GroupStatType group, TreasureAp
 struct TowerSources {
   bool treasures = true, growth = true, battleSkill = true;
   int levelCustom = -1;
-  std::string levelOf;  // the one improvement that has it; empty: all
 };
 Stats GetAllStatTower(const TowerSources& sources = {});
 StatParam GetParamTower(GroupStatType type, const TowerSources& sources = {});

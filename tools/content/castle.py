@@ -25,9 +25,8 @@ AXES = [
     ('unit_limit', 'upgrade_tower_unit', 'stat_tower_unit_production_limit', lambda l: CASTLE_BEDS_GAIN * l),
     ('unit_cost', 'upgrade_tower_unit', 'stat_tower_unit_production_cost_dec_per_01', castle_gain(*CASTLE_THRIFT)),
     ('unit_time', 'upgrade_tower_unit', 'stat_tower_unit_production_time_dec_per_01', castle_gain(*CASTLE_BOOTS))]
-# What some of them raise besides: stat, and how much a level. Each stat has one source, so the Larder's is a skill's.
+# What some of them raise besides: stat, and how much a level. No two raise the same, as each stat has a line of its own.
 ALSO = dict(range=('stat_tower_skill_cooldown_time_dec_per', CASTLE_SKILLS),
-            food_storage=('stat_skill_food_unit_looting_inc_per', CASTLE_LOOT_GAIN),
             unit_limit=('stat_tower_hp_recovery_inc_per', CASTLE_MENDING),
             unit_time=('stat_tower_food_unit_looting_inc_per', CASTLE_LOOT_GAIN))
 

@@ -180,13 +180,12 @@ CASTLE_WALLS, CASTLE_WALLS_GROWTH = 16000, 1.065
 # the gate: where it doesn't, a battle is lost once they are there, and the same army wins or loses by chance.
 CASTLE_TOOTHPICKS = 150, 1.1, 1.047
 CASTLE_FOOD, CASTLE_FOOD_GAIN = 7, (0.2, 0.14)      # a second
-# Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot; cheaper units; shorter training.
-# Larder and Boots also get more food from the beaten. Beds give places, and per cent of its health that the castle
-# mends a second.
+# Per cent a level: reach (of so many units) and shorter waits of skills; a larger pot; cheaper units; shorter training
+# and more food from the beaten. Beds give places, and per cent of its health that the castle mends a second.
 CASTLE_REACH, CASTLE_REACH_GAIN, CASTLE_SKILLS = 7, (4, 2.8), 0.8
 CASTLE_POT_GAIN = 5, 3.8
 CASTLE_THRIFT = 0.5, 0.38
-CASTLE_BOOTS, CASTLE_LOOT_GAIN = (0.5, 0.38), 3
+CASTLE_BOOTS, CASTLE_LOOT_GAIN = (0.5, 0.38), 6
 CASTLE_BEDS, CASTLE_BEDS_GAIN, CASTLE_MENDING = 24, 0.5, 0.06
 # x that of a common unit's level. The first one costs a quarter of it, and the tenth all.
 CASTLE_PRICE = dict(hp_max=0.5, atk_dmg=1, range=0.2, food_production=2, food_storage=0.7, unit_limit=0.2,

@@ -229,6 +229,7 @@ void CheckCastle(const ItemConfigItem& item, bool isPlayers, Report& report) {
 
 void CheckCastleLevels(Report& report) {
   std::set<ContentType> types;
+  std::set<GroupStatType> raised;  // each has one line beside the castle
   for (const TowerBaseLevelConfigItem& levels : GetConfig<TowerBaseLevelConfig>()) {
     types.insert(levels.content_type);
     RowReport(report, "TowerBaseLevelConfig", levels.index_name).IfFails("content_type", [&] {
@@ -237,6 +238,11 @@ void CheckCastleLevels(Report& report) {
     for (int32_t level = levels.MIN_LEVEL(); level <= levels.MAX_LEVEL(); ++level)
       if (!levels.GetAttribute(level))
         report.Wrong("TowerBaseLevelConfig", levels.index_name, "level_min", "no band holds level {}", level);
+    if (const StatDetailConfigItem* stats = Stats(levels.attributes.at(0).stat_ref))
+      for (const auto& [stat, value] : stats->GetStats(0))
+        if (!raised.insert(GroupStatTypeExtension::ToGroupStatType(stat)).second)
+          report.Wrong("TowerBaseLevelConfig", levels.index_name, "stat_ref", "another one raises {} too",
+                       EnumName(stat));
   }
   using C = ContentType;
   for (C type : {C::upgrade_tower, C::upgrade_tower_arrow, C::upgrade_tower_elixir, C::upgrade_tower_unit})

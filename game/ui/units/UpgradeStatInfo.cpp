@@ -18,8 +18,8 @@ COMPONENT(UpgradeStatInfoListPresenter);
 namespace {
 
 /// With less being better, what is saved counts.
-double CastleValue(GroupStatType stat, int level = -1, const std::string& of = "") {
-  double value = StatController::GetParamTower(stat, {.levelCustom = level, .levelOf = of}).GetFinalValue();
+double CastleValue(GroupStatType stat, int level = -1) {
+  double value = StatController::GetParamTower(stat, {.levelCustom = level}).GetFinalValue();
   if (stat == GroupStatType::skill_cooldown_time) return value - 100;  // it says what is left of the wait
   return GroupStatTypeExtension::IsReduceGroupStat(stat) ? -value : value;
 }
@@ -40,7 +40,7 @@ std::string StatInfoItemUpgradeTowerPresenter::ValueText(GroupStatType stat, con
   const std::string now = text(CastleValue(stat));
   if (selected != index_stat || UpgradeController::IsTowerMaxLevel(selected)) return now;
   const int level = GetPlayerModel<TowerModel>().GetStat(selected).levelRx.Get();
-  return WithNext(now, text(CastleValue(stat, level + 1, selected)));
+  return WithNext(now, text(CastleValue(stat, level + 1)));
 }
 
 void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {

@@ -123,7 +123,7 @@ TEST_F(Castle, WhatItSavesReadsAsLess) {
   Level(thrift) = 8;
   EXPECT_EQ(TowerDescriptionPresenter::StatUpgradeText(thrift),
             "-3.5%    <sprite name=\"stat_arrow\" ><color=#00FFFF>    (-0.5)</color>\u2009-4%");
-  constexpr int cost = 9, time = 10;
+  constexpr int cost = 8, time = 9;
   auto line = [](int number) {
     return FindShown(fmt::format("StatInfoItemUpgradeTowerPresenter[{}]/txtValue", number)).at(0)->Get<Label>()->Text();
   };

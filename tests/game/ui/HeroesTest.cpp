@@ -194,18 +194,6 @@ TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
   EXPECT_FALSE(row.txtValue->Text().starts_with(now + " "));
 }
 
-TEST_F(Heroes, ACastlesStatThatTwoImprovementsRaiseLooksAheadForTheSelectedOne) {
-  auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
-  GetPlayerModel<TowerModel>().GetStat("tower_level_ally_food_storage_0001").levelRx = 11;
-  row.index_stat = "tower_level_ally_unit_time_0001";
-  row.Setup(GroupStatType::food_unit_looting, "");
-  Menu().selectedStatTowerIndexRx = "tower_level_ally_food_storage_0001";
-  EXPECT_EQ(row.txtValue->Text(), "30.00") << "the other one has a line of its own";
-  Menu().selectedStatTowerIndexRx = row.index_stat;
-  EXPECT_TRUE(row.txtValue->Text().starts_with("30.00 <sprite")) << row.txtValue->Text();
-  EXPECT_NE(row.txtValue->Text().find("33.00"), std::string::npos) << row.txtValue->Text();
-}
-
 TEST_F(Heroes, ACastlesStatTellsHalfABed) {
   const std::string beds = "tower_level_ally_unit_limit_0001";  // half a bed a level
   auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
