@@ -6,11 +6,12 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/RewardController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/GameModeEndlessModel.h"
-#include "game/state/PlayerModel.h"
+#include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/state/TimeModel.h"
 
@@ -30,6 +31,7 @@ void Reset(ElementalType element) {
 
 void ResetRanking() {
   for (const auto& [element, progress] : GetPlayerModel<GameModeEndlessModel>().dicPlayProgress) Reset(element);
+  Reset(LeaderboardController::GetMyLeaderboardLocal(LeaderboardType::infinite_mode));
   GetPlayerModel<LeaderboardModel>().Save();
 }
 
@@ -41,6 +43,13 @@ bool HasBegun(const LeaderboardInfo& info) {
          std::abs(GetPlayerModel<TimeModel>().nextWeekReset - info.EndTime()) < hour;
 }
 
+/// What is left of his score belongs to the round that runs now. Saves.
+void Enter(LeaderboardModel::LeaderboardModelItem& mine, int roundThatWaits) {
+  mine.isPostDue = mine.myPointRxV2.Get() > 0;  // perhaps it came while the old round still ran there
+  mine.roundRewardId = roundThatWaits;
+  GetPlayerModel<LeaderboardModel>().Save();
+}
+
 /// Its best wave is for good: only what is remembered of the leaderboard follows the rounds.
 Task<> FollowInfiniteModeRound() {
   constexpr auto board = LeaderboardType::infinite_mode;
@@ -50,10 +59,16 @@ Task<> FollowInfiniteModeRound() {
   if (!info || info->round == last) co_return;
   const int waiting = co_await LeaderboardController::GetRoundThatWaits(board, last);
   if (mine.targetLeaderboardIdRx.Get() != last) co_return;  // somebody else was quicker
+  if (last != -1 && !HasBegun(*info)) Reset(mine);
   mine.targetLeaderboardIdRx = info->round;
-  if (last != -1) Reset(mine);
-  mine.roundRewardId = waiting;
-  GetPlayerModel<LeaderboardModel>().Save();
+  Enter(mine, waiting);
+}
+
+/// Who plays on in a round that he hasn't met here would lose its reward.
+Task<> FollowLater() {
+  co_await Seconds(60);
+  // While he chooses between two saves nothing of this one is posted: it follows once he has.
+  if (!PlayerModelManager::instance->AreUploadsHeld()) co_await EndlessController::FollowBoardRounds();
 }
 
 }  // namespace
@@ -84,12 +99,9 @@ Task<> EndlessController::ResetRankingIfRoundIdDifferent(ElementalType elemental
   if (progress.lastRoundReset != last) co_return;  // somebody else was quicker
   // What he did before he met the boards belongs to the round that runs.
   if (last != -1 && !HasBegun(*info)) Reset(elementalType);
-  auto& mine = LeaderboardController::GetMyLeaderboardLocal(board);
-  mine.isPostDue = mine.myPointRxV2.Get() > 0;  // perhaps it came while the old round still ran there
-  mine.roundRewardId = waiting;
   progress.lastRoundReset = info->round;
-  GetPlayerModel<LeaderboardModel>().Save();
-  GetPlayerModel<GameModeEndlessModel>().Save();
+  RewardController::AddModelUsed(GetPlayerModel<GameModeEndlessModel>());
+  Enter(LeaderboardController::GetMyLeaderboardLocal(board), waiting);
 }
 
 Task<> EndlessController::FollowBoardRound(LeaderboardType board) {
@@ -105,8 +117,9 @@ Task<> EndlessController::FollowBoardRounds() try {
   for (LeaderboardType board : LeaderboardController::boards) co_await FollowBoardRound(board);
   if (GetPlayerModel<SettingModel>().isNamePostDue) co_await LeaderboardController::ChangeNickNameSever();
   onRoundsFollowed.Raise();
-} catch (const std::exception& error) {  // the next start asks again
+} catch (const std::exception& error) {
   LogWarning("the rounds of the leaderboards: {}", error.what());
+  FollowLater().Detach();
 }
 
 int64_t EndlessController::GetResetTime(ModeEndlessRewardType rewardType) {

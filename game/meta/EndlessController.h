@@ -16,6 +16,7 @@ Task<> ResetRankingIfRoundIdDifferent(ElementalType elementalType);
 /// The same by the leaderboard, that of the infinite mode too. Then a score that didn't arrive there is posted.
 Task<> FollowBoardRound(LeaderboardType board);
 /// Does so for every leaderboard: after each sign-in, once the save is the one that stays, and when a week is over.
+/// Without an answer it tries again, every minute.
 Task<> FollowBoardRounds();
 inline Event<> onRoundsFollowed;
 /// Seconds until that kind of reward starts over; 0 unless it does so every day or week.

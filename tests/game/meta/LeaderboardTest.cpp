@@ -29,6 +29,7 @@ class Boards : public ServerAPIController {
   Task<ServerAPIResponseStatus> PostToLeaderboard(LeaderboardType type, LeaderboardItemExtraData extra,
                                                   int64_t score) override {
     co_await Frames(1);
+    if (isLost) throw Error("no connection");
     scores[round].Set(type, LeaderboardPlayerData{.rank = 4, .score = score, .ExtraData = extra});
     co_return ServerAPIResponseStatus::success;
   }
@@ -155,6 +156,26 @@ TEST_F(Leaderboards, TheInfiniteModeHasRoundsToo) {
   EXPECT_FALSE(hasReward());
   play(20);
   EXPECT_TRUE(hasReward());
+}
+
+/// It is met as soon as the connection is back: the next round would take the place of one that nobody has met.
+TEST_F(Leaderboards, ARoundThatBeginsWithoutAConnectionTakesWhatWasReachedMeanwhile) {
+  const auto boardsOfRuns = {fire, LeaderboardType::infinite_mode};
+  Finish(EndlessController::FollowBoardRounds());
+  for (auto type : boardsOfRuns) Finish(LeaderboardController::SetMyLeaderboard(type, 900));
+  boards.isLost = true;
+  ++boards.round;
+  boards.end = GetPlayerModel<TimeModel>().nextWeekReset.unixSeconds;
+  EndlessController::ResetRewardType(ModeEndlessRewardType::ranking_reward, ResetType::weekly);
+  for (auto type : boardsOfRuns) Finish(LeaderboardController::SetMyLeaderboard(type, 500));
+  boards.isLost = false;
+  player.world.RunSeconds(62);
+  for (auto type : boardsOfRuns) {
+    SCOPED_TRACE(EnumName(type));
+    const auto* posted = boards.scores[boards.round].Find(type);
+    EXPECT_TRUE(posted && posted->score == 500);
+    EXPECT_TRUE(Wait(LeaderboardController::CanClaimReward(type)));
+  }
 }
 
 TEST_F(Leaderboards, ADeckKeepsItsEmptyPlaces) {
