@@ -10,21 +10,19 @@ void WaveModeGameController::OnQuit() {
 Task<> WaveModeGameController::OnCompleteGameMode() {
   OnStageReward(location(), false);
   OnStageAchievementReward();
-  return End();
+  StoreRun();
+  return ShowResult();
 }
 
+/// The statistics hear of the best run, too, which may be this one.
 Task<> WaveModeGameController::OnLoseGameMode() {
+  StoreRun();
   LogDataAnalytics({.resultType = ResultPlayContentType::Lose}).Detach();
-  return End();
+  return ShowResult();
 }
 
 void WaveModeGameController::StoreRun() {
   SaveHighScore();
   SaveModel();
   PlayerModelManager::instance->UploadPlayerData().Detach();
-}
-
-Task<> WaveModeGameController::End() {
-  StoreRun();
-  return ShowResult();
 }

@@ -17,5 +17,4 @@ class WaveModeGameController : public GameController {
 
  private:
   void StoreRun();
-  Task<> End();
 };

@@ -9,6 +9,7 @@
 #include "engine/test/Variable.h"
 #include "game/app/Game.h"
 #include "game/app/GameReloader.h"
+#include "game/battle/flow/EndlessGameController.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/TowerController.h"
 #include "game/battle/units/CombatBuffController.h"
@@ -23,6 +24,7 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/ShopController.h"
 #include "game/meta/SkillController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
@@ -180,6 +182,18 @@ TEST_F(EventsTest, TellOfAPlayersFirstEvening) {
   EXPECT_THAT(Told(battle, "money", {"u_play_id", "tag", "money_category", "reason", "reason_detail"}),
               testing::Contains(play + " Get FreeGold Stage 2"));
   ExpectLayouts();
+}
+
+TEST_F(EventsTest, KnowARunThatWasTheBest) {
+  Start();
+  GameController::InitGameMode(StageController::GetFirstLocation(PartType::mode_endless), PartType::mode_endless);
+  LoadScene("10-endless-battle-scene");
+  world.Play("until btnAutoOption 20\nwait 5");
+  static_cast<EndlessGameController&>(*GameController::instance).AddWavePoint(110);
+  auto& castle = TowerController::instance->towerAlly->stat;
+  castle.TakeDamage(castle.hp());
+  world.Play("until PopupLoseStageEndlessMode 20");
+  EXPECT_THAT(Told(News(), "playend", {"score", "category_best_stage"}), ElementsAre("110 110"));
 }
 
 TEST_F(EventsTest, TellOfWhatIsBoughtAndTaken) {
