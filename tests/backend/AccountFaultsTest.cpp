@@ -68,7 +68,7 @@ class AccountFaults : public MenuTest {
     server.WriteSettings();
     EndEverything();
     StartGame();
-    EXPECT_TRUE(world.Play("until " + until + " 20\nwait 0.5"));
+    EXPECT_TRUE(world.Play("until " + until + " 20\nwait 1.1"));
   }
   /// Whose save is here nobody knows then.
   void SignOutHere() {
@@ -111,7 +111,7 @@ class AccountFaults : public MenuTest {
     if (!ServerAPIController::IsLoggedIn()) {
       if (PopupManager::instance->GetPopup<PopupYesNoOk>()) Play("tap btnOk\nwait 0.5");
       SignOutHere();
-      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 0.5\ntap btnRemoteReward\nwait 0.5");
+      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 1.1\ntap btnNo\nwait 0.5\ntap btnRemoteReward\nwait 0.5");
     }
     if (PopupManager::instance->GetPopup<PopupReceiveReward>()) Play("wait 0.5\nkey back\nwait 0.5");
     EXPECT_EQ(Gems(), gems);
@@ -143,13 +143,23 @@ TEST_F(AccountFaults, ASignInThatFailsCanBeTriedAgain) {
       EXPECT_EQ(GemsInCloud(), 500);
 
       server.Break("");
-      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 1");
+      Play("tap btnLogin\nuntil PopupYesNoOk\nwait 1.1\ntap btnNo\nwait 1");
       EXPECT_EQ(GemsInCloud(), 7) << "the player has chosen the one here";
       SetGems(500);
       Play(
           "tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnSave\nuntil PopupYesNoOk\nwait 0.4\n"
           "expect txtMessage The cloud has it.\ntap btnOk\nwait 0.5\ntap PopupCloudSave/lCloseBtn\nwait 0.5");
     }
+}
+
+TEST_F(AccountFaults, ASecondTapAtTheSignInChoosesNoSave) {
+  SignOutHere();
+  SetGems(7);
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.3\ntap btnYes\nwait 0.2\ntap btnNo\nwait 1");
+  EXPECT_EQ(Gems(), 7);
+  EXPECT_EQ(GemsInCloud(), 500);
+  Play("tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
+  EXPECT_EQ(Gems(), 500);
 }
 
 TEST_F(AccountFaults, ASaveThatCantBeReadIsNoSilence) {
@@ -337,7 +347,7 @@ TEST_F(AccountFaults, APresentOutlivesTheSaveThatAskedForIt) {
       for (const char* way :
            {"tap btnCloudSave\nuntil PopupCloudSave\nwait 0.4\ntap btnLoad\nuntil PopupYesNoOk\nwait 0.4\n"
             "tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5",
-            "tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1"}) {
+            "tap btnLogout\nuntil PopupYesNoOk\nwait 1.1\ntap btnYes\nwait 1"}) {
         SCOPED_TRACE(way);
         server.unknown = unknown;
         GivePresent(std::to_string(gems));
@@ -349,7 +359,7 @@ TEST_F(AccountFaults, APresentOutlivesTheSaveThatAskedForIt) {
         if (!ServerAPIController::IsLoggedIn()) {
           EXPECT_TRUE(world.Play("until btnStoryMode 20\nwait 1"));
           PlayerCode::Keep(code);
-          Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
+          Play("tap btnLogin\nuntil PopupYesNoOk\nwait 1.1\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");
         }
         EXPECT_EQ(Gems(), gems);
         Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5\nkey back\nwait 0.5");
@@ -369,7 +379,7 @@ TEST_F(AccountFaults, APresentThatTheCloudsSaveLacksWaitsAgainForOlderGamesToo) 
   for (const char* of : {"PlayerModels", "device"}) std::filesystem::remove_all(Files::Data() / of);
   Start("btnStoryMode");
   player.KnowsTheNews();
-  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 2");
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 1.1\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 2");
   EXPECT_EQ(Gems(), 500);
   Play("tap btnRemoteReward\nuntil PopupReceiveReward\nwait 0.5");
   EXPECT_EQ(Gems(), 510);
@@ -393,7 +403,7 @@ TEST_F(AccountFaults, APresentComesOnceAtWhicheverComputerHeGoesOn) {
     player.KnowsTheNews();
     if (!ServerAPIController::IsLoggedIn()) Play("tap btnLogin");
     EXPECT_TRUE(
-        world.Play(fmt::format("until PopupYesNoOk\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode 20\nwait 1", save)));
+        world.Play(fmt::format("until PopupYesNoOk\nwait 1.1\ntap {}\nwait 2\nuntil btnStoryMode 20\nwait 1", save)));
     PopupManager::instance->CloseAllPopup();
     world.RunSeconds(0.5);
   };
@@ -440,7 +450,7 @@ TEST_F(AccountFaults, APresentStaysWithTheSaveThatHeChooses) {
   SetGems(7);
   server.Break("game/get", Fault::late);
   Play(
-      "tap btnLogin\nuntil btnRemoteReward\nwait 0.1\ntap btnRemoteReward\nuntil PopupYesNoOk\nwait 0.5\n"
+      "tap btnLogin\nuntil btnRemoteReward\nwait 0.1\ntap btnRemoteReward\nuntil PopupYesNoOk\nwait 1.1\n"
       "tap btnYes\nwait 1");
   server.Break("");
   ASSERT_TRUE(world.RunUntil([] { return Gems() == 500; }, 20));
@@ -630,7 +640,7 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   const std::string text = PopupManager::instance->GetPopup<PopupDeletedAccount>()->txtDesc->label().Text();
   EXPECT_NE(text.find(fmt::format(": {} {}h {}m", left / 1440, left / 60 % 24, left % 60)), text.npos) << text;
   EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
-  Play("tap btnCancelDel\nuntil PopupYesNoOk\nwait 0.5\ntap btnNo\nwait 1");
+  Play("tap btnCancelDel\nuntil PopupYesNoOk\nwait 1.1\ntap btnNo\nwait 1");
   EXPECT_EQ(Gems(), 7);
   EXPECT_EQ(GemsInCloud(), 7);
 
@@ -694,7 +704,7 @@ TEST_F(AccountFaults, HeSeesWhichSaveIsWhich) {
 TEST_F(AccountFaults, WhoSignsInAgainChoosesToo) {
   EndSession();
   SetGems(510);
-  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 1");
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 1.1");
   EXPECT_EQ(GemsInCloud(), 500);
   Play("tap btnNo\nwait 1");
   EXPECT_EQ(GemsInCloud(), 510);
@@ -746,7 +756,7 @@ TEST_F(AccountFaults, ASignInFromTheRankingAsksWhichSaveStays) {
     LeaderboardController::GetMyLeaderboardLocal(LeaderboardType::endless_mode).myPointRxV2 = 5;
     const int posted = server.Asked("leaderboard/save");
     AccountFlow::SignInFromRanking().Detach();
-    EXPECT_TRUE(world.Play(fmt::format("until PopupYesNoOk\nwait 0.5\ntap {}\nwait 2\nuntil btnStoryMode", answer)));
+    EXPECT_TRUE(world.Play(fmt::format("until PopupYesNoOk\nwait 1.1\ntap {}\nwait 2\nuntil btnStoryMode", answer)));
     world.RunSeconds(2);
     EXPECT_EQ(Gems(), gems);
     EXPECT_GT(server.Asked("leaderboard/save"), posted);
@@ -796,13 +806,13 @@ TEST_F(AccountFaults, WhoSignsInElsewhereIsToldHere) {
     EXPECT_FALSE(ServerAPIController::IsLoggedIn());
     PopupManager::instance->CloseAllPopup();
     world.RunSeconds(0.1);
-    Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.4\ntap btnNo\nwait 1");
+    Play("tap btnLogin\nuntil PopupYesNoOk\nwait 1.1\ntap btnNo\nwait 1");
   }
 }
 
 TEST_F(AccountFaults, WhoSignsOutLosesNothing) {
   SetGems(77);
-  Play("tap btnLogout\nuntil PopupYesNoOk\nwait 0.4\ntap btnYes\nwait 1");
+  Play("tap btnLogout\nuntil PopupYesNoOk\nwait 1.1\ntap btnYes\nwait 1");
   EXPECT_EQ(GemsInCloud(), 77);
 }
 

@@ -120,7 +120,7 @@ TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
   EXPECT_TRUE(IAPController::instance->IsSubscribed(monthly));
   IAPController::instance->Purchase(monthly);
   ASSERT_TRUE(
-      world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\n"
+      world.Play("until PopupYesNoOk\nwait 1.1\ntap btnYes\nwait 1\n"
                  "expect txtMessage Cancelled. What you have paid for stays yours."));
   EXPECT_FALSE(IAPController::instance->IsSubscribed(monthly));
   let(65);
@@ -153,7 +153,7 @@ TEST_F(StoreTest, WhatWasPaidHereDoesntComeOnceMoreAtAnotherComputer) {
   for (const char* of : {"PlayerModels", "device"}) std::filesystem::remove_all(Files::Data() / of);
   StartAgain();
   AccountFlow::SignIn().Detach();
-  ASSERT_TRUE(world.Play("until PopupYesNoOk\nwait 0.5\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 40"));
+  ASSERT_TRUE(world.Play("until PopupYesNoOk\nwait 1.1\ntap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 40"));
   EXPECT_EQ(Gems(), gems + 80);
   EXPECT_EQ(Count("done=0"), 0);
 }
