@@ -82,7 +82,7 @@ TEST_F(ForcesTest, AUnitTakesFoodTimeAndRoom) {
 
 TEST(Forces, ACopyThatASkillMakesCountsAsSent) {
   TestBattle battle;
-  battle.Enter(101004);  // "Send at most 17 units"
+  battle.Enter(101004);  // a star asks for few units
   constexpr int star = 2;
   auto& allies = *AllyController::instance;
   UnitBase& assassin = allies.SpawnAlly({.item_index = "item_unit_unitcard_hashashin_assassin_01", .pos = {5, 0}});
