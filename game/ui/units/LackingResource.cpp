@@ -4,19 +4,24 @@
 #include "game/app/PopupConfirm.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/ui/shell/MenuController.h"
 
 namespace {
 
 struct Help {
-  const char* key;
+  std::string key;
   TooltipShortcutType way;
 };
 
-Help HelpFor(ItemType type) {
-  if (type == ItemType::resource) return {"name_text_upgrade_condition_lack_gold", TooltipShortcutType::shop_gold};
-  if (IsOneOf(type, {ItemType::unitpiece, ItemType::share_unitpiece, ItemType::towerpiece}))
+Help HelpFor(const ItemConfigItem& item) {
+  if (CurrencyTypeExtension::ToCurrencyType(item.index_name) == CurrencyType::gold)
+    return {"name_text_upgrade_condition_lack_gold", TooltipShortcutType::shop_gold};
+  // Star shards and bricks lie in the stages; their own texts say in which.
+  if (IsOneOf(item.item_type, {ItemType::resource, ItemType::towerpiece}))
+    return {LocalizedHelper::GetKeyNotEnoughResource(item.index_name), TooltipShortcutType::battle};
+  if (IsOneOf(item.item_type, {ItemType::unitpiece, ItemType::share_unitpiece}))
     return {"name_text_upgrade_condition_lack_piece", TooltipShortcutType::summon};
   return {"name_text_upgrade_condition_lack_resource", TooltipShortcutType::upgrade};
 }
@@ -26,7 +31,7 @@ Help HelpFor(ItemType type) {
 void ShowPopupLackingResource(const std::string& resource_lacking) {
   const auto* item = GetConfig<ItemConfig>().GetConfig(resource_lacking);
   if (!item) return;
-  const Help help = HelpFor(item->item_type);
+  const Help help = HelpFor(*item);
   auto* menu = MenuController::instance.Get();
   PopupConfirm::Ask(help.key, LocalizedHelper::Confirm, {menu, [menu, help] { menu->OnNavigate(help.way); }}).Detach();
 }

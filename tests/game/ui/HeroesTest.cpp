@@ -16,6 +16,7 @@
 #include "game/state/TowerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/units/ContentUpgrade.h"
+#include "game/ui/units/LackingResource.h"
 #include "game/ui/units/UpgradeStatInfo.h"
 #include "tests/game/ui/MenuTest.h"
 #include "tools/looks/Looks.h"
@@ -156,6 +157,26 @@ TEST_F(Heroes, APromotionWaitsForItsBreak) {
   Growth().AddLevelBreak(10);
   ASSERT_TRUE(world.Play("tap btnPromotion\nwait 0.1\nexpect txtCostPromote 5/20"));
   EXPECT_EQ(Units().GetUnitPromotion(unit).promoLevelRx.Get(), 1);
+}
+
+TEST_F(Heroes, WhatIsMissingIsCalledByItsNameAndFoundWhereThePopupLeads) {
+  struct Case {
+    std::string item, text;
+    MenuContentType tab;
+  };
+  for (const auto& [item, text, tab] :
+       {Case{"item_resource_gold", "Not enough in the purse", MenuContentType::shop},
+        {"item_resource_star_promotion_01", "Not enough common star shards", MenuContentType::battle},
+        {"item_towerpiece_brick_01", "Not enough old bricks", MenuContentType::battle},
+        {swordsmansPiece, "Some pieces are missing", MenuContentType::summon}}) {
+    Menu().SelectContent(MenuContentType::upgrade_and_deck);
+    ShowPopupLackingResource(item);
+    ASSERT_TRUE(world.Play("until PopupConfirm\nwait 0.5"));
+    const std::string shown = FindShown("PopupConfirm/localizedDesc").at(0)->Get<Label>()->Text();
+    EXPECT_TRUE(shown.starts_with(text)) << shown;
+    ASSERT_TRUE(world.Play("tap btnConfirm\nwait 0.5"));
+    EXPECT_EQ(Menu().selectedContentType(), tab) << item;
+  }
 }
 
 TEST_F(Heroes, TheListBeginsWithWhoIsHere) {
