@@ -53,9 +53,10 @@ void PopupTowerStatDetail::InitStatInformation() {
   const std::string noBooster = Percent(0);  // none strengthens the castle
   using namespace StatController;
   using G = GroupStatType;
-  AddLine(G::food_storage, Amount(Final(G::food_storage)),
-          {Amount(GetStatBattleSkill(G::food_storage) + GetBasicStatTower(G::food_storage)),
-           Amount(GetGrowthStatTower(G::food_storage)), Percent(GetTreasureBuffTower(G::food_storage)), noBooster});
+  AddLine(
+      G::food_storage, Amount(Final(G::food_storage)),
+      {Amount(GetStatBattleSkill(G::food_storage) + GetBasicStatTower(G::food_storage)),
+       WholePercent(GetGrowthStatTower(G::food_storage)), Percent(GetTreasureBuffTower(G::food_storage)), noBooster});
   AddLine(G::food_production, Amount(Final(G::food_production)),
           {Amount(GetBasicStatTower(G::food_production)), Amount(GetGrowthStatTower(G::food_production)),
            Percent(GetTreasureBuffTower(G::food_production)), noBooster});

@@ -23,8 +23,9 @@ COMPONENT(TowerDescriptionPresenter);
 namespace {
 
 std::string GetUnitRate(GroupStatType group) {
-  if (group == GroupStatType::range_distance) return "m";
-  return IsOneOf(group, {GroupStatType::production_cost, GroupStatType::production_time}) ? "%" : "";
+  using enum GroupStatType;
+  if (group == range_distance) return "m";
+  return IsOneOf(group, {production_cost, production_time, food_storage}) ? "%" : "";
 }
 
 /// Sums of decimal numbers end in dust: 3.6755000000000067.

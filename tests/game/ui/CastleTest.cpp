@@ -146,8 +146,10 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
   for (const char* treasure : {"item_treasure_0104_1", "item_treasure_0104_2", "item_treasure_0104_3"})
     RewardController::Reward(treasure, 1);
   EXPECT_EQ(line(health), (std::vector<std::string>{"18444", "0", "17400", "6.00%", "0.00%"}));
-  Level("tower_level_ally_food_storage_0001") = 9;
-  EXPECT_EQ(line(pot), (std::vector<std::string>{"210", "150", "40", "0.00%", "0.00%"}));
+  const std::string larder = "tower_level_ally_food_storage_0001";
+  Level(larder) = 9;
+  EXPECT_EQ(line(pot), (std::vector<std::string>{"210", "150", "40%", "0.00%", "0.00%"}));
+  EXPECT_TRUE(TowerDescriptionPresenter::StatUpgradeText(larder).starts_with("40% "));
 }
 
 TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {
