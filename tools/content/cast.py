@@ -83,6 +83,7 @@ hercules_warrior|warrior|superlegend|none|300|push=30|
 RANK_OF = {key: rank for key, _, rank, *_ in UNITS}
 STARTERS = ['human_sword', 'furry_spear', 'elf_archer', 'dwarf_shield']
 FLYING_UNITS = dict(fairy='aerial_low', aerial_range='aerial_middle')
+ONLY_AT_THE_FESTIVAL = ['event_range_mole']
 SPECIAL_ITEMS = dict(event_range_mole='item_unitcard_event_range_mole_01')
 
 

@@ -1,13 +1,13 @@
 """Calls, boxes, the shop, passes, missions, calendars and boosters."""
 import columns
-from cast import CHAPTERS, CHAPTERS_A_PART, MET_IN_THE_STORY, PARTS, STAGES, UNITS, piece_item, unit_item
+from cast import (CHAPTERS, CHAPTERS_A_PART, MET_IN_THE_STORY, ONLY_AT_THE_FESTIVAL, PARTS, STAGES, UNITS, piece_item,
+                  unit_item)
 from castle import BRICK
 from curves import *
 
 GEM, GOLD = 'item_resource_gem', 'item_resource_gold'
 CALL, FESTIVAL = 'item_resource_summon_ticket', 'item_resource_pickup_summon_ticket'
 SWEEP = 'item_resource_stage_story_sweep_ticket'
-ONLY_AT_THE_FESTIVAL = ['event_range_mole']
 # Who is featured: the unit of the week, the legend who comes as a rare unit for a day, and the rank of the day. Legends
 # begin, because superlegends hardly ever come at the first call levels.
 FEATURED = ['tristan_archer', 'ziravarad_uverezu_dezid', 'valkyrie_sword', 'artemis_archer', 'hercules_warrior',

@@ -1,6 +1,6 @@
 """The player's units: cards and pieces, what they can do, how they grow, and what that costs."""
 import columns
-from cast import CLASSES, FLYING_UNITS, STARTERS, UNITS, extras, piece_item, unit_item
+from cast import CLASSES, FLYING_UNITS, ONLY_AT_THE_FESTIVAL, STARTERS, UNITS, extras, piece_item, unit_item
 from curves import *
 
 BULLETS = dict(melee='unit_melee', splash='unit_melee', range_direct='unit_range_bullet')
@@ -197,14 +197,16 @@ def add_unit(key, unit_class, rank, element, food, special, shot):
     health, dps = HEALTH * h * worth, DAMAGE * d * worth
     hits = special.get('speed', hits)
     texts = dict(name_text=f'name_text_unit_{key}', tooltip_text=f'tooltip_text_unit_{key}', resource_icon=key)
+    at_the_festival = 'tooltip_festival_unit' if key in ONLY_AT_THE_FESTIVAL else None
     columns.items.add(
         index_num=CARD_NUMBER, index_utf='u', index_name=card, item_type='unitcard',
         content_type='upgrade', subcontent_type='character', rank=rank, start_amount=int(key in STARTERS),
         amount_max=999, gallery_reward_gem=COLLECTION_GEMS[rank], ally_unit_detail_ref=f'unit_{key}',
-        short_cut_ref='tooltip_unit', shortcutType='summon', **texts)
+        short_cut_ref=at_the_festival or 'tooltip_unit', shortcutType='summon', **texts)
     columns.items.add(
         index_num=PIECE_NUMBER, index_utf='p', index_name=piece, item_type='unitpiece',
-        content_type='upgrade', rank=rank, amount_max=99999, short_cut_ref='tooltip_unit_piece', shortcutType='summon',
+        content_type='upgrade', rank=rank, amount_max=99999,
+        short_cut_ref=at_the_festival or 'tooltip_unit_piece', shortcutType='summon',
         name_text=f'name_text_unitpiece_{key}', tooltip_text='tooltip_text_unitpiece', resource_icon=key)
     columns.units.add(
         index_name=f'unit_{key}', character_type='ally', class_type=unit_class, attack_type=attack,

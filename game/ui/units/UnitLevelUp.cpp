@@ -5,6 +5,7 @@
 #include "game/app/AssetManager.h"
 #include "game/app/AudioController.h"
 #include "game/app/ButtonStatus.h"
+#include "game/app/LocalizedHelper.h"
 #include "game/app/PopupConfirm.h"
 #include "game/base/StringHelper.h"
 #include "game/data/AudioEnums.h"
@@ -12,6 +13,7 @@
 #include "game/data/ContentConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StatEnums.h"
+#include "game/data/TooltipConfig.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
@@ -31,6 +33,11 @@ const ItemConfigItem& PieceOf(int unit) {
   return GetRow<ItemConfig>(UnitController::GetAttribute(unit).unitpiece_item_ref);
 }
 
+/// Calls bring all units but those that live at the festival.
+TooltipShortcutType WayTo(const ItemConfigItem& unit) {
+  return GetRow<TooltipConfig>(unit.short_cut_ref).shortcuts().front();
+}
+
 /// What is held, in short, and the price in full: a long one has a line of its own.
 std::string PriceText(int64_t held, double cost) {
   constexpr size_t besideIt = 6;
@@ -45,7 +52,8 @@ void UnitLevelUp::OnStart() {
   btnUpgrade->onClick.Subscribe(subs, [this] { Click(); });
   btnLevelBreak->onClick.Subscribe(subs, [this] { Click(); });
   btnUnlock->onClick.Subscribe(subs, [this] { Unlock(); });
-  btnSummon->onClick.Subscribe(subs, [] { MenuController::instance->SelectContent(MenuContentType::summon); });
+  btnSummon->onClick.Subscribe(subs,
+                               [] { MenuController::instance->OnNavigate(WayTo(GetRow<ItemConfig>(SelectedUnit()))); });
   btnCombine->onClick.Subscribe(subs, [] { OpenPieceExchange(GetRow<ItemConfig>(SelectedUnit())).Detach(); });
   Interval(subs, 0.1, [this] { RiseWhileHeld(); });
   SelectedUnitPart::OnStart();
@@ -54,6 +62,9 @@ void UnitLevelUp::OnStart() {
 void UnitLevelUp::Show(const ItemConfigItem& unit) {
   const int number = unit.index_num;
   for (Ref<RedDotPresenter> dot : redDots) dot->Set(RedDotController::instance->GetUpgrade(number));
+  const TooltipShortcutType way = WayTo(unit);
+  txtSummon->SetKey(way == TooltipShortcutType::summon ? "uitext_unit_call"
+                                                       : LocalizedHelper::GetKeyTooltipContent(way));
   imgIconUnitPieces->SetPicture(LoadItemIcon(PieceOf(number).index_name));
   imgIconShareUnitPieces->SetPicture(AssetManager::instance->LoadSpriteShareUnitPiece(unit.rank));
   auto& units = GetPlayerModel<UnitModel>();

@@ -2,6 +2,7 @@
 #include "engine/particle/Emitter.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/CoolDown.h"
+#include "game/app/LocalizedText.h"
 #include "game/ui/menu/RedDotPresenter.h"
 #include "game/ui/units/DeferredSave.h"
 #include "game/ui/units/SelectedUnitPart.h"
@@ -11,13 +12,14 @@
 /// don't lead on. One of them shows at a time.
 class UnitLevelUp : public SelectedUnitPart {
   FIELDS(SelectedUnitPart, btnUpgrade, txtCostUpgrade, imgIconUpgrade, btnLevelBreak, txtCostLevelBreak,
-         imgPieceLevelBreak, imgSharePieceLevelBreak, btnUnlock, btnSummon, btnCombine, objUnlockProgression,
+         imgPieceLevelBreak, imgSharePieceLevelBreak, btnUnlock, btnSummon, txtSummon, btnCombine, objUnlockProgression,
          imgProgressUnlock, txtUnlockProgress, txtUnitPiece, txtShareUnitPiece, imgIconUnitPieces,
          imgIconShareUnitPieces, tooltipUnitPiecePresenter, tooltipSharedPiecePresenter, tgUseSharePiece,
          objTooltipCheckbox, vfxUpgrade, redDots, save, objCostLevelBreak, objOutlines, objsUpgradable)
   void OnStart() override;
 
   Ref<Button> btnUpgrade, btnLevelBreak, btnUnlock, btnSummon, btnCombine;
+  Ref<LocalizedText> txtSummon;  // says where the unit can be had
   Ref<Label> txtCostUpgrade, txtCostLevelBreak;
   Ref<Image> imgIconUpgrade, imgPieceLevelBreak, imgSharePieceLevelBreak;
   Ref<Object> objCostLevelBreak;  // gone when it takes nothing

@@ -139,6 +139,19 @@ TEST_F(Heroes, AUnitIsHiredForItsPieces) {
   EXPECT_TRUE(IsShown("btnUpgrade") && !IsShown("btnUnlock"));
 }
 
+TEST_F(Heroes, WhoLivesAtTheFestivalIsNotLookedForInCalls) {
+  StageController::SetLocation(PartType::mode_story, 302001);
+  for (const auto& [hero, way, tab] :
+       {std::tuple("item_unit_unitcard_venus_fairy_01", "Go and call", MenuContentType::summon),
+        {"item_unitcard_event_range_mole_01", "To the Festival", MenuContentType::battle}}) {
+    Menu().SelectContent(MenuContentType::upgrade_and_deck);
+    Menu().selectedUpgradeIndexNumRx = Number(hero);
+    ASSERT_TRUE(world.Play(fmt::format("wait 0.1\nexpect txtSummon {}\ntap btnSummon\nwait 0.1", way)));
+    EXPECT_EQ(Menu().selectedContentType(), tab);
+  }
+  EXPECT_TRUE(IsShown("ContentBattleEvent"));
+}
+
 TEST_F(Heroes, ALongPriceHasALineOfItsOwn) {
   Growth().amountRx = 1;
   GetPlayerModel<CurrencyModel>().goldRx = 12'345;
