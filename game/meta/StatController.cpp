@@ -42,13 +42,6 @@ void Add(Stats& stats, const Stats& more) {
   for (const auto& [type, value] : more) stats[type] += value;
 }
 
-double SumOf(const Stats& stats, GroupStatType group) {
-  double sum = 0;
-  for (const auto& [type, value] : stats)
-    if (GroupStatTypeExtension::ToGroupStatType(type) == group) sum += value;
-  return sum;
-}
-
 /// What the unit got for breaking through, one row of stats for each time.
 std::vector<Stats> BreakStats(const ItemConfigItem& item) {
   std::vector<Stats> all;
@@ -80,6 +73,13 @@ Stats GrowthOfTower(int levelCustom) {
 }
 
 }  // namespace
+
+double StatController::SumOf(const Stats& stats, GroupStatType group) {
+  double sum = 0;
+  for (const auto& [type, value] : stats)
+    if (GroupStatTypeExtension::ToGroupStatType(type) == group) sum += value;
+  return sum;
+}
 
 Stats StatController::GetBasicStat(const ItemConfigItem& itemCfg) {
   return StatsOfRow(StatGroup(itemCfg).stat_basic_ref, 0);

@@ -13,6 +13,7 @@ struct ItemConfigItem;
 namespace StatController {
 
 using Stats = OrderedMap<StatType, double>;
+double SumOf(const Stats& stats, GroupStatType group);
 /// Whom boosters must serve to count.
 using Targets = std::vector<ApplyTargetType>;
 

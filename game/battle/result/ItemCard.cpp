@@ -6,11 +6,11 @@
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/InfinityCardController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/data/UnitAllyConfig.h"
-#include "game/meta/StatController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
@@ -28,7 +28,7 @@ const std::vector<GroupStatType> displayStats = {GroupStatType::attack_power, Gr
 std::string StatText(double value) { return FormatNumber(value, "0.####"); }
 
 /// Those that are there, in their own order.
-std::vector<GroupStatType> DisplayedOf(const OrderedMap<StatType, double>& stats) {
+std::vector<GroupStatType> DisplayedOf(const StatController::Stats& stats) {
   std::vector<GroupStatType> groups;
   for (const auto& [type, value] : stats) {
     const GroupStatType group = GroupStatTypeExtension::ToGroupStatType(type);
@@ -103,18 +103,12 @@ void ItemCard::ShowPlaced(const ModeInfinityConfigItem& card) {
 }
 
 void ItemCard::ShowStats(const std::vector<GroupStatType>& groups, const Stats& now, const Stats& next) {
-  auto sum = [](const Stats& stats, GroupStatType group) {
-    double value = 0;
-    for (const auto& [type, one] : stats)
-      if (GroupStatTypeExtension::ToGroupStatType(type) == group) value += one;
-    return value;
-  };
   parentDescription->SetActive(true);
   int line = 0;
   for (GroupStatType stat : groups) {
     auto& row = Instantiate<StatItemPresenter>(templateStatInfo, *parentDescription);
-    row.Setup(stat, "");
-    row.SetTextValue([value = sum(now, stat), risen = sum(next, stat)] {
+    row.Setup(stat);
+    row.SetTextValue([value = StatController::SumOf(now, stat), risen = StatController::SumOf(next, stat)] {
       return StatItemPresenter::WithNext(value, risen, true, StatText);
     });
     row.SetupBackground(line++);

@@ -1,11 +1,9 @@
 #pragma once
-#include "engine/base/OrderedMap.h"
 #include "engine/particle/Emitter.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
-#include "game/data/ItemConfig.h"
 #include "game/data/ModeInfinityConfig.h"
-#include "game/data/StatEnums.h"
+#include "game/meta/StatController.h"
 
 /// A card of an infinite run: who would come and how he fights, or what there is to gain.
 class ItemCard : public Component {
@@ -28,7 +26,7 @@ class ItemCard : public Component {
  private:
   void ShowUnit(const ModeInfinityConfigItem& card);
   void ShowPlaced(const ModeInfinityConfigItem& card);
-  using Stats = OrderedMap<StatType, double>;
+  using Stats = StatController::Stats;
   /// With the values of `next` behind them where they differ.
   void ShowStats(const std::vector<GroupStatType>& groups, const Stats& now, const Stats& next);
 };

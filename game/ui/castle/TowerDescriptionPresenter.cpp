@@ -61,7 +61,7 @@ void TowerDescriptionPresenter::InitTowerStat() {
     for (const auto& [stat, value] : GetRow<StatDetailConfig>(row.attributes.front().stat_ref).GetStats(0)) {
       auto& item = Instantiate<StatInfoItemUpgradeTowerPresenter>(statItem, *parentStat);
       item.index_stat = row.index_name;
-      item.Setup(GroupStatTypeExtension::ToGroupStatType(stat), "");
+      item.Setup(GroupStatTypeExtension::ToGroupStatType(stat));
       item.SetupBackground(static_cast<int>(parentStat->Children().size()) - 1);
     }
 }

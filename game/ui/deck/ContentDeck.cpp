@@ -46,7 +46,7 @@ void ContentDeck::OnStart() {
     Instantiate<SlotItemDeck>(templateSlotItemDeck, *slotItemDeckParent).deck_slot = deck;
   for (GroupStatType stat : {GroupStatType::attack_power, GroupStatType::hp_max, GroupStatType::defence,
                              GroupStatType::atk_spd, GroupStatType::move_spd})
-    Instantiate<StatInfoDeckCharacterPresenter>(templateStat, *parentStat).Setup(stat, "");
+    Instantiate<StatInfoDeckCharacterPresenter>(templateStat, *parentStat).Setup(stat);
   DeckMenuController::instance->UnitShownRx().Subscribe(
       subs, [this](int unit) { txtPicked->SetKey(GetRow<ItemConfig>(unit).name_text); });
   BuffController::OnRunningChange(subs, [] { DeckMenuController::instance->sLastUnitPickedRx.Notify(); });

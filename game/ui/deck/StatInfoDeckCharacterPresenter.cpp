@@ -6,8 +6,8 @@
 
 COMPONENT(StatInfoDeckCharacterPresenter);
 
-void StatInfoDeckCharacterPresenter::Setup(GroupStatType stat, const std::string& value) {
-  StatItemPresenter::Setup(stat, value);
+void StatInfoDeckCharacterPresenter::Setup(GroupStatType stat) {
+  StatItemPresenter::Setup(stat);
   DeckMenuController::instance->UnitShownRx().Subscribe(subs, [this, stat](int unit) {
     disposableStat_.Clear();
     auto& units = GetPlayerModel<UnitModel>();

@@ -4,7 +4,7 @@
 /// A stat of the unit that the deck editor tells about, as it is now.
 class StatInfoDeckCharacterPresenter : public StatItemPresenter {
  public:
-  void Setup(GroupStatType stat, const std::string& value) override;
+  void Setup(GroupStatType stat) override;
 
  private:
   Subscriptions disposableStat_;

@@ -33,7 +33,7 @@ void PopupStarLevel::InitStatInformation(const ItemConfigItem& unit) {
   std::vector<StatItemPresenter*> rows;
   for (GroupStatType stat : mainUnitStats) {
     rows.push_back(&Instantiate<StatItemPresenter>(unitStatItemPresenter, *parentStat));
-    rows.back()->Setup(stat, "");
+    rows.back()->Setup(stat);
     rows.back()->SetupBackground(static_cast<int>(rows.size()) - 1);
   }
   GetPlayerModel<UnitModel>().GetObservableNotifyUnitPromotion(unit.index_num).Subscribe(subs, [rows, &unit] {

@@ -35,13 +35,6 @@ int ShownLevel(const ItemConfigItem& unit) {
   return std::max(GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level(), 1);
 }
 
-double SumOf(const StatController::Stats& stats, GroupStatType group) {
-  double sum = 0;
-  for (const auto& [type, value] : stats)
-    if (GroupStatTypeExtension::ToGroupStatType(type) == group) sum += value;
-  return sum;
-}
-
 }  // namespace
 
 void PopupUnitStatDetail::Setup(int index_num) {
@@ -86,6 +79,7 @@ void PopupUnitStatDetail::ShowCosts(const ItemConfigItem& unit) {
 }
 
 void PopupUnitStatDetail::ShowStats(const ItemConfigItem& unit) {
+  using StatController::SumOf;
   const int level = ShownLevel(unit);
   const std::string nothing = Saved(0);
   auto all = StatController::GetAllStat(unit, TreasureApplyTargetType::unit, unitBoosterTargets, level);

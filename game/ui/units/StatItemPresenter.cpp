@@ -23,10 +23,9 @@ std::string StatItemPresenter::WithNext(const std::string& now, const std::strin
   return now + " " + RichTextHelper::GetSpriteName(RichTextHelper::STAT_ARROW_RICH_TAG) + " <color=#00FFFF> " + next;
 }
 
-void StatItemPresenter::Setup(GroupStatType stat, const std::string& value) {
+void StatItemPresenter::Setup(GroupStatType stat) {
   if (imgIcon && stat != GroupStatType::undefined) imgIcon->SetPicture(AssetManager::instance->LoadSpriteStat(stat));
   if (localizedName) localizedName->SetKey(LocalizedHelper::GetKeyStat(stat));
-  txtValue->SetText(value);
 }
 
 void StatItemPresenter::SetupBackground(int line) {
@@ -56,7 +55,8 @@ std::string StatItemPresenter::GetFormatStat(GroupStatType stat, double totalSta
 
 void StatSourcesPresenter::Setup(GroupStatType stat, const std::string& value,
                                  const std::vector<std::string>& sources) {
-  Setup(stat, value);
+  Setup(stat);
+  txtValue->SetText(value);
   for (size_t i = 0; i < txtSources.size(); ++i) {
     const bool givesNothing = sources.at(i).find_first_of("123456789") == std::string::npos;
     txtSources[i]->SetText(sources.at(i));

@@ -13,7 +13,8 @@
 /// A stat with its icon, its name and its value: the line that all lists of stats are made of.
 class StatItemPresenter : public Component {
   FIELDS(Component, imgIcon, localizedName, txtValue, bg)
-  virtual void Setup(GroupStatType stat, const std::string& value);
+  /// Its value comes by itself, or with SetTextValue.
+  virtual void Setup(GroupStatType stat);
   /// Its marks and decimals follow the language.
   void SetTextValue(std::function<std::string()> write) { WriteText(*txtValue, std::move(write)); }
   /// Every second line of a list has a shade of its own.

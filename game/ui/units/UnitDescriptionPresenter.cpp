@@ -42,7 +42,7 @@ int MinLevelSkinChange(const ItemConfigItem& unit) {
 void UnitDescriptionPresenter::OnStart() {
   for (GroupStatType stat : mainUnitStats) {
     auto& row = Instantiate<StatItemPresenter>(templateStatInfoUpgrade, *parentStatInfo);
-    row.Setup(stat, "");
+    row.Setup(stat);
     row.SetupBackground(static_cast<int>(rows_.size()));
     rows_.push_back(&row);
   }

@@ -1,11 +1,8 @@
 #include "game/ui/units/UpgradeStatInfo.h"
 
 #include "engine/base/Format.h"
-#include "game/data/ConfigReadWriteManager.h"
-#include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
-#include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/StatController.h"
 #include "game/meta/UpgradeController.h"
 #include "game/state/PlayerModel.h"
@@ -26,8 +23,8 @@ double CastleValue(GroupStatType stat, int level = -1) {
 
 }  // namespace
 
-void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat, const std::string& value) {
-  StatItemPresenter::Setup(stat, value);
+void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat) {
+  StatItemPresenter::Setup(stat);
   shown_.Clear();
   Combine(MenuController::instance->selectedStatTowerIndexRx, GetPlayerModel<TowerModel>().GetNotifyStatChanged())
       .Subscribe(shown_, [this, stat](const std::string& selected, bool) {
@@ -47,7 +44,7 @@ void UpgradeStatInfoListPresenter::Setup(const std::vector<StatInfo>& stats) {
   parent->DestroyAllChild();
   for (const StatInfo& stat : stats) {
     auto& row = Instantiate<StatItemPresenter>(templateItem, *parent);
-    row.Setup(stat.name, "");
+    row.Setup(stat.name);
     row.SetTextValue([value = stat.value] { return FormatNumber(value, "0.######"); });
     row.SetupBackground(static_cast<int>(parent->Children().size()) - 1);
   }

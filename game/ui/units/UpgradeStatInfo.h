@@ -12,7 +12,7 @@ class StatInfoItemUpgradeTowerPresenter : public StatItemPresenter {
  public:
   std::string index_stat;  // the improvement; set before Setup
 
-  void Setup(GroupStatType stat, const std::string& value) override;
+  void Setup(GroupStatType stat) override;
 
  private:
   std::string ValueText(GroupStatType stat, const std::string& selected) const;

@@ -219,7 +219,7 @@ TEST_F(Heroes, ACastlesStatLooksAheadWhileItIsSelected) {
   auto& row = Instantiate<StatInfoItemUpgradeTowerPresenter>(LoadTemplate("units/TowerStatRow"), world.Root());
   row.index_stat = health;
   Menu().selectedStatTowerIndexRx = "tower_level_ally_range_0001";
-  row.Setup(GroupStatType::hp_max, "");
+  row.Setup(GroupStatType::hp_max);
   const std::string now = row.txtValue->Text();
   EXPECT_EQ(now.find("stat_arrow"), std::string::npos);
   Menu().selectedStatTowerIndexRx = health;
@@ -234,7 +234,7 @@ TEST_F(Heroes, ACastlesStatTellsHalfABed) {
   row.index_stat = beds;
   Menu().selectedStatTowerIndexRx = beds;
   GetPlayerModel<TowerModel>().GetStat(beds).levelRx = 2;
-  row.Setup(GroupStatType::unit_production_limit, "");
+  row.Setup(GroupStatType::unit_production_limit);
   EXPECT_EQ(row.txtValue->Text(), "25 <sprite name=\"stat_arrow\" > <color=#00FFFF> 25.5");
 }
 
