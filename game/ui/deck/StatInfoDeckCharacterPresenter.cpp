@@ -2,6 +2,7 @@
 
 #include "game/meta/DeckMenuController.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/TreasureModel.h"
 #include "game/state/UnitModel.h"
 
 COMPONENT(StatInfoDeckCharacterPresenter);
@@ -11,8 +12,9 @@ void StatInfoDeckCharacterPresenter::Setup(GroupStatType stat) {
   DeckMenuController::instance->UnitShownRx().Subscribe(subs, [this, stat](int unit) {
     disposableStat_.Clear();
     auto& units = GetPlayerModel<UnitModel>();
-    Combine(units.GetUnitGrowth(unit).levelRx, units.GetUnitPromotion(unit).promoLevelRx)
-        .Subscribe(disposableStat_, [this, stat, unit](int level, int) {
+    Combine(units.GetUnitGrowth(unit).levelRx, units.GetUnitPromotion(unit).promoLevelRx,
+            GetPlayerModel<TreasureModel>().listItemTreasure.Items())
+        .Subscribe(disposableStat_, [this, stat, unit](int level, int, const std::vector<int>&) {
           SetTextValue([=] { return GetStatValue(unit, stat, level, false); });
         });
   });

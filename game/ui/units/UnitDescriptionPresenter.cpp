@@ -15,6 +15,7 @@
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
+#include "game/state/TreasureModel.h"
 #include "game/ui/guide/PopupElemental.h"
 #include "game/ui/units/PopupViewGrowthAppearance.h"
 #include "game/ui/units/UnitHead.h"
@@ -105,7 +106,8 @@ void UnitDescriptionPresenter::FollowStats(const ItemConfigItem& unit) {
   const auto& growth = units.GetUnitGrowth(unit.index_num);
   stats_.Clear();
   ShowStats(unit);  // gives those stars their records
-  Combine(growth.levelRx, growth.amountRx, units.GetObservableNotifyUnitPromotion(unit.index_num))
+  Combine(growth.levelRx, growth.amountRx, units.GetObservableNotifyUnitPromotion(unit.index_num),
+          GetPlayerModel<TreasureModel>().listItemTreasure.Items())
       .OnChange(stats_, [this, &unit] { ShowStats(unit); });
 }
 

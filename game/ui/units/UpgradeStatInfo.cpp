@@ -7,6 +7,7 @@
 #include "game/meta/UpgradeController.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
+#include "game/state/TreasureModel.h"
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(StatInfoItemUpgradeTowerPresenter);
@@ -26,8 +27,9 @@ double CastleValue(GroupStatType stat, int level = -1) {
 void StatInfoItemUpgradeTowerPresenter::Setup(GroupStatType stat) {
   StatItemPresenter::Setup(stat);
   shown_.Clear();
-  Combine(MenuController::instance->selectedStatTowerIndexRx, GetPlayerModel<TowerModel>().GetNotifyStatChanged())
-      .Subscribe(shown_, [this, stat](const std::string& selected, bool) {
+  Combine(MenuController::instance->selectedStatTowerIndexRx, GetPlayerModel<TowerModel>().GetNotifyStatChanged(),
+          GetPlayerModel<TreasureModel>().listItemTreasure.Items())
+      .Subscribe(shown_, [this, stat](const std::string& selected, bool, const std::vector<int>&) {
         SetTextValue([this, stat, selected] { return ValueText(stat, selected); });
       });
 }

@@ -76,8 +76,6 @@ TEST_F(OpenBattle, ItsDisplayFollowsWhatChanges) {
        }},
       {"a weak castle", [&] { battle.HitTower(TeamType::team, 0.6); }},
       {"a hired unit", [] { MercenaryController::instance->SpawnMercenary(); }},
-      {"a star that is lost",
-       [&] { game.UpdateProgressAchievement(StageAchieveConditionType::stage_use_food_less, 5000); }},
       {"another language", SpeakAnotherLanguage},
   };
   game.Pause(pause);

@@ -8,6 +8,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/SummonController.h"
 #include "game/state/TimeModel.h"
+#include "game/state/TreasureModel.h"
 #include "tests/game/ui/MenuTest.h"
 #include "tests/game/ui/SeenScreen.h"
 
@@ -101,6 +102,7 @@ TEST_F(OpenScreens, FollowWhatChanges) {
       Give(ItemType::resource, 100);
       for (PartType mode : {PartType::mode_infinite, PartType::mode_endless}) StageController::SetEntryValue(mode, 0);
       BuffController::BuyBooster(103, 0);
+      GetPlayerModel<TreasureModel>().listItemTreasure.Clear();  // there are some to find
       Visit(screen);
       change.make();
       world.RunSeconds(2);
