@@ -38,12 +38,8 @@ std::vector<LeaderboardController::RankBand> ReadBands(const Row& row) {
     band.first = each.rank_receive_reward_min;
     band.last = each.rank_receive_reward_max;
     band.isListed = each.output_csv_data != OutputDataType::none;
-    for (size_t i = 0; i < each.reward_item_refs.size(); ++i) {
-      const std::string& item = each.reward_item_refs[i];
-      if (item == NONE_STR || each.reward_item_values[i] <= 0) continue;
-      band.rewards[item] += each.reward_item_values[i];
-      band.cells.emplace_back(item, each.reward_item_values[i]);
-    }
+    for (const auto& [item, amount] : each.GetRewards())
+      if (item != NONE_STR && amount > 0) band.rewards[item] = amount;
   }
   return bands;
 }

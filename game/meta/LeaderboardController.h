@@ -58,7 +58,6 @@ struct RankBand {
   int first = 0, last = 0;
   bool isListed = true;
   Rewards rewards;
-  std::vector<std::pair<std::string, int64_t>> cells;  // the same, each as the table has it
 };
 std::vector<RankBand> GetRankBands(LeaderboardType type);
 struct WaitingReward {

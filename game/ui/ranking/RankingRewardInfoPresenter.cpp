@@ -11,10 +11,13 @@ COMPONENT(RankingRewardInfoPresenter);
 
 void RankRewardInfoItemPresenter::Setup(const RankBand& band) {
   txtRequire->SetKeyAndParameters("uitext_ranking_place", {fmt::format("{} - {}", band.first, band.last)});
-  for (size_t i = 0; i < rewards.size(); ++i) {
-    const bool isThere = i < band.cells.size();
-    rewards[i]->object().SetActive(isThere);
-    if (isThere) rewards[i]->Setup(band.cells[i].first, band.cells[i].second);
+  auto reward = band.rewards.begin();
+  for (Ref<MyItemQuantity> place : rewards) {
+    const bool isThere = reward != band.rewards.end();
+    place->object().SetActive(isThere);
+    if (!isThere) continue;
+    place->Setup(reward->first, reward->second);
+    ++reward;
   }
 }
 
