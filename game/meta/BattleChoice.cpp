@@ -2,6 +2,9 @@
 
 #include "engine/base/Log.h"
 #include "engine/core/Loop.h"
+#include "game/app/AssetManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GeneralConfig.h"
 #include "game/data/Match.h"
 #include "game/meta/LogReason.h"
 #include "game/meta/StageController.h"
@@ -16,6 +19,12 @@ const AtGameEnd forget([] {
 });
 
 }  // namespace
+
+void BattleChoice::Expect(PartType mode, int location) {
+  if (const StageConfigItem* stage = StageController::GetStage(mode, location))
+    AssetManager::instance->ExpectLand(stage->resource_background,
+                                       1 / GetConfig<GeneralConfig>().GetZoom(ZoomType::normal));
+}
 
 void BattleChoice::InitGameMode(int location, PartType type) {
   const StageConfigItem* stage = StageController::GetStage(type, location);

@@ -26,6 +26,8 @@ struct BattleChoice {
   static inline Rx<int> waveStartRx;
   static inline int waveAdd = 0;
 
+  /// A moment before it begins: the country behind its field takes long to draw.
+  static void Expect(PartType mode, int location);
   static void InitGameMode(int location, PartType type);
   static void ExitGameMode() { inBattle = false; }
   /// Runs of the infinite and the endless mode begin at any wave.

@@ -1,7 +1,6 @@
 #include "game/battle/view/AbilitySkillTowerBase.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/ObjectPool.h"
 #include "game/base/StringHelper.h"
 #include "game/battle/flow/EnemyTower.h"
 #include "game/battle/flow/GameController.h"

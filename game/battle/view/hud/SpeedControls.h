@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Observable.h"
 #include "engine/ui/Widgets.h"
 #include "game/data/Enums.h"
 

@@ -1,6 +1,5 @@
 #include "game/ui/menu/runs/RunPanel.h"
 
-#include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -45,10 +44,7 @@ bool Runs::Begin(PartType mode, int location, int firstWave) {
 
 void RunPanel::OnShow() {
   BaseContentPresenter::OnShow();
-  // The battle begins at once, so its country is drawn by then.
-  const StageConfigItem& stage = *StageController::GetStage(mode_, StageController::GetFirstLocation(mode_));
-  AssetManager::instance->ExpectLand(stage.resource_background,
-                                     1 / GetConfig<GeneralConfig>().GetZoom(ZoomType::normal));
+  BattleChoice::Expect(mode_, StageController::GetFirstLocation(mode_));
 }
 
 void RunPanel::OnStart() {

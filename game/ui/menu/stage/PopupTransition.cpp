@@ -2,12 +2,8 @@
 
 #include "engine/base/Random.h"
 #include "engine/core/Clock.h"
-#include "game/app/AssetManager.h"
 #include "game/app/PopupManager.h"
-#include "game/data/ConfigManager.h"
-#include "game/data/GeneralConfig.h"
 #include "game/meta/BattleChoice.h"
-#include "game/meta/StageController.h"
 
 COMPONENT(PopupTransition);
 
@@ -22,10 +18,7 @@ void PopupTransition::OnStart() {
 }
 
 Task<> PopupTransition::LeadIntoBattle(PartType mode, int location) {
-  // The ball grows long enough to draw the country behind the field.
-  if (const StageConfigItem* stage = StageController::GetStage(mode, location))
-    AssetManager::instance->ExpectLand(stage->resource_background,
-                                       1 / GetConfig<GeneralConfig>().GetZoom(ZoomType::normal));
+  BattleChoice::Expect(mode, location);
   auto transition = co_await PopupManager::instance->OpenPopup<PopupTransition>();
   transition->OnEventClosePopup = [=] { BattleChoice::StartBattle(mode, location); };
 }
