@@ -32,7 +32,7 @@ void ItemReceiveRewardSummon::Setup(const std::string& item_ref, const SummonCon
   if (isOfUnit) return ShowUnit(item_ref, rewardValue);
   for (const auto& part : {&portrait->imgElement, &portrait->imgClass}) (*part)->object().SetActive(false);
   portrait->imgUnit->SetPicture(LoadItemIcon(item_ref));
-  for (Object* part : {objNew.Get(), objMax.Get(), &txtName->object(), &txtAmount->object(), &txtHeld->object(),
+  for (Object* part : {objNew.Get(), objMax.Get(), &txtName->object(), &txtAmount->object(), objHeld.Get(),
                        &sliderLockPieceProgress->object()})
     part->SetActive(false);
   txtPiece->SetText(fmt::format("{}", rewardValue.value));
@@ -53,7 +53,7 @@ void ItemReceiveRewardSummon::ShowUnit(const std::string& item_ref, const Summon
   const bool canHire = UnitController::CanUnlock(unit.index_num);
   const bool isOnItsWay = !canHire && !UnitController::IsUnitUnlock(unit.index_num);
   sliderLockPieceProgress->object().SetActive(!isUnit && isOnItsWay);
-  txtHeld->object().SetActive(!isUnit && !isOnItsWay);
+  objHeld->SetActive(!isUnit && !isOnItsWay);
   objMax->SetActive(!isUnit && canHire);
   if (!isUnit) ShowPieces(item, unit, rewardValue.value);
   shines_ = isUnit;

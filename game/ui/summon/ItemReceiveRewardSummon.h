@@ -10,8 +10,8 @@
 /// A new unit, or pieces of one, on a card that is turned over. Of a unit that can't be hired yet it shows how far its
 /// pieces go. A gift may be anything else.
 class ItemReceiveRewardSummon : public Component {
-  FIELDS(Component, portrait, back, front, fxRank, objNew, txtName, txtAmount, objPiece, imgPiece, txtPiece, txtHeld,
-         sliderLockPieceProgress, txtLockPieceProgress, objMax)
+  FIELDS(Component, portrait, back, front, fxRank, objNew, txtName, txtAmount, objPiece, imgPiece, txtPiece, objHeld,
+         txtHeld, sliderLockPieceProgress, txtLockPieceProgress, objMax)
   void Setup(const std::string& item_ref, const SummonController::SummonData& rewardValue);
   void TurnOver(double delay);
 
@@ -23,6 +23,7 @@ class ItemReceiveRewardSummon : public Component {
   Ref<Label> txtAmount;            // of units, whose name stands where others have theirs
   Ref<Object> objPiece, imgPiece;  // the amount, and the sign before it
   Ref<Label> txtPiece;
+  Ref<Object> objHeld;
   Ref<LocalizedText> txtHeld;  // all pieces of a unit that is here, or could be
   Ref<Slider> sliderLockPieceProgress;
   Ref<Label> txtLockPieceProgress;

@@ -263,7 +263,7 @@ TEST_F(SummonTab, ACardOfPiecesTellsHowFarTheyGoUntilTheyReach) {
     auto& card = Instantiate<ItemReceiveRewardSummon>(LoadTemplate("summon/Card"), world.Root());
     card.Setup(piece, {entry, 4});
     EXPECT_EQ(card.sliderLockPieceProgress->object().IsActive(), !reaches);
-    EXPECT_EQ(card.txtHeld->object().IsActive(), reaches);
+    EXPECT_EQ(card.objHeld->IsActive(), reaches);
     EXPECT_EQ(card.objMax->IsActive(), reaches) << "he can be hired";
   }
 }
