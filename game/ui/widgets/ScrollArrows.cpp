@@ -13,8 +13,11 @@ void ScrollArrows::OnUpdate() {
   constexpr float nearly = 2;
   const float room = view->Range().x, at = view->Offset().x;
   const bool isCrowd = fits >= 0 && std::ssize(view->content->Children()) > fits;
-  arrows.at(0)->object().SetActive(fits < 0 ? at > nearly : isCrowd);
-  arrows.at(1)->object().SetActive(fits < 0 ? at < room - nearly : isCrowd);
+  const bool leads[] = {at > nearly, at < room - nearly};
+  for (size_t i = 0; i < arrows.size(); ++i) {
+    arrows[i]->object().SetActive(fits < 0 ? leads[i] : isCrowd);
+    arrows[i]->SetInteractable(leads[i]);
+  }
 }
 
 void ScrollArrows::Step(float way) {

@@ -4,7 +4,7 @@
 #include "engine/ui/Widgets.h"
 
 /// Two buttons that move a view by one card. Each is there while the view can go its way, or both as soon as there are
-/// more cards than `fits`.
+/// more cards than `fits`: then the one that leads nowhere is grey.
 class ScrollArrows : public Component {
   FIELDS(Component, view, arrows, fits)
   void OnStart() override;
