@@ -157,19 +157,21 @@ void CheckFighter(const ItemConfigItem& item, Report& report) {
 
 /// The stat that makes a castle's skill work.
 bool HasRightStat(const BattleSkillLevelConfigItem& skill) {
-  GroupStatType group = GroupStatTypeExtension::ToGroupStatType(skill.stat_type);
+  using G = GroupStatType;
+  const G group = GroupStatTypeExtension::ToGroupStatType(skill.stat_type);
   switch (skill.skill_type) {
     case SkillType::food_storage:
       return skill.stat_type == StatType::stat_skill_food_storage_max;
     case SkillType::basic_range_attack:
-      return group == GroupStatType::attack_power;
+      return group == G::attack_power;
     case SkillType::super_range_attack:
       return skill.stat_type == StatType::stat_skill_max_hp_def_sum_dmg_per;
     case SkillType::defence:
       return skill.stat_type == StatType::stat_skill_max_hp_def_sum_defence_per;
     case SkillType::buff:
     case SkillType::debuff:
-      return group == GroupStatType::defence;
+      return IsOneOf(group, {G::attack_power, G::hp_max, G::atk_spd, G::move_spd, G::range_distance, G::defence,
+                             G::crit_dmg, G::crit_rate, G::hp_recovery});
     default:
       return true;
   }
