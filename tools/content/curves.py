@@ -1,4 +1,5 @@
-"""Every tuning number of the game's data. Change one here, run tools/content/make, and play.
+"""Every tuning number of the game's data, but for what the shop sells: that stands in economy.py. Change one here, run
+tools/content/make, and play.
 
 Chapters of the story count k = 0 to 34, its stages n = 1 to 350, the stages of one chapter s = 1 to 10.
 Strength 1 is a Squire at level 1.
