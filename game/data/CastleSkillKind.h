@@ -14,7 +14,7 @@ struct CastleSkillKind {
   SkillType type;
   AudioKey sound = AudioKey::none;        // of its use, by either castle
   AudioKey buttonSound = AudioKey::none;  // when the player taps it
-  // What is seen of it. Food storage is shown by its button.
+  // What its deed shows. Food storage is shown by its button.
   VFXType look = VFXType::undefined, enemyLook = VFXType::undefined;
 
   // Only for kinds whose uses are counted and sold. The others can always be used again.
