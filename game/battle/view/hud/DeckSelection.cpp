@@ -20,7 +20,6 @@
 #include "game/data/UnitSkillConfig.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/SkillController.h"
-#include "game/meta/UnitController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
@@ -28,14 +27,6 @@
 
 COMPONENT(ButtonDeckItem);
 COMPONENT(DeckSelection);
-
-namespace {
-
-const UnitAllyConfigItem* Nature(const ItemConfigItem& card) {
-  return GetConfig<UnitAllyConfig>().GetConfig(card.ally_unit_detail_ref);
-}
-
-}  // namespace
 
 // ---- A card
 
@@ -77,37 +68,34 @@ void ButtonDeckItem::Show(int index_num) {
   TutorialItemPresenter::NameIf(btnSpawn->object(), card_, TutorialTargetNameType::button_battle_unit_slot);
   if (!card_) return;
 
-  int level = Level(index_num);
+  ShowPortrait(*card_);
+  WriteText(*txtFood, [cost = AllyController::instance->GetProductionCost(*card_)] {
+    return StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true);
+  });
+  const int level = Level(index_num);
+  ShowLevel(level);
+  ShowSkill(level);
+}
+
+void ButtonDeckItem::ShowLevel(int level) {
+  bgLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
   const auto* stats = GetConfig<ItemStatGroupConfig>().GetConfig(card_->index_name);
   const auto* levels = stats ? GetConfig<UnitLevelConfig>().GetConfig(stats->unit_growth_index()) : nullptr;
   if (levels && level == levels->MAX_LEVEL())
     localizedLevel->SetKey("text_max_common");
   else
     localizedLevel->label().SetText(fmt::format("{}", level));
+}
 
-  auto assets = AssetManager::instance;
-  bgLevel->SetPicture(assets->LoadSpriteBannerLevel(level, false));
-  imgUnit->SetPicture(assets->LoadSpriteUnitCard(UnitController::GetAttribute(index_num).resource_icon));
-  imgBgUnit->SetPicture(assets->LoadSpriteFrameBoardRarityUnit(card_->rank));
-  imgOutlineRarity->SetPicture(assets->LoadSpriteFrameOutlineRarityUnit(card_->rank));
-  if (const UnitAllyConfigItem* nature = Nature(*card_)) {
-    imgClass->SetPicture(assets->LoadSpriteClassIcon(nature->class_type));
-    imgElement->object().SetActive(nature->elemental_type > ElementalType::none);
-    if (nature->elemental_type > ElementalType::none)
-      imgElement->SetPicture(assets->LoadSpriteIconElement(nature->elemental_type));
-  }
-  WriteText(*txtFood, [cost = AllyController::instance->GetProductionCost(*card_)] {
-    return StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true);
-  });
-
+void ButtonDeckItem::ShowSkill(int level) {
   const auto* skills = GetConfig<ItemSkillGroupConfig>().GetConfig(card_->index_name);
-  bool hasSkill = skills && skills->GetUnitActiveSkill() != NONE_STR &&
-                  SkillController::IsSkillUnitUnlocked(skills->GetUnitActiveSkill(), level);
+  const bool hasSkill = skills && skills->GetUnitActiveSkill() != NONE_STR &&
+                        SkillController::IsSkillUnitUnlocked(skills->GetUnitActiveSkill(), level);
   btnSkill->object().SetActive(hasSkill);
   if (!hasSkill) return;
-  imgSkill->SetPicture(
-      assets->LoadSpriteResourceIconUnitSkill(GetRow<UnitSkillConfig>(skills->GetUnitActiveSkill()).resource_icon));
-  AllyController::instance->WatchCanCastSkill(item_, index_num, [this](bool can, ICoolDown* cooldown) {
+  imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceIconUnitSkill(
+      GetRow<UnitSkillConfig>(skills->GetUnitActiveSkill()).resource_icon));
+  AllyController::instance->WatchCanCastSkill(item_, card_->index_num, [this](bool can, ICoolDown* cooldown) {
     btnSkill->object().Get<Image>()->grey = imgSkill->grey = can ? 0 : 1;
     imgSkillCooldown->fill = cooldown ? 1 - cooldown->Progress() : 0;
   });
@@ -134,8 +122,7 @@ void ButtonDeckItem::Produce() {
     allies->DisablePlacement();  // and it begins again, while he can still be paid for
   }
   if (IsRefused()) return;
-  const UnitAllyConfigItem* nature = Nature(*card_);
-  PlacementType placement = nature ? nature->install_type : PlacementType::none;
+  const PlacementType placement = GetRow<UnitAllyConfig>(card_->ally_unit_detail_ref).install_type;
   if (placement == PlacementType::install) return allies->SetPlacement(card_->index_name);
   if (placement != PlacementType::none) return;
   allies->CostAlly(*card_);

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/ui/Layout.h"
-#include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/data/ItemConfig.h"
+#include "game/ui/units/UnitPortrait.h"
 
 /// A card of the deck: a tap produces its unit, or asks for a place on the field; a small button casts its skill.
-class ButtonDeckItem : public Component {
-  FIELDS(Component, btnSpawn, btnSkill, imgSkill, imgSkillCooldown, imgLock, txtCd, objHighlight, look, imgUnit,
-         imgBgUnit, imgOutlineRarity, imgClass, imgElement, imgPlus, foodParent, txtFood, bgLevel, localizedLevel)
+class ButtonDeckItem : public UnitPortrait {
+  FIELDS(UnitPortrait, btnSpawn, btnSkill, imgSkill, imgSkillCooldown, imgLock, txtCd, objHighlight, look, imgPlus,
+         foodParent, txtFood, bgLevel, localizedLevel)
   void OnCreate() override;
   void OnStart() override;
   void OnUpdate() override;
@@ -20,8 +20,7 @@ class ButtonDeckItem : public Component {
   Ref<Label> txtCd;
   Ref<Object> objHighlight;
   Ref<class Tint> look;  // grey while it can't be produced
-  Ref<Image> imgUnit, imgBgUnit, imgOutlineRarity, imgClass, imgElement;
-  Ref<Object> imgPlus;  // in an empty slot
+  Ref<Object> imgPlus;   // in an empty slot
   Ref<Object> foodParent;
   Ref<Label> txtFood;
   Ref<Image> bgLevel;
@@ -38,6 +37,8 @@ class ButtonDeckItem : public Component {
   void Produce();
   void Setup();
   void Show(int index_num);
+  void ShowLevel(int level);
+  void ShowSkill(int level);
   bool IsRefused() const;  // a banner says why
 
   const ItemConfigItem* card_ = nullptr;
