@@ -7,6 +7,7 @@
 #include "game/battle/view/CameraController.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/meta/TutorialController.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(TutorialBossSpotlight);
 
@@ -42,9 +43,7 @@ void TutorialBossSpotlight::ShowBoss() {
   CameraController::instance->SetCameraPosition(boss_->object().WorldPosition());
   skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(boss_->resource_char, false), boss_->skin_name);
   skelGraphic->Play("idle", true);
-  const ElementalType element = boss_->stat.elementalType;
-  imgElement->object().SetActive(element > ElementalType::none);
-  if (element > ElementalType::none) imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
+  ShowElementIcon(*imgElement, boss_->stat.elementalType);
   Name(object(), {bossPosition});
 }
 

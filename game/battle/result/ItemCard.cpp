@@ -16,6 +16,7 @@
 #include "game/state/UnitModel.h"
 #include "game/ui/units/StatItemPresenter.h"
 #include "game/ui/units/UnitHead.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(ItemCard);
 
@@ -73,9 +74,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   auto assets = AssetManager::instance;
   imgClass->object().SetActive(true);
   imgClass->SetPicture(assets->LoadSpriteClassIcon(nature.class_type));
-  imgElement->object().SetActive(nature.elemental_type > ElementalType::none);
-  if (nature.elemental_type > ElementalType::none)
-    imgElement->SetPicture(assets->LoadSpriteIconElement(nature.elemental_type));
+  ShowElementIcon(*imgElement, nature.elemental_type);
   ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
   imgFlag->SetPicture(
       assets->LoadSpriteBannerLevel(GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level(), false));

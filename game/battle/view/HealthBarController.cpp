@@ -6,10 +6,10 @@
 #include "engine/base/Format.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
-#include "game/app/AssetManager.h"
 #include "game/app/LocalizedText.h"
 #include "game/battle/view/CameraController.h"
 #include "game/battle/view/HPBar.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(HealthBarController);
 COMPONENT(HPBar);
@@ -38,11 +38,7 @@ void HPBar::Apply(const HealthBarController::Bar& bar) {
   slider->fill->SetPicture(bar.teamType == TeamType::team ? ours : theirs);
   ApplyBarHP(bar);
   ApplyBarShield(bar);
-  if (imgElemental) {
-    bool shown = bar.elementalType > ElementalType::none;
-    imgElemental->object().SetActive(shown);
-    if (shown) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(bar.elementalType));
-  }
+  if (imgElemental) ShowElementIcon(*imgElemental, bar.elementalType);
   Follow();
 }
 

@@ -8,6 +8,7 @@
 #include "game/data/UnitEnemyConfig.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
+#include "game/ui/widgets/ElementIcon.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(CollectionCell);
@@ -47,9 +48,7 @@ void CollectionCell::ShowUnit(const ItemConfigItem& card) {
   const auto& nature = GetRow<UnitAllyConfig>(card.ally_unit_detail_ref);
   imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
   imgClass->object().SetActive(true);
-  if (nature.elemental_type == ElementalType::none || nature.elemental_type == ElementalType::undefined) return;
-  imgSign->SetPicture(AssetManager::instance->LoadSpriteIconElement(nature.elemental_type));
-  imgSign->object().SetActive(true);
+  ShowElementIcon(*imgSign, nature.elemental_type);
 }
 
 void CollectionCell::ShowMonster(const ItemConfigItem& monster) {

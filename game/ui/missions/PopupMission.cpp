@@ -7,7 +7,6 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentTypeExtensions.h"
-#include "game/data/ItemConfig.h"
 #include "game/meta/MissionController.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
@@ -15,6 +14,7 @@
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/rewards/PopupReceiveReward.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(PopupMission);
 COMPONENT(ItemMissionContent);
@@ -70,11 +70,9 @@ void ItemMission::Refresh() {
   const bool claimed = MissionController::IsClaimedToday(cfg_->index);
   const bool claimable = MissionController::CanClaimReward(cfg_->index);
   const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
-  const auto& reward = GetRow<ItemConfig>(step.reward_item_ref);
   imgMission->SetPicture(AssetManager::instance->LoadSprite("sprite-ui/mission", EnumName(step.mission_type)));
   txtRewardAmount->SetText(fmt::format("{}", step.reward_item_value));
-  imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(reward.item_type, reward.resource_icon,
-                                                                       reward.rank, reward.subcontent_type));
+  imgReward->SetPicture(LoadItemIcon(step.reward_item_ref));
   ShowProgress(step, claimed);
   btnClaim->object().SetActive(claimable);
   fxClaimIcon->SetActive(claimable);

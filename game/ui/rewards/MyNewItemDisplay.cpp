@@ -13,6 +13,7 @@
 #include "game/data/UnitAllyConfig.h"
 #include "game/meta/TreasureController.h"
 #include "game/meta/UnitController.h"
+#include "game/ui/widgets/ElementIcon.h"
 #include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(MyNewItemDisplay);
@@ -70,10 +71,8 @@ void MyNewItemDisplay::ShowUnit(const ItemConfigItem& unit) {
   localizedRarity->SetKey(LocalizedHelper::GetKeyRank(unit.rank));
   localizedUnitDesc->SetKey(unit.tooltip_text);
   const auto& ally = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref);
-  const bool hasElement = ally.elemental_type > ElementalType::none;
   imgIconClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(ally.class_type));
-  imgIconElement->object().SetActive(hasElement);
-  if (hasElement) imgIconElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(ally.elemental_type));
+  ShowElementIcon(*imgIconElement, ally.elemental_type);
 
   auto [character, skin] = UnitController::GetResourceCharAlly(unit.index_num);
   SkeletonView& view = *skeletonGraphic;

@@ -8,6 +8,7 @@
 #include "game/services/Pages.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(ItemRankSummonUnitIcon);
 COMPONENT(ItemRankSummonRate);
@@ -51,9 +52,7 @@ void ItemRankSummonUnitIcon::Setup(const std::string& item_index, int amountRece
   if (!isUnit) return;
   const auto& nature = GetRow<UnitAllyConfig>(item.ally_unit_detail_ref);
   imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
-  if (nature.elemental_type <= ElementalType::none) return;
-  imgElement->object().SetActive(true);
-  imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(nature.elemental_type));
+  ShowElementIcon(*imgElement, nature.elemental_type);
 }
 
 void ItemRankSummonRate::Setup(const Offer& detailCfg, RankType rankType, bool isUnit, const Observable<int>& level) {

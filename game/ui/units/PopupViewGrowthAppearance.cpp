@@ -1,6 +1,5 @@
 #include "game/ui/units/PopupViewGrowthAppearance.h"
 
-#include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -10,21 +9,20 @@
 #include "game/data/UnitLevelConfig.h"
 #include "game/ui/shell/MenuController.h"
 #include "game/ui/units/UnitHead.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(PopupViewGrowthAppearance);
 
 void PopupViewGrowthAppearance::Setup(int index_num, int level) {
   const auto& unit = GetRow<ItemConfig>(index_num);
   const auto& levels = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index());
-  const ElementalType element = GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref).elemental_type;
   localizedUnitName->SetKey(unit.name_text);
   txtViewAppearanceLevel->SetKeyAndParameters("uitext_appearance_growth_change", {level});
   if (level == levels.MAX_LEVEL())
     localizedLevel->SetKey(LocalizedHelper::MAX);
   else
     localizedLevel->SetKeyAndParameters("uitext_common_lv", {level});
-  imgElemental->object().SetActive(element != ElementalType::none);
-  if (element != ElementalType::none) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
+  ShowElementIcon(*imgElemental, GetRow<UnitAllyConfig>(unit.ally_unit_detail_ref).elemental_type);
   ShowUnitStars(*parentStarUnit, starTemplate, unit);
 
   const auto* looks = &levels.attributes.front();

@@ -20,6 +20,7 @@
 #include "game/ui/units/PopupViewGrowthAppearance.h"
 #include "game/ui/units/UnitHead.h"
 #include "game/ui/units/UnitStats.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(UnitDescriptionPresenter);
 
@@ -80,9 +81,8 @@ void UnitDescriptionPresenter::ShowWho(const ItemConfigItem& unit) {
   localizedRank->SetKey(LocalizedHelper::GetKeyRank(unit.rank));
   txtClassType->SetKey(LocalizedHelper::GetKeyClassType(ally.class_type));
   imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(ally.class_type));
-  bool hasElement = ally.elemental_type != ElementalType::none;
-  btnElemental->object().SetActive(hasElement);
-  if (hasElement) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(ally.elemental_type));
+  btnElemental->object().SetActive(ally.elemental_type != ElementalType::none);
+  ShowElementIcon(*imgElemental, ally.elemental_type);
   objFXLegend->SetActive(unit.rank == RankType::legend);
   objFXSuperLegend->SetActive(unit.rank == RankType::superlegend);
 }

@@ -11,6 +11,7 @@
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/guide/PopupElemental.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(UnitHead);
 
@@ -21,9 +22,8 @@ void UnitHead::Setup(const ItemConfigItem& unit) {
   localizedUnitName->SetKey(unit.name_text);
   ShowUnitLevel(*localizedLevel, unit.index_num);
   imgClass->SetPicture(AssetManager::instance->LoadSpriteClassIcon(nature.class_type));
-  const bool hasElement = nature.elemental_type != ElementalType::none;
-  btnElemental->object().SetActive(hasElement);
-  if (hasElement) imgElement->SetPicture(AssetManager::instance->LoadSpriteIconElement(nature.elemental_type));
+  btnElemental->object().SetActive(nature.elemental_type != ElementalType::none);
+  ShowElementIcon(*imgElement, nature.elemental_type);
   ShowUnitLooks(*skeletonGraphic, *scriptableSizeUnitCharacter, unit.index_num);
   ShowUnitStars(*parentStarUnit, starTemplate, unit);
 }

@@ -5,6 +5,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/meta/UnitController.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(UnitPortrait);
 
@@ -15,7 +16,5 @@ void UnitPortrait::ShowPortrait(const ItemConfigItem& unit) {
   if (imgOutlineRarity) imgOutlineRarity->SetPicture(assets.LoadSpriteFrameOutlineRarityUnit(unit.rank));
   imgUnit->SetPicture(assets.LoadSpriteUnitCard(UnitController::GetAttribute(unit.index_num).resource_icon));
   imgClass->SetPicture(assets.LoadSpriteClassIcon(nature.class_type));
-  imgElement->object().SetActive(nature.elemental_type != ElementalType::none);
-  if (nature.elemental_type != ElementalType::none)
-    imgElement->SetPicture(assets.LoadSpriteIconElement(nature.elemental_type));
+  ShowElementIcon(*imgElement, nature.elemental_type);
 }

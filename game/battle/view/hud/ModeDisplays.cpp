@@ -7,11 +7,11 @@
 #include "game/battle/flow/InfiniteModeGameController.h"
 #include "game/battle/flow/WaveController.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/ItemConfig.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModel.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(BossElement);
 COMPONENT(TextWaveClear);
@@ -40,9 +40,7 @@ void TextWaveClear::OnStart() {
 }
 
 void ItemRewardInfinite::Setup(const std::string& item_ref) {
-  const auto& item = GetRow<ItemConfig>(item_ref);
-  imgIcon->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item.item_type, item.resource_icon, item.rank,
-                                                                     item.subcontent_type));
+  imgIcon->SetPicture(LoadItemIcon(item_ref));
   InfiniteModeGameController::Current().notifyNewRewardClaimedRx.Subscribe(subs, [this, item_ref] {
     txtAmount->SetText(fmt::format("{}", InfiniteModeGameController::Current().cacheRewards[item_ref]));
   });

@@ -1,14 +1,14 @@
 #include "game/ui/menu/map/ItemStageEvent.h"
 
-#include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigManager.h"
-#include "game/data/ItemConfig.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
+#include "game/ui/widgets/ElementIcon.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ItemStageEvent);
 COMPONENT(TabChapterEvent);
@@ -33,9 +33,7 @@ void ItemStageEvent::Open() const {
 
 void ItemStageEvent::ShowElement() {
   const auto& group = GetRow<StageMonGroupConfig>(StageController::GetStage(mode_, Location())->wave_mon_group_ref);
-  const ElementalType element = group.GetDetail(group.MIN_GROUP())->enemy_boss_elemental;
-  imgElemental->object().SetActive(element > ElementalType::none);
-  if (element > ElementalType::none) imgElemental->SetPicture(AssetManager::instance->LoadSpriteIconElement(element));
+  ShowElementIcon(*imgElemental, group.GetDetail(group.MIN_GROUP())->enemy_boss_elemental);
 }
 
 void ItemStageEvent::ShowProgress(int next) {
@@ -57,9 +55,7 @@ void ItemStageEvent::ShowChest() {
   btnReward->object().SetActive(needed > 0 && !StageController::IsStageBonusAchievementClaimed(mode_, Location()));
   gsBoxReward->SetGrayscale(StageController::GetTotalStarCollectedInStage(mode_, Location()) < needed ? 1 : 0);
   if (bonus.achieve_additional_reward_payment_type != AchieveAdditionalRewardPaymentType::item_reward) return;
-  const auto& item = GetRow<ItemConfig>(bonus.achieve_additional_reward_item_ref);
-  imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item.item_type, item.resource_icon, item.rank,
-                                                                       item.subcontent_type));
+  imgReward->SetPicture(LoadItemIcon(bonus.achieve_additional_reward_item_ref));
 }
 
 void TabChapterEvent::Setup(int chapter, Rx<int>& chosen) {

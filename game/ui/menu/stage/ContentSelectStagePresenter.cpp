@@ -27,6 +27,7 @@
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/stage/PopupSweep.h"
 #include "game/ui/menu/stage/PopupTransition.h"
+#include "game/ui/widgets/MyItemQuantity.h"
 
 COMPONENT(ContentSelectStagePresenter);
 COMPONENT(ItemStageSelectReward);
@@ -129,9 +130,7 @@ void ContentSelectStagePresenter::ShowBonus(const StageEntry& stage) {
     localizedTextReceivedBonusReward->object().SetActive(!isTaken);
   });
   if (!isItem) return;
-  const auto& item = GetRow<ItemConfig>(bonus.achieve_additional_reward_item_ref);
-  imgReward->SetPicture(AssetManager::instance->LoadSpriteResourceIcon(item.item_type, item.resource_icon, item.rank,
-                                                                       item.subcontent_type));
+  imgReward->SetPicture(LoadItemIcon(bonus.achieve_additional_reward_item_ref));
   txtAmount->SetText(fmt::format("{}", bonus.achieve_additional_reward_item_count));
 }
 

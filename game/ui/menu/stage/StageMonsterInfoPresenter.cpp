@@ -13,6 +13,7 @@
 #include "game/data/UnitEnemyConfig.h"
 #include "game/meta/StageController.h"
 #include "game/ui/guide/PopupElemental.h"
+#include "game/ui/widgets/ElementIcon.h"
 
 COMPONENT(StageMonsterInfoPresenter);
 
@@ -77,6 +78,5 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
     imgGeneralClass->SetPicture(assets->LoadSpriteClassIcon(first->class_type));
     txtClassMonster->SetKey(LocalizedHelper::GetKeyClassType(first->class_type));
   }
-  objElement->object().SetActive(elementOfFirst > ElementalType::none);
-  if (elementOfFirst > ElementalType::none) objElement->SetPicture(assets->LoadSpriteIconElement(elementOfFirst));
+  ShowElementIcon(*objElement, elementOfFirst);
 }
