@@ -54,16 +54,18 @@ void PopupLoseStage::BackToHome(ContentIndex content) {
   if (IsClosing()) return;
   if (CombatBuffController::instance->AnyBuffCombatRunning()) return AskFirst(content).Detach();
   ReturnToEvent();
+  Leave(content);
+}
+
+/// An endless run has its result first.
+void PopupLoseStage::Leave(ContentIndex content) {
   if (GameController::partType() != PartType::mode_endless) MenuController::moveToContent = content;
   ClosePopup();
 }
 
 Task<> PopupLoseStage::AskFirst(ContentIndex content) {
   auto warning = co_await PopupManager::instance->OpenPopup<PopupWarningLeaveStage>();
-  warning->Setup({this, [this, content] {
-                    MenuController::moveToContent = content;
-                    ClosePopup();
-                  }});
+  warning->Setup({this, [this, content] { Leave(content); }});
 }
 
 /// Whoever would lose something is asked that way, too.

@@ -29,5 +29,6 @@ class PopupLoseStage : public BattleEndPopup {
  private:
   void OfferToGoOn();
   Task<> AskFirst(ContentIndex content);
+  void Leave(ContentIndex content);
   Subscriptions pause_;
 };

@@ -1,16 +1,11 @@
 #include "game/battle/result/PopupWarningLeaveStage.h"
 
-#include "engine/core/Loop.h"
-#include "game/battle/flow/GameController.h"
-
 COMPONENT(PopupWarningLeaveStage);
 
-void PopupWarningLeaveStage::Setup(Action<> onLeave) {
-  btnExit->onClick.Subscribe(subs, [this, onLeave] {
+void PopupWarningLeaveStage::Setup(Action<> leave) {
+  btnExit->onClick.Subscribe(subs, [this, leave] {
     if (IsClosing()) return;
     ClosePopup();
-    onLeave();
-    GameController::ExitGameMode();
-    LoadScene("4-menu");
+    leave();
   });
 }

@@ -5,8 +5,7 @@
 /// What the player bought for this battle ends when he leaves.
 class PopupWarningLeaveStage : public BasePopup {
   FIELDS(BasePopup, btnExit)
-  /// `onLeave` comes before the way to the menu.
-  void Setup(Action<> onLeave);
+  void Setup(Action<> leave);
 
   Ref<Button> btnExit;
 };

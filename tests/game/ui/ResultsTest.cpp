@@ -284,6 +284,17 @@ TEST_F(Results, AnEndlessDefeatLeadsToItsResult) {
   EXPECT_EQ(MenuController::moveToContent, ContentIndex::undefined);
 }
 
+TEST_F(Results, WhoLosesABoughtBuffWithAnEndlessRunStillSeesItsResult) {
+  StageController::SetLocation(story, 301001);
+  GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 100);
+  battle.Enter(StageController::GetFirstLocation(PartType::mode_endless), PartType::mode_endless);
+  battle.world.Play("wait 3\ntap btnShop\nuntil PopupBuffCombat\nwait 0.5\ntap ItemBuffShop[0]/btnItem\nkey back");
+  battle.HitTower(TeamType::team);
+  battle.world.Play(
+      "until PopupLoseStageEndlessMode 10\nwait 0.5\ntap btnHome\nuntil PopupWarningLeaveStage\nwait 0.5\n"
+      "tap btnExit\nuntil PopupCompleteEndlessMode 2");
+}
+
 TEST_F(Results, ABattleOfAnEventLeadsBackToItsMap) {
   for (PartType mode : {PartType::event_normal, PartType::event_frozen}) {
     const int stage = StageController::GetFirstLocation(mode);
