@@ -58,7 +58,7 @@ void LeaderboardController::SetMyLeaderboardLocal(LeaderboardType type, int myRa
   if (myRank != 0 && myRank != before) mine.isShowRankChanged = false;
   mine.decks = std::move(decks);
   mine.myPointRxV2 = myPoint;
-  mine.lastRankRx = before;
+  if (myRank != before) mine.lastRankRx = before;  // whoever tells of it again tells of no other change
   if (myRank != 0) mine.myRankRx = myRank;
   GetPlayerModel<LeaderboardModel>().Save();
 }

@@ -54,6 +54,10 @@ Task<> EndlessGameController::LogDataAnalytics(PlayEnd playEnd) {
   return GameController::LogDataAnalytics(std::move(playEnd));
 }
 
+LeaderboardType EndlessGameController::Board() const {
+  return LeaderBoardTypeExt::ToLeaderboardType(stageCfg().GetElementByMonGroupInEndlessMode());
+}
+
 void EndlessGameController::SaveHighScore() {
   StopAuto();
   // The waves with which the run began belong to last week's leaderboard when it ends in the next one.
@@ -62,8 +66,7 @@ void EndlessGameController::SaveHighScore() {
   const ElementalType element = stageCfg().GetElementByMonGroupInEndlessMode();
   const int waves = WaveController::instance->waveClear(), points = wavePointRx.Get();
   std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
-  LeaderboardController::SetMyLeaderboard(LeaderBoardTypeExt::ToLeaderboardType(element),
-                                          LeaderboardController::ConvertValtoScore(waves, points), deck)
+  LeaderboardController::SetMyLeaderboard(Board(), LeaderboardController::ConvertValtoScore(waves, points), deck)
       .Detach();
   auto& model = GetPlayerModel<GameModeEndlessModel>();
   const auto& best = model.GetWaveProgression(element);

@@ -18,6 +18,7 @@ class EndlessGameController : public WaveModeGameController {
 
  protected:
   Task<> OnGameModeLoaded() override;
+  LeaderboardType Board() const override;
   void SaveHighScore() override;
   Task<> ShowResult() override;
 

@@ -68,7 +68,7 @@ void InfiniteModeGameController::SaveHighScore() {
   // The board begins anew every week, the player's best wave never does.
   if (isNewRecord_ || reached > waveStartRx.Get()) {
     std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
-    LeaderboardController::SetMyLeaderboard(LeaderboardType::infinite_mode, reached, deck).Detach();
+    LeaderboardController::SetMyLeaderboard(Board(), reached, deck).Detach();
   }
   if (!isNewRecord_) return;
   model.infiniteModeHighestClearRx = reached;

@@ -22,6 +22,7 @@ class InfiniteModeGameController : public WaveModeGameController {
   Task<> OnGameModeLoaded() override;
   void OnAutoBattle() override;
   int WaveReached() const override { return GetWaveReached(); }
+  LeaderboardType Board() const override { return LeaderboardType::infinite_mode; }
   void SaveHighScore() override;
   Task<> ShowResult() override;
 

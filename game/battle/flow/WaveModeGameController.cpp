@@ -1,5 +1,6 @@
 #include "game/battle/flow/WaveModeGameController.h"
 
+#include "game/meta/LeaderboardController.h"
 #include "game/state/PlayerModelManager.h"
 
 /// Whoever closes the window in the middle of a run has come as far as one who leaves it.
@@ -22,6 +23,8 @@ Task<> WaveModeGameController::OnLoseGameMode() {
 }
 
 void WaveModeGameController::StoreRun() {
+  auto& board = LeaderboardController::GetMyLeaderboardLocal(Board());
+  board.lastRankRx = board.myRankRx.Get();  // what changes from now on is this run's doing
   SaveHighScore();
   SaveModel();
   PlayerModelManager::instance->UploadPlayerData().Detach();

@@ -11,6 +11,7 @@ class WaveModeGameController : public GameController {
   Task<> OnCompleteGameMode() override;
   Task<> OnLoseGameMode() override;
 
+  virtual LeaderboardType Board() const = 0;
   /// Remembers and posts what he reached.
   virtual void SaveHighScore() = 0;
   virtual Task<> ShowResult() = 0;

@@ -102,6 +102,13 @@ TEST_F(Leaderboards, AScoreIsPostedWithItsDeckAndRemembered) {
   EXPECT_EQ(mine.myPointRxV2.Get(), 500);
 }
 
+TEST_F(Leaderboards, ARankChangesOnceHoweverOftenItIsTold) {
+  mine.myRankRx = 9;
+  Finish(LeaderboardController::SetMyLeaderboard(fire, 500));
+  LeaderboardController::SetMyLeaderboardLocal(fire, 4, 500);  // the result of the run asks, too
+  EXPECT_EQ(mine.lastRankRx.Get(), 9);
+}
+
 TEST_F(Leaderboards, ARoundsRewardWaitsInTheNextRoundOnly) {
   EXPECT_TRUE(Wait(LeaderboardController::TryInitLeaderboard(fire)));
   Finish(EndlessController::ResetRankingIfRoundIdDifferent(ElementalType::fire));

@@ -335,6 +335,17 @@ TEST_F(Results, OfTheRankInTheTowerThatIsKeptHereOnlyAFallIsTold) {
   EXPECT_THAT(LocalRank(), testing::AllOf(testing::StartsWith("120 "), testing::EndsWith(" 30)")));
 }
 
+TEST_F(Results, WhatAnEarlierRunChangedIsNotToldAgain) {
+  battle.Enter(firstStage, PartType::mode_infinite);
+  Replace<SlowBoard, ServerAPIController>();
+  auto& record = GetPlayerModel<LeaderboardModel>().GetItem(LeaderboardType::infinite_mode);
+  record.myPointRxV2 = 30;
+  record.lastRankRx = 9;
+  record.myRankRx = 7;
+  battle.HitTower(TeamType::team);
+  battle.world.Play("until PopupCompleteInfiniteMode 10\nwait 1.5\nexpect txtWorldRanking 7");
+}
+
 TEST_F(Results, ARankIsKeptAlsoWhenNobodyWaitsForIt) {
   battle.Enter(firstStage, PartType::mode_infinite);
   Replace<SlowBoard, ServerAPIController>();
