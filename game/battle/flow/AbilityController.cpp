@@ -117,9 +117,8 @@ Refusal AbilityController::WhyNotUseSkill(const std::string& index_name) const {
   if (!skill) return Refusal::Silent();
   const SkillType type = skill->cfg->skill_type;
   if (KindOf(type).IsSold()) {
-    const bool owns = skill->useCountRx.Get() > 0, mayUse = skill->useCountMaxRx.Get() > 0;
-    if (!owns) return mayUse ? Refusal::Lacking(index_name) : "ui_text_banner_no_longer_available";
-    if (!mayUse) return Refusal::Silent();
+    if (skill->useCountMaxRx.Get() <= 0) return "ui_text_banner_no_longer_available";
+    if (skill->useCountRx.Get() <= 0) return Refusal::Lacking(index_name);
   }
   if (!skill->cooldown.IsCooling()) return {};
   return type == SkillType::basic_range_attack ? "name_text_common_arrow_cannon_not_ready_notice_banner" : "";

@@ -237,6 +237,9 @@ TEST_F(CastleSkillsTest, ABuffChangesAStatForItsTime) {
 }
 
 TEST_F(CastleSkillsTest, LimitedSkillsRunOutAndCool) {
+  StageController::SetLocation(PartType::mode_story, 201001);
+  Enter(101001);
+  WaveController::instance->StopWave();
   auto& skills = *AbilityController::instance;
   const std::string sword = "battle_skill_sword_01";
   int used = 0;
@@ -246,6 +249,8 @@ TEST_F(CastleSkillsTest, LimitedSkillsRunOutAndCool) {
     battle.RunSeconds(1);
   }
   EXPECT_EQ(used, 2);
+  EXPECT_GT(skills.GetSkill(sword)->useCountRx.Get(), 0) << "others are left for the next battle";
+  battle.world.Play("tap btnAbility[1]\nwait 0.3\nexpect ItemBanner No more in this battle.");
 }
 
 TEST_F(CastleSkillsTest, TheEnemyCastleUsesItsSkillsByItself) {
