@@ -112,7 +112,7 @@ bool AllyController::CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldo
 
 Refusal AllyController::WhyNotSpawnAlly(const ItemConfigItem* itemCfg) {
   if (CanSpawnAlly(itemCfg)) return {};
-  if (GetCurrentUnitLimitValue() == GetUnitMaxLimit()) return noRoom;
+  if (GetCurrentUnitLimitValue() >= GetUnitMaxLimit()) return noRoom;  // who was hired may take more than there were
   return IsEnoughFood(itemCfg) ? "name_text_common_character_not_ready_notice_banner"
                                : "name_text_common_not_enough_food_notice_banner";
 }

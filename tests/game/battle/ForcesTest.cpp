@@ -70,6 +70,8 @@ TEST_F(ForcesTest, AUnitTakesFoodTimeAndRoom) {
   EXPECT_TRUE(allies().CanSpawnAlly(&sword, true));
   allies().unitLimitRx += 1;
   EXPECT_FALSE(allies().CanSpawnAlly(&sword, true));
+  allies().unitLimitRx = allies().GetUnitMaxLimit() + 1;
+  EXPECT_EQ(allies().WhyNotSpawnAlly(&sword).key, AllyController::noRoom) << "a hired hero took the last beds";
 
   const int taken = allies().GetCurrentUnitLimitValue();
   unit.stat.SetHP(0);
