@@ -1,5 +1,6 @@
 #include "game/app/BasePopup.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Tween.h"
 #include "engine/draw/Stage.h"
 #include "game/app/PopupManager.h"
@@ -27,11 +28,20 @@ void BasePopup::OnDestroy() {
   if (PopupManager::instance) PopupManager::instance->Remove(*this);
 }
 
+void BasePopup::HoldTouches() {
+  SetTouchable(false);
+  After(subs, 0.8, [this] { SetTouchable(!closing_); });
+}
+
+void BasePopup::SetTouchable(bool can) {
+  Tint* tint = object().Get<Tint>();
+  (tint ? *tint : object().Add<Tint>()).touchable = can;
+}
+
 /// True once.
 bool BasePopup::BeginClosing() {
   if (std::exchange(closing_, true)) return false;
-  Tint* tint = object().Get<Tint>();
-  (tint ? *tint : object().Add<Tint>()).touchable = false;
+  SetTouchable(false);
   return true;
 }
 

@@ -22,6 +22,9 @@ class BasePopup : public Component {
   /// Whether it takes the back key, wherever it lies among the others.
   virtual bool TakesBack() { return false; }
 
+  /// For one that comes by itself: its first moment takes no touch, since that was meant for what lay there before.
+  void HoldTouches();
+
   void ClosePopup();
   /// From the request on. The popup takes no more input; an answer that still arrives must do nothing.
   bool IsClosing() const { return closing_; }
@@ -40,5 +43,6 @@ class BasePopup : public Component {
  private:
   friend class PopupManager;
   bool BeginClosing();
+  void SetTouchable(bool can);
   bool closing_ = false;
 };

@@ -155,7 +155,7 @@ TEST_F(AccountFaults, ASignInThatFailsCanBeTriedAgain) {
 TEST_F(AccountFaults, ASecondTapAtTheSignInChoosesNoSave) {
   SignOutHere();
   SetGems(7);
-  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.3\ntap btnYes\nwait 0.2\ntap btnNo\nwait 1");
+  Play("tap btnLogin\nuntil PopupYesNoOk\nwait 0.3\ntap 196 -244\nwait 0.2\ntap -196 -244\nwait 1");
   EXPECT_EQ(Gems(), 7);
   EXPECT_EQ(GemsInCloud(), 500);
   Play("tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 0.5");

@@ -9,6 +9,7 @@ COMPONENT(PopupCardSelection);
 
 void PopupCardSelection::OnStart() {
   BasePopup::OnStart();
+  HoldTouches();
   allowClose = false;
   TutorialController::TrySetupTutorial(TutorialOpenContentType::infinity_cardselect_screen, -1);
   GameController::OnEventLoseStage.Subscribe(subs, [this] { ClosePopup(); });

@@ -19,6 +19,7 @@ void PopupLoseStage::OnCreate() { GameController::instance->Pause(pause_); }
 
 void PopupLoseStage::OnStart() {
   BattleEndPopup::OnStart();
+  HoldTouches();
   AudioController::instance->PlaySound(AudioKey::lose);
   UpdateLocalizeLocationText();
   ShowHeroes("sad");

@@ -30,20 +30,16 @@ using Status = ServerAPIResponseStatus;
 
 ServerAPIController& Server() { return *ServerAPIController::instance; }
 
-/// In the menu. Yes or no: there is no other way out. It comes when the backend has answered, perhaps under a finger
-/// that meant something else, so its buttons wait until he has seen it.
+/// In the menu. Yes or no: there is no other way out.
 Task<bool> Ask(std::string message, PopupYesNoConfig config) {
   co_await MenuController::InMenu();
   Component* owner = PopupManager::instance.Get();
   Completion<bool> answer;
   config.allowClose = false;
   config.noCallback = {owner, [answer] { answer.End(false); }};
-  const auto question =
+  auto question =
       co_await PopupYesNoOk::ShowYesNo(std::move(message), {owner, [answer] { answer.End(true); }}, std::move(config));
-  {
-    const BusyGuard yes{question->btnYes}, no{question->btnNo};
-    co_await Seconds(1);
-  }
+  question->HoldTouches();
   co_return co_await answer;
 }
 

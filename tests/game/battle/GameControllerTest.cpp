@@ -72,7 +72,7 @@ TEST(GameControllerTest, ALostBattlePaysNothingAndCanBeTriedAgain) {
   battle.HitTower(TeamType::team);
   battle.HitTower(TeamType::enemy);  // too late
   EXPECT_EQ(battle.game().endRx.Get(), BattleEnd::lost);
-  battle.world.Play("until PopupLoseStage 10\nwait 0.5\ntap btnRestart\nwait 1");
+  battle.world.Play("until PopupLoseStage 10\nwait 1\ntap btnRestart\nwait 1");
   EXPECT_EQ(battle.game().retryCount, 1);
   EXPECT_EQ(GameController::stageDefeatCount, 1);
   EXPECT_EQ(Gold(), gold);

@@ -103,7 +103,7 @@ TEST(InfiniteMode, CardsStandBetweenTheWaves) {
   TestBattle battle;
   battle.picks.Clear();
   Simulation({.mode = PartType::mode_infinite});
-  const char* pick = "until PopupCardSelection\nwait 0.5\ntap PopupCardSelection/btnCards[0]\nwait 1";
+  const char* pick = "until PopupCardSelection\nwait 1\ntap PopupCardSelection/btnCards[0]\nwait 1";
   battle.world.Play(pick);
   const auto& settings = GetConfig<GeneralConfig>();
   while (Cards().isHaveCardToPick()) battle.world.Play(pick);
@@ -138,6 +138,18 @@ TEST(InfiniteMode, EveryRunCountsOnTheBoard) {
   battle.game().WinStage();
   EXPECT_TRUE(battle.RunUntil(IsOpen<PopupCompleteInfiniteMode>));
   EXPECT_EQ(server.scores, std::vector<int64_t>{reached}) << "the board begins anew every week";
+}
+
+TEST(InfiniteMode, WhoStillTapsOnHisUnitsChoosesNoCard) {
+  TestBattle battle;
+  battle.picks.Clear();
+  Simulation({.mode = PartType::mode_infinite});
+  battle.world.Play("until btnCards");
+  const auto page = Cards().cardsPageRx.Get();
+  battle.world.Play("wait 0.4\ntap 0 -440\nwait 1.2");
+  EXPECT_EQ(Cards().cardsPageRx.Get(), page);
+  battle.world.Play("tap 0 -440\nwait 1.2");
+  EXPECT_NE(Cards().cardsPageRx.Get(), page);
 }
 
 TEST(InfiniteMode, EveryCardKeepsItsWord) {

@@ -148,7 +148,7 @@ TEST(BattleTutorialTime, GoesOnInABattleThatBeginsAnew) {
     Begin({{Await::mercenary_enable, "1"}});
     if (isLost) {
       battle.HitTower(TeamType::team);
-      ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 0.5\ntap PopupLoseStage/btnRestart\nwait 0.1"));
+      ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 1\ntap PopupLoseStage/btnRestart\nwait 0.1"));
     } else {
       battle.game().RestartStage().Detach();
     }

@@ -248,7 +248,7 @@ TEST_F(Results, ATreasureThatCompletesItsSetIsFollowedByTheSet) {
 TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
   const auto before = Purse();
   Lose(firstStage);
-  battle.world.Play("until PopupLoseStage 10\nwait 0.5\ntap btnTreasureBuffGo\nwait 0.5");
+  battle.world.Play("until PopupLoseStage 10\nwait 1\ntap btnTreasureBuffGo\nwait 0.5");
   EXPECT_TRUE(Popup<PopupLoseStage>()) << "treasures are still locked";
   EXPECT_TRUE(battle.game().isGamePausedRx().Get());
   StageController::SetLocation(story, 103001);
@@ -257,6 +257,14 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
   EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
   EXPECT_FALSE(GameController::inBattle);
   EXPECT_EQ(Purse(), before);
+}
+
+TEST_F(Results, WhoStillTapsOnTheBattleDoesntLeaveItByTheDefeat) {
+  Lose(firstStage);
+  battle.world.Play("until btnRestart 10\nwait 0.4\ntap -266 -412\nwait 0.6");
+  ASSERT_TRUE(Popup<PopupLoseStage>());
+  battle.world.Play("tap -266 -412\nwait 0.5");
+  EXPECT_FALSE(Popup<PopupLoseStage>()) << "there is the button home";
 }
 
 TEST_F(Results, WhatWasTakenStaysTakenWhileADefeatCloses) {
@@ -278,7 +286,7 @@ TEST_F(Results, AnEndlessDefeatLeadsToItsResult) {
   battle.Enter(StageController::GetFirstLocation(PartType::mode_endless), PartType::mode_endless);
   battle.HitTower(TeamType::team);
   battle.world.Play(
-      "until PopupLoseStageEndlessMode 10\nwait 0.5\nexpect localizedStage Plain Dusk\n"
+      "until PopupLoseStageEndlessMode 10\nwait 1\nexpect localizedStage Plain Dusk\n"
       "tap btnUnitUpgradeGo\nuntil PopupCompleteEndlessMode 2");
   EXPECT_FALSE(GetPlayerModel<TutorialModel>().IsTutorialCompleted("first_defeat")) << "nobody says it there";
   EXPECT_EQ(MenuController::moveToContent, ContentIndex::undefined);
@@ -303,7 +311,7 @@ TEST_F(Results, ABattleOfAnEventLeadsBackToItsMap) {
         if (hasAllStars) StageController::SaveStageAchievementReward(mode, stage, star);
       battle.Enter(stage, mode);
       battle.HitTower(TeamType::team);
-      battle.world.Play("until PopupLoseStage 10\nwait 0.5\ntap btnHome\nuntil ContentBattleEvent 10\nwait 0.5");
+      battle.world.Play("until PopupLoseStage 10\nwait 1\ntap btnHome\nuntil ContentBattleEvent 10\nwait 0.5");
       const Object& menu = World::Root(Lifetime::scene);
       EXPECT_EQ(menu.FindBelow("contentEventFrozen")->IsShown(), mode == PartType::event_frozen);
       EXPECT_EQ(menu.FindBelow("contentEventNormal")->IsShown(), mode == PartType::event_normal);
