@@ -13,6 +13,7 @@
 
 void BattleEndPopup::OnStart() {
   BasePopup::OnStart();
+  HoldTouches();
   btnHome->onClick.Subscribe(subs, [this] { OnClickHome(); });
   if (btnRestart) btnRestart->onClick.Subscribe(subs, [this] { PlayAgain(); });
 }

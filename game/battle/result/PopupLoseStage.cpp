@@ -19,7 +19,6 @@ void PopupLoseStage::OnCreate() { GameController::instance->Pause(pause_); }
 
 void PopupLoseStage::OnStart() {
   BattleEndPopup::OnStart();
-  HoldTouches();
   AudioController::instance->PlaySound(AudioKey::lose);
   UpdateLocalizeLocationText();
   ShowHeroes("sad");

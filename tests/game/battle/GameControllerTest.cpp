@@ -48,7 +48,7 @@ TEST(GameControllerTest, AutoBattleWinsTheFirstStageAndIsPaidOnce) {
   battle.HitTower(TeamType::team);  // what still flies may bring the other castle down too
   battle.game().WinStage();
   battle.world.Play(
-      "until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 0.5");
+      "until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnNextStage\nwait 1");
   EXPECT_EQ(Gold(), gold);
   EXPECT_FALSE(IsOpen<PopupLoseStage>());
   EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 1);
