@@ -299,7 +299,7 @@ TEST_F(Results, WhoLosesABoughtBuffWithAnEndlessRunStillSeesItsResult) {
   battle.world.Play("wait 3\ntap btnShop\nuntil PopupBuffCombat\nwait 0.5\ntap ItemBuffShop[0]/btnItem\nkey back");
   battle.HitTower(TeamType::team);
   battle.world.Play(
-      "until PopupLoseStageEndlessMode 10\nwait 0.5\ntap btnHome\nuntil PopupWarningLeaveStage\nwait 0.5\n"
+      "until PopupLoseStageEndlessMode 10\nwait 1\ntap btnHome\nuntil PopupWarningLeaveStage\nwait 0.5\n"
       "tap btnExit\nuntil PopupCompleteEndlessMode 2");
 }
 
