@@ -151,10 +151,14 @@ def levels(key, rank, health, damage, card, piece):
     price = lines(1, MAX_LEVEL, lambda level: level_price(level) * RANK_PRICE[rank])
     growth = lines(1, MAX_LEVEL, lambda level: LEVEL_GROWTH ** (level - 1) - 1)
     for i, (first, last, start, gain) in enumerate(growth, 1):
+        def in_tenths(base):        # cards tell all decimals that there are
+            more = round(base * gain, 1)
+            return round(base * (start + gain * first), 1) - more * first, more
+
         stat = f'stat_unit_level_{key}_{i:02}'
-        add_stats(stat, 'unit_level', [('stat_unit_hp_max', health * start, health * gain),
-                                       ('stat_unit_atk_dmg', damage * start, damage * gain),
-                                       ('stat_unit_defence', health * DEFENCE * start, health * DEFENCE * gain)])
+        add_stats(stat, 'unit_level', [('stat_unit_hp_max', *in_tenths(health)),
+                                       ('stat_unit_atk_dmg', *in_tenths(damage)),
+                                       ('stat_unit_defence', *in_tenths(health * DEFENCE))])
         skin = max(look for look in LOOKS if look[0] <= first)[1]
         look = dict(art, stat_ref=stat, resource_char_skin_type=skin)
         if skin != LOOKS[0][1]:
@@ -223,11 +227,12 @@ def add_unit(key, unit_class, rank, element, food, special, shot):
     columns.skill_groups.add(index_name=f'skill_group_{key}', item_ref=card, attributes=[dict(
         skill_group_type='unit_skill', unit_basic_skill_ref=basic,
         unit_active_skill_ref=add_active_skill(key, *active) if active else 'none')])
-    add_stats(f'stat_unit_basic_{key}', 'basic', basic_stats(health, dps, hits, walk, special))
+    health, damage = round(health, 1), round(dps / hits, 1)
+    add_stats(f'stat_unit_basic_{key}', 'basic', basic_stats(health, damage * hits, hits, walk, special))
     columns.stat_groups.add(index_name=f'stat_group_{key}', item_ref=card, stat_basic_ref=f'stat_unit_basic_{key}',
                             level_growth_axis_refs=[f'unit_level_{key}', f'unit_promotion_{key}'])
     columns.unit_levels.add(index_name=f'unit_level_{key}', contentType='upgrade_character',
-                            attributes=levels(key, rank, health, dps / hits, card, piece))
+                            attributes=levels(key, rank, health, damage, card, piece))
     columns.promotions.add(index_name=f'unit_promotion_{key}', contentType='promotion',
                            attributes=promotion_bands(key, rank, piece))
 
