@@ -13,7 +13,7 @@ COMPONENT(PopupCompleteInfiniteMode);
 
 void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   const auto& model = GetPlayerModel<GameModeInfinityModel>();
-  txtFloor->SetKeyAndParameters("name_infinite_mode_title_wave", {currentRecord});
+  txtFloor->SetKeyAndParameters("uitext_run_floor", {currentRecord});
   txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {model.infiniteModeWaveClearRx.Get()});
   textHighestRecord->SetText(fmt::format("{}", model.infiniteModeHighestClearRx.Get()));
   objNewRecord->SetActive(isNewRecord && currentRecord > 1);  // to stand on the first floor is no feat
