@@ -24,8 +24,10 @@ Task<> Claim(std::string indexPass, int slot, PassReward which) {
 
 std::string RequirementText(const GrowthPassConfigItem::Attribute& step) {
   switch (step.requirement_type) {
-    case GrowthPassRequirementType::clear_storymode:
-      return fmt::format("{}", step.GetFormatStage().stage);
+    case GrowthPassRequirementType::clear_storymode: {
+      const StagePoint stage = step.GetFormatStage();  // each chapter has a stage 10
+      return fmt::format("{}-{}", stage.chapter, stage.stage);
+    }
     case GrowthPassRequirementType::user_attendance:
       return step.requirement_unlock_value;
     default:

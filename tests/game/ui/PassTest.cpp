@@ -64,6 +64,7 @@ TEST_F(PassTest, PassesStandInGroupsOfWhichCallsOpenLater) {
   EXPECT_EQ(Menu().GetSelectedIndexPassRx(GroupGrowthPassType::stage_clear).Get(), "pass_stage_part7");
   EXPECT_EQ(popup.txtAmount->Text(), "0 / 25");
   EXPECT_EQ(popup.vListSlotPassPresenter->Items().size(), 24u) << "the last step stands below the list";
+  EXPECT_EQ(popup.itemLastSlot->txtProgress->Text(), "5-10");
   StageController::SetLocation(PartType::mode_story, 102011);
   ASSERT_TRUE(world.Play("wait 0.1\ntap ItemTabPass[2]\nwait 0.3\ntap ItemTabPass[1]\nwait 0.3"));
   EXPECT_EQ(Menu().GetSelectedIndexPassRx(GroupGrowthPassType::stage_clear).Get(), "pass_stage_part1");
