@@ -132,7 +132,7 @@ void ItemShopPresenter::SetupBuyLimit() {
 void ItemShopPresenter::ShowWait() {
   const int64_t seconds = ShopController::GetAdWaitTime(*shopCfg_);
   const int left = RecordOf(*shopCfg_).buyLeftRx.Get();
-  objWaitingTime->SetActive(seconds > 0 && left > 0 && left < shopCfg_->buy_limit_count);
+  objWaitingTime->SetActive(seconds > 0 && left > 0);
   txtWaitingTime->SetText(StringHelper::FormatTime(std::max<int64_t>(0, seconds)));
   UIGrayscale::Apply(btnBuy->object(), seconds > 0 || left <= 0 ? 1.f : 0.f);
 }

@@ -98,6 +98,8 @@ TEST_F(ShopTab, WhatIsFreeKeepsItsWaitAndItsLimitUntilTheyEnd) {
   EXPECT_TRUE(FindShown("objSoldOut").empty());
   ASSERT_TRUE(world.Play(buy));
   EXPECT_EQ(Purse().gemRx.Get(), 1000 + 4 * 10);
+  GameloopController::ResetDaily();
+  EXPECT_EQ(FindShown("objWaitingTime").size(), 1u) << "the wait goes on after midnight";
 }
 
 TEST_F(ShopTab, WithoutAStoreNothingForMoneyShows) {
