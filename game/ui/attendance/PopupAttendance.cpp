@@ -44,6 +44,8 @@ void ItemTabAttendance::OnStart() {
 void ItemContentAttendance::OnStart() {
   const auto& calendar = *GetConfig<AttendanceConfig>().GetConfig(index);
   ShowTitle(*localizedTitle, calendar);
+  AttendanceController::CanClaimRx(index).Subscribe(
+      subs, [this, &calendar] { localizedDesc->object().SetActive(!AttendanceController::IsOver(calendar)); });
   ShowTimeRemaining("");
   Interval(subs, 1, [this] {
     const DateTime now = TimeController::UtcNow();

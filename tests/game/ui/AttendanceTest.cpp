@@ -1,3 +1,4 @@
+#include "engine/app/Script.h"
 #include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
 #include "game/meta/AttendanceController.h"
@@ -17,6 +18,16 @@ TEST_F(MenuTest, TheGiftOfTheDayIsTakenOnce) {
   EXPECT_EQ(wallet.Get(CurrencyType::gold), gold + 5000);
   EXPECT_FALSE(AttendanceController::CanClaim(AttendanceIndex::regular_attendance_day));
   EXPECT_TRUE(RedDotController::instance->attendanceState.Get()) << "the newcomers' calendar has one too";
+}
+
+TEST_F(MenuTest, ACalendarThatIsOverPromisesNoOtherDay) {
+  ASSERT_TRUE(world.Play("tap btnAttendance\nuntil PopupAttendance\nwait 0.5\ntap PopupAttendance/btnSelect[1]"));
+  for (int day = 1; day <= 7; ++day) {
+    EXPECT_EQ(FindShown("PopupAttendance/localizedDesc").size(), 1u) << "day " << day;
+    AttendanceController::ResetDaily();
+    AttendanceController::Claim(AttendanceIndex::new_user_attendance_day);
+  }
+  EXPECT_TRUE(FindShown("PopupAttendance/localizedDesc").empty());
 }
 
 TEST_F(MenuTest, CalendarAndPassLeadToTheSettingsAndToTheShop) {
