@@ -64,7 +64,7 @@ void ResetPeriod() {
 
 void GameloopController::OnStart() {
   Interval(subs, 1, [] {
-    if (PlayerModelManager::AreModelsLoaded()) Run();
+    if (TimeController::IsTimeKnown()) Run();
   });
 }
 

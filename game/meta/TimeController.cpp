@@ -11,6 +11,7 @@
 #include "game/meta/BuffController.h"
 #include "game/meta/SettingController.h"
 #include "game/meta/SummonController.h"
+#include "game/services/CloudServicesController.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModelManager.h"
@@ -38,7 +39,7 @@ const AfterLoading goesOn([] {
 
 void TimeController::OnStart() {
   Interval(subs, 1, [] {
-    if (!PlayerModelManager::AreModelsLoaded()) return;
+    if (!IsTimeKnown()) return;
     ShortenWaits();
     for (auto limit : {ShopBuyLimitType::min, ShopBuyLimitType::hour}) ShopResetBuyLimit(limit);
     CoolDownSummonSeconds();
@@ -53,6 +54,11 @@ DateTime TimeController::UtcNow() {
 }
 
 DateTime TimeController::UtcNowNoCheat() { return TrustedClock::UtcNow(); }
+
+bool TimeController::IsTimeKnown() {
+  const auto& services = CloudServicesController::instance;
+  return PlayerModelManager::AreModelsLoaded() && (!services || services->isRemoteConfigAvailable);
+}
 
 DateTime TimeController::LastPlayed() {
   constexpr double aLookAround = 300;

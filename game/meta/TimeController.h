@@ -11,6 +11,9 @@ class TimeController : public SceneSingleton<TimeController> {
   /// In UTC. Moved by developers only, never by the machine's clock.
   static DateTime UtcNow();
   static DateTime UtcNowNoCheat();
+  /// The saves are there, and the backend has put a wrong clock right, or takes too long. Until then nothing is due: a
+  /// day would end too early, and what runs out would be over.
+  static bool IsTimeKnown();
   /// With these saves. Who has only just started the game hasn't played yet.
   static DateTime LastPlayed();
 

@@ -8,6 +8,7 @@
 #include "game/data/SummonItemConfig.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/LeaderboardController.h"
+#include "game/meta/MissionController.h"
 #include "game/meta/RemoteRewards.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/SettingController.h"
@@ -18,6 +19,7 @@
 #include "game/services/ServerAPIController.h"
 #include "game/services/TrustedClock.h"
 #include "game/state/CurrencyModel.h"
+#include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
 #include "game/state/ShopModel.h"
@@ -772,6 +774,26 @@ TEST_F(AccountFaults, ATimeThatCantBeIsIgnored) {
     Start("btnStoryMode");
     EXPECT_LT(std::abs(TrustedClock::UtcNow() - before), 60);
   }
+  TrustedClock::UseRealTime(false);
+}
+
+/// The machine has just started, a day ahead, and the backend takes its time.
+TEST_F(AccountFaults, AWrongClockThatTheBackendPutsRightEndsNoDay) {
+  const char* mission = "daily_kill_monster";
+  constexpr std::time_t noon = 1'775'044'800;  // 1 April 2026
+  server.now = int64_t{noon} * 1000;
+  for (std::time_t (*clock)(std::time_t*) :
+       {+[](std::time_t*) { return noon; }, +[](std::time_t*) { return noon + 86'400; }}) {
+    std::filesystem::remove(Files::Data() / "clock");
+    TrustedClock::machine = clock;
+    TrustedClock::UseRealTime();
+    Start("btnStoryMode");
+    EXPECT_LT(std::abs(TrustedClock::UtcNow() - DateTime::Unix(noon)), 60);
+    if (clock(nullptr) == noon) MissionController::UpdateProgress(MissionType::kill_monster, 5, true);
+    server.Break("config/get", Fault::late);
+  }
+  EXPECT_EQ(GetPlayerModel<MissionModel>().GetItem(mission).GetProgress(), 5);
+  TrustedClock::machine = std::time;
   TrustedClock::UseRealTime(false);
 }
 
