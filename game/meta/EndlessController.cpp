@@ -1,6 +1,7 @@
 #include "game/meta/EndlessController.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Raised.h"
 #include "engine/core/Clock.h"
 #include "game/base/StaticUtilsTime.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -64,9 +65,13 @@ Task<> FollowInfiniteModeRound() {
   Enter(mine, waiting);
 }
 
-/// Who plays on in a round that he hasn't met here would lose its reward.
-Task<> FollowLater() {
-  co_await Seconds(60);
+bool isFollowingLater = false;
+
+Task<> FollowInAMinute() {
+  {
+    const Raised later(isFollowingLater);
+    co_await Seconds(60);
+  }
   // While he chooses between two saves nothing of this one is posted: it follows once he has.
   if (!PlayerModelManager::instance->AreUploadsHeld()) co_await EndlessController::FollowBoardRounds();
 }
@@ -119,7 +124,11 @@ Task<> EndlessController::FollowBoardRounds() try {
   onRoundsFollowed.Raise();
 } catch (const std::exception& error) {
   LogWarning("the rounds of the leaderboards: {}", error.what());
-  FollowLater().Detach();
+  FollowLater();
+}
+
+void EndlessController::FollowLater() {
+  if (!isFollowingLater) FollowInAMinute().Detach();
 }
 
 int64_t EndlessController::GetResetTime(ModeEndlessRewardType rewardType) {

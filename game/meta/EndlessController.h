@@ -18,6 +18,9 @@ Task<> FollowBoardRound(LeaderboardType board);
 /// Does so for every leaderboard: after each sign-in, once the save is the one that stays, and when a week is over.
 /// Without an answer it tries again, every minute.
 Task<> FollowBoardRounds();
+/// The same in a minute. Who plays on in a round that he hasn't met here would lose its reward, and a score that didn't
+/// arrive is worth nothing once its round is over.
+void FollowLater();
 inline Event<> onRoundsFollowed;
 /// Seconds until that kind of reward starts over; 0 unless it does so every day or week.
 int64_t GetResetTime(ModeEndlessRewardType rewardType);

@@ -5,6 +5,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ModeEndlessRewardConfig.h"
 #include "game/data/ModeInfinityRewardConfig.h"
+#include "game/meta/EndlessController.h"
 #include "game/meta/IAPController.h"
 #include "game/meta/RewardController.h"
 #include "game/services/ServerAPIController.h"
@@ -87,6 +88,7 @@ Task<> LeaderboardController::SetMyLeaderboard(LeaderboardType type, int64_t poi
   if (auto ranked = co_await GetMyRanking(type)) SetMyLeaderboardLocal(type, ranked->rank, point, std::move(decks));
 } catch (const std::exception& error) {
   LogWarning("the player's score on a leaderboard: {}", error.what());
+  if (GetMyLeaderboardLocal(type).isPostDue) EndlessController::FollowLater();
 }
 
 Task<> LeaderboardController::PostWhatIsDue(LeaderboardType type) {

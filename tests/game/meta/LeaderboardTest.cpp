@@ -185,6 +185,16 @@ TEST_F(Leaderboards, ARoundThatBeginsWithoutAConnectionTakesWhatWasReachedMeanwh
   }
 }
 
+/// Perhaps he neither plays there again nor looks at the board before its round is over.
+TEST_F(Leaderboards, AScoreThatDidntArriveIsPostedAsSoonAsThereIsAConnection) {
+  boards.isLost = true;
+  Finish(LeaderboardController::SetMyLeaderboard(fire, 500));
+  player.world.RunSeconds(62);
+  boards.isLost = false;
+  player.world.RunSeconds(62);
+  EXPECT_TRUE(boards.scores[boards.round].Contains(fire));
+}
+
 TEST_F(Leaderboards, ADeckKeepsItsEmptyPlaces) {
   const auto& sword = GetRow<ItemConfig>("item_unit_unitcard_human_sword_01");
   const auto deck = [](const std::string& codes) { return LeaderboardController::GetDecks({.d = codes}); };
