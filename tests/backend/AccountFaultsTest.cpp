@@ -847,6 +847,19 @@ TEST_F(AccountFaults, AStartAsksOnceWhichSaveStays) {
   EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 1);
 }
 
+/// The computer has just woken up.
+TEST_F(AccountFaults, AStartWithoutANetworkSignsInOnceThereIsOne) {
+  server.Break("*");
+  Start("btnStoryMode");
+  SetGems(77);
+  world.RunSeconds(62);
+  EXPECT_FALSE(ServerAPIController::IsLoggedIn());
+  server.Break("");
+  world.RunSeconds(62);
+  EXPECT_TRUE(ServerAPIController::IsLoggedIn());
+  EXPECT_EQ(GemsInCloud(), 77);
+}
+
 /// Otherwise nobody knows who has paid on that evening.
 TEST_F(AccountFaults, ASignInThatComesLateNamesThePlayerInHisPurchases) {
   server.Break("config/get");

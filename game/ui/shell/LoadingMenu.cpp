@@ -153,12 +153,23 @@ Task<> LoadingMenu::LoginForAWhile() {
   if (!HasAccount() || ServerAPIController::IsLoggedIn()) co_return;
   const double end = Clock::Now() + (CloudServicesController::instance->hasBackendAnswered ? longestLogin : 0);
   const bool* isDone = &isLoginDone_;
-  Login().Detach();
+  KeepLoggingIn().Detach();
   co_await Until([isDone, end] { return *isDone || Clock::Now() >= end; });
   isLoginLate_ = !isLoginDone_;
 }
 
-Task<> LoadingMenu::Login() {
+/// Without an answer it asks again every minute: the network may come up after the game.
+Task<> LoadingMenu::KeepLoggingIn() {
+  constexpr double secondsToRetry = 60;
+  while (!co_await Login()) {
+    co_await Seconds(secondsToRetry);
+    if (!HasAccount() || ServerAPIController::IsLoggedIn()) co_return;
+    isLoginLate_ = true;
+  }
+}
+
+/// False without an answer.
+Task<bool> LoadingMenu::Login() {
   ServerAPIController& server = *ServerAPIController::instance;
   const LoginResult loginResult = co_await server.Login(true);
   auto& settings = GetPlayerModel<SettingModel>();
@@ -172,9 +183,11 @@ Task<> LoadingMenu::Login() {
   settings.lastLoginStatus = loginResult.loginStatusCode;
   settings.Save();
   isLoginDone_ = true;
-  if (!isLoginLate_ || !loginResult.loginSuccess || !server.LoggedInRx().Get()) co_return;
+  if (!loginResult.loginSuccess) co_return loginResult.restrictAccess;
+  if (!isLoginLate_ || !server.LoggedInRx().Get()) co_return true;
   AttributionController::instance->AddUID();
   co_await FinishSignIn();
+  co_return true;
 }
 
 /// The game may begin anew with another save then, so nobody must be in a battle.

@@ -27,7 +27,8 @@ class LoadingMenu : public Component {
   static void ExpectNextScene();
   Task<bool> CheckHasNewUpdate();
   static bool HasAccount();
-  Task<> Login();
+  Task<bool> Login();
+  Task<> KeepLoggingIn();
   Task<> LoginForAWhile();
   void SetValueNotice();
   void LoadScene();
