@@ -6,13 +6,15 @@
 #include "engine/core/Template.h"
 #include "engine/text/Counting.h"
 #include "game/app/LocalizationController.h"
+#include "game/app/TimeText.h"
 
 COMPONENT(LocalizedText);
 ELEMENT(label, LocalizedText);
 
 namespace {
 
-/// Writes a parameter by the pattern of its place. A pattern like "star|stars" is a word that is counted.
+/// Writes a parameter by the pattern of its place. A pattern like "star|stars" is a word that is counted, and "time"
+/// tells seconds as "57 min 30 s".
 struct Writer {
   std::string_view pattern;
 
@@ -20,16 +22,20 @@ struct Writer {
   std::string operator()(const LocalizedParameter& text) const {
     return LocalizationController::instance->GetLocalizationText(text.key, text.parameters, "localize parameter");
   }
-  std::string operator()(int64_t number) const {
-    return IsCounted() ? Counted(static_cast<double>(number)) : FormatNumber(number, pattern.empty() ? "0" : pattern);
-  }
+  std::string operator()(int64_t number) const { return Number(number, "0"); }
   std::string operator()(DateTime date) const { return FormatDate(date, pattern.empty() ? "yyyy-MM-dd" : pattern); }
   template <std::floating_point T>
   std::string operator()(T number) const {
-    return IsCounted() ? Counted(number) : FormatNumber(number, pattern.empty() ? "0.######" : pattern);
+    return Number(number, "0.######");
   }
 
  private:
+  template <class T>
+  std::string Number(T number, std::string_view usual) const {
+    if (IsCounted()) return Counted(static_cast<double>(number));
+    if (pattern == "time") return (*this)(TimeText::Span(static_cast<int64_t>(number)));
+    return FormatNumber(number, pattern.empty() ? usual : pattern);
+  }
   bool IsCounted() const { return pattern.find('|') != std::string_view::npos; }
   std::string Counted(double number) const { return std::string(Counting::CountedForm(number, pattern)); }
 };

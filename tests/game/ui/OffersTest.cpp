@@ -187,7 +187,8 @@ TEST(Offers, BoostersRunAndBeginAnewForGems) {
   wallet.Set(CurrencyType::gem, 20);
   auto& booster = GetPlayerModel<BuffModel>().GetBuff(101);
   PopupBuffBooster::Open();
-  ASSERT_TRUE(battle.world.Play("until PopupBuffBooster\nwait 0.5"));
+  ASSERT_TRUE(battle.world.Play(
+      "until PopupBuffBooster\nwait 0.5\nexpect ItemBuffBooster[0]/localizedDurationAdd For 30 min"));
   auto stays = [](int card) { return !FindShown(fmt::format("ItemBuffBooster[{}]/imgIconRefresh", card)).empty(); };
   EXPECT_TRUE(stays(0) && !stays(3));
   battle.world.Play("tap ItemBuffBooster[3]/btnItem\nwait 0.1");
