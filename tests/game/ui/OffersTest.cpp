@@ -188,7 +188,7 @@ TEST(Offers, BoostersRunAndBeginAnewForGems) {
   auto& booster = GetPlayerModel<BuffModel>().GetBuff(101);
   PopupBuffBooster::Open();
   ASSERT_TRUE(battle.world.Play(
-      "until PopupBuffBooster\nwait 0.5\nexpect ItemBuffBooster[0]/localizedDurationAdd For 30 min"));
+      "until PopupBuffBooster\nwait 0.5\nexpect ItemBuffBooster[0]/localizedDurationAdd For 30\u00a0min"));
   auto stays = [](int card) { return !FindShown(fmt::format("ItemBuffBooster[{}]/imgIconRefresh", card)).empty(); };
   EXPECT_TRUE(stays(0) && !stays(3));
   battle.world.Play("tap ItemBuffBooster[3]/btnItem\nwait 0.1");
