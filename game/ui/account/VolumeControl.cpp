@@ -1,5 +1,7 @@
 #include "game/ui/account/VolumeControl.h"
 
+#include <utility>
+
 #include "game/state/PlayerModel.h"
 #include "game/state/SettingModel.h"
 
@@ -8,7 +10,10 @@ COMPONENT(VolumeControl);
 void VolumeControl::OnStart() {
   auto& settings = GetPlayerModel<SettingModel>();
   Rx<float>& volume = type == VolumeType::music ? settings.musicVolume : settings.soundVolume;
-  btnMute->onClick.Subscribe(subs, [&volume] { volume = volume.Get() > 0 ? 0.f : 1.f; });
+  btnMute->onClick.Subscribe(subs, [this, &volume] {
+    volume = volume.Get() > 0 ? 0.f : 1.f;
+    isUnsaved_ = true;
+  });
   slider->onChange.Subscribe(subs, [&volume](float value) {
     volume = value;
     GetPlayerModel<SettingModel>().Save();
@@ -17,4 +22,8 @@ void VolumeControl::OnStart() {
     slider->SetValueSilently(value);
     imgMute->SetPicture(value > 0 ? on : off);
   });
+}
+
+void VolumeControl::OnHide() {
+  if (std::exchange(isUnsaved_, false)) GetPlayerModel<SettingModel>().Save();
 }

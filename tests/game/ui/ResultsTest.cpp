@@ -372,16 +372,12 @@ TEST_F(Results, AnExitByThePausePopupPaysNothing) {
   EXPECT_EQ(StageController::GetLocationValue(story), firstStage);
 }
 
-TEST_F(Results, OnlyTheSliderOfAVolumeIsKept) {
+TEST_F(Results, WhatIsMutedInAPauseStaysSo) {
   battle.Enter(firstStage);
-  auto afterAnotherStart = [&](const std::string& change) {
-    battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\n" + change);
-    const float set = GetPlayerModel<SettingModel>().musicVolume.Get();
-    GameReloader::instance->Reload();
-    battle.RunSeconds(1);
-    return std::pair(set, GetPlayerModel<SettingModel>().musicVolume.Get());
-  };
-  EXPECT_EQ(afterAnotherStart("tap btnMute"), std::pair(0.f, 1.f));
+  battle.world.Play("wait 3\ntap btnPause\nuntil PopupPause\nwait 0.5\ntap btnMute\nkey back\nwait 1");
+  GameReloader::instance->Reload();
+  battle.RunSeconds(1);
+  EXPECT_EQ(GetPlayerModel<SettingModel>().musicVolume.Get(), 0);
 }
 
 TEST_F(Results, AStageBeginsAnewFromItsSettings) {
