@@ -73,8 +73,9 @@ Groups Treasures() {
   Groups groups;
   for (const auto& row : GetConfig<TreasureBuffConfig>())
     for (const auto& set : row.buffAttributes) {
-      auto& group = groups.emplace_back(CollectionGroup{
-          {"uitext_collection_set", {set.part, set.chapter, TreasureController::GetGain(set)}}, set.part, {}});
+      const LocalizedParameter part{LocalizedHelper::Part, {set.part}};
+      auto& group = groups.emplace_back(
+          CollectionGroup{{"uitext_collection_set", {part, TreasureController::GetGain(set)}}, set.part, {}});
       for (const auto& slot : set.items)
         if (slot.item_ref != NONE_STR)
           group.entries.push_back({CollectionTab::treasures, GetRow<ItemConfig>(slot.item_ref).index_num});
