@@ -112,9 +112,12 @@ bool AllyController::CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldo
 
 Refusal AllyController::WhyNotSpawnAlly(const ItemConfigItem* itemCfg) {
   if (CanSpawnAlly(itemCfg)) return {};
-  if (GetCurrentUnitLimitValue() >= GetUnitMaxLimit()) return noRoom;  // who was hired may take more than there were
-  return IsEnoughFood(itemCfg) ? "name_text_common_character_not_ready_notice_banner"
-                               : "name_text_common_not_enough_food_notice_banner";
+  if (!HasRoomFor(*itemCfg)) return noRoom;  // who was hired may take more than there were
+  if (IsEnoughFood(itemCfg)) return "name_text_common_character_not_ready_notice_banner";
+  // Waiting helps only whoever costs no more than the pot holds.
+  return GetProductionCost(*itemCfg) <= Castle().food_storage.GetFinalValue()
+             ? "name_text_common_not_enough_food_notice_banner"
+             : "uitext_battle_pot_too_small";
 }
 
 AllyController::Stats AllyController::GetAllStat(const ItemConfigItem& itemCfg, int levelCustom, StatSources sources) {

@@ -82,6 +82,23 @@ TEST_F(ForcesTest, AUnitTakesFoodTimeAndRoom) {
   EXPECT_TRUE(allies().allies.empty());
 }
 
+TEST_F(ForcesTest, WhoCannotBeSentIsToldWhatHelps) {
+  const ItemConfigItem& sword = Card("human_sword");
+  auto why = [&](const ItemConfigItem& card) { return allies().WhyNotSpawnAlly(&card).key; };
+  castle().UpdateStat(StatType::stat_basic_food_production, 0);
+  castle().SetFood(0);
+  EXPECT_EQ(why(sword), "name_text_common_not_enough_food_notice_banner");
+  EXPECT_EQ(why(Card("hercules_warrior")), "uitext_battle_pot_too_small") << "a full pot wouldn't do";
+
+  castle().SetFood(castle().food_storage.GetFinalValue());
+  EXPECT_EQ(why(sword), "");
+  allies().unitLimitRx = allies().GetUnitMaxLimit() - 1;
+  EXPECT_EQ(why(sword), AllyController::noRoom) << "one bed is free, but he takes two";
+  allies().unitLimitRx = 0;
+  allies().SetCooldownProduction(sword.index_name);
+  EXPECT_EQ(why(sword), "name_text_common_character_not_ready_notice_banner");
+}
+
 TEST(Forces, ACopyThatASkillMakesCountsAsSent) {
   TestBattle battle;
   battle.Enter(101004);  // a star asks for few units
