@@ -57,7 +57,7 @@ TEST_F(RunPanels, AWaveThatWasntReachedCantBegin) {
   Infinity().infiniteModeHighestClearRx = 145;
   Says(
       "tap btnInfiniteMode\nwait 0.1\ntap ItemWaveInfinite[7]\ntap btnNext\nwait 0.1\ntap btnBattle\nwait 0.4\nexpect "
-      "ItemBanner You can’t enter here today.");
+      "ItemBanner You haven’t come this far yet.");
   EXPECT_EQ(StageController::GetEntryValue(infinite), 3);
   EXPECT_EQ(CurrentScene(), "4-menu");
 }

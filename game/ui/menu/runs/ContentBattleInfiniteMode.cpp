@@ -101,7 +101,7 @@ Task<> ContentBattleInfiniteMode::OpenReward() {
 void ContentBattleInfiniteMode::Start() {
   const auto& menu = *MenuController::instance;
   const int wave = Wave(menu.wavePageRx.Get(), menu.waveIndexRx.Get());
-  if (Progress().infiniteModeHighestClearRx.Get() < wave && Refuse("name_text_no_longer_enter_today")) return;
+  if (Progress().infiniteModeHighestClearRx.Get() < wave && Refuse("text_growth_pass_complete")) return;
   const auto& monsters =
       GetRow<StageMonGroupConfig>(StageController::GetStage(infinite, Location())->wave_infinity_mon_group_ref);
   if (Runs::Begin(infinite, Location(), std::max(monsters.groupDetails.front().unit_group_min, wave)))
