@@ -72,6 +72,12 @@ std::vector<const ShopConfigItem*> ShopController::GetGoods(ShopCategoryType cat
   return goods;
 }
 
+bool ShopController::Sells(ShopCategoryType category, const std::string& item) {
+  return std::ranges::any_of(GetGoods(category), [&](const ShopConfigItem* row) {
+    return row->item_index_ref == item || GetListReward(*row).Contains(item);
+  });
+}
+
 Rewards ShopController::GetListReward(const ShopConfigItem& shopCfg) {
   const auto* item = GetConfig<ItemConfig>().GetConfig(shopCfg.item_index_ref);
   if (!item) throw Error("ItemConfig has no \"{}\", which the shop sells", shopCfg.item_index_ref);

@@ -14,6 +14,8 @@ namespace ShopController {
 bool IsForSale(const ShopConfigItem& shopCfg);
 /// In the order of the table. Without a store some categories are empty.
 std::vector<const ShopConfigItem*> GetGoods(ShopCategoryType category);
+/// Whether any of the goods there holds some of the item, also those that he can't buy yet.
+bool Sells(ShopCategoryType category, const std::string& item);
 /// What one purchase gives now: a box gives what is in it, and the card of a unit that the player has some pieces.
 Rewards GetListReward(const ShopConfigItem& shopCfg);
 

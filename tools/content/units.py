@@ -1,11 +1,14 @@
 """The player's units: cards and pieces, what they can do, how they grow, and what that costs."""
 import columns
-from cast import CLASSES, FLYING_UNITS, ONLY_AT_THE_FESTIVAL, STARTERS, UNITS, extras, piece_item, unit_item
+from cast import (CHAPTERS, CLASSES, FLYING_UNITS, ONLY_AT_THE_FESTIVAL, STARTERS, UNITS, extras, piece_item,
+                  unit_item)
 from curves import *
 
 BULLETS = dict(melee='unit_melee', splash='unit_melee', range_direct='unit_range_bullet')
 CARD_NUMBER, TWIN_NUMBER, PIECE_NUMBER, SHARED_NUMBER = 200001, 200951, 210001, 220001
 COLLECTION_GEMS = by_rank(10, 20, 40, 80)
+SHARED_FOUND = by_rank('tooltip_shared_piece', 'tooltip_shared_piece', 'tooltip_shared_legend_piece',
+                       'tooltip_shared_superlegend_piece')
 # Flight of what is thrown or shot: seconds it may take (-1: until it arrives), seconds it stays, speed.
 FLIGHT = dict(unit_melee=(0, 0, 0), unit_range_bullet=(-1, 0, 9), unit_range_arrow=(-1, 0.3, 3.5),
               unit_range_cannon=(-1, 0, 2.6), unit_range_magic=(1.4, 0, 5))
@@ -201,16 +204,17 @@ def add_unit(key, unit_class, rank, element, food, special, shot):
     health, dps = HEALTH * h * worth, DAMAGE * d * worth
     hits = special.get('speed', hits)
     texts = dict(name_text=f'name_text_unit_{key}', tooltip_text=f'tooltip_text_unit_{key}', resource_icon=key)
-    at_the_festival = 'tooltip_festival_unit' if key in ONLY_AT_THE_FESTIVAL else None
+    card_found = 'tooltip_festival_unit' if key in ONLY_AT_THE_FESTIVAL else 'tooltip_unit'
+    lives_in_chapter = any(key == unit for *_, unit in CHAPTERS)
     columns.items.add(
         index_num=CARD_NUMBER, index_utf='u', index_name=card, item_type='unitcard',
         content_type='upgrade', subcontent_type='character', rank=rank, start_amount=int(key in STARTERS),
         amount_max=999, gallery_reward_gem=COLLECTION_GEMS[rank], ally_unit_detail_ref=f'unit_{key}',
-        short_cut_ref=at_the_festival or 'tooltip_unit', shortcutType='summon', **texts)
+        short_cut_ref=card_found, shortcutType='summon', **texts)
     columns.items.add(
         index_num=PIECE_NUMBER, index_utf='p', index_name=piece, item_type='unitpiece',
         content_type='upgrade', rank=rank, amount_max=99999,
-        short_cut_ref=at_the_festival or 'tooltip_unit_piece', shortcutType='summon',
+        short_cut_ref='tooltip_unit_piece' if lives_in_chapter else card_found, shortcutType='summon',
         name_text=f'name_text_unitpiece_{key}', tooltip_text='tooltip_text_unitpiece', resource_icon=key)
     columns.units.add(
         index_name=f'unit_{key}', character_type='ally', class_type=unit_class, attack_type=attack,
@@ -261,7 +265,7 @@ def add_all():
         columns.items.add(
             index_num=SHARED_NUMBER, index_utf='s', index_name=f'item_share_unitpiece_{rank}',
             item_type='share_unitpiece', content_type='upgrade', rank=rank, amount_max=99999,
-            short_cut_ref='tooltip_shared_piece', shortcutType='summon', name_text=f'name_text_share_unitpiece_{rank}',
+            short_cut_ref=SHARED_FOUND[rank], shortcutType='summon', name_text=f'name_text_share_unitpiece_{rank}',
             tooltip_text='tooltip_text_share_unitpiece', resource_icon=rank)
     for row in UNITS:
         add_unit(*row)

@@ -6,6 +6,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
+#include "game/data/TooltipConfig.h"
 #include "game/ui/shell/MenuController.h"
 
 namespace {
@@ -18,15 +19,21 @@ struct Help {
 Help HelpFor(const ItemConfigItem& item) {
   if (CurrencyTypeExtension::ToCurrencyType(item.index_name) == CurrencyType::gold)
     return {"name_text_upgrade_condition_lack_gold", TooltipShortcutType::shop_gold};
-  // Star shards and bricks lie in the stages; their own texts say in which.
+  // Star shards, powerstones and bricks lie in the stages; their own texts say in which.
   if (IsOneOf(item.item_type, {ItemType::resource, ItemType::towerpiece}))
-    return {LocalizedHelper::GetKeyNotEnoughResource(item.index_name), TooltipShortcutType::battle};
+    return {LocalizedHelper::GetKeyNotEnoughResource(item.index_name), WayTo(item)};
+  if (WayTo(item) == TooltipShortcutType::event_normal)
+    return {"name_text_upgrade_condition_lack_festival_piece", TooltipShortcutType::event_normal};
   if (IsOneOf(item.item_type, {ItemType::unitpiece, ItemType::share_unitpiece}))
     return {"name_text_upgrade_condition_lack_piece", TooltipShortcutType::summon};
   return {"name_text_upgrade_condition_lack_resource", TooltipShortcutType::upgrade};
 }
 
 }  // namespace
+
+TooltipShortcutType WayTo(const ItemConfigItem& item) {
+  return GetRow<TooltipConfig>(item.short_cut_ref).shortcuts().front();
+}
 
 void ShowPopupLackingResource(const std::string& resource_lacking) {
   const auto* item = GetConfig<ItemConfig>().GetConfig(resource_lacking);

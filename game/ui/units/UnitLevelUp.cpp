@@ -33,11 +33,6 @@ const ItemConfigItem& PieceOf(int unit) {
   return GetRow<ItemConfig>(UnitController::GetAttribute(unit).unitpiece_item_ref);
 }
 
-/// Calls bring all units but those that live at the festival.
-TooltipShortcutType WayTo(const ItemConfigItem& unit) {
-  return GetRow<TooltipConfig>(unit.short_cut_ref).shortcuts().front();
-}
-
 /// What is held, in short, and the price in full: a long one has a line of its own.
 std::string PriceText(int64_t held, double cost) {
   constexpr size_t besideIt = 6;

@@ -1,11 +1,15 @@
 #include "game/ui/widgets/PopupTooltip.h"
 
+#include <algorithm>
+
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/TooltipConfig.h"
 #include "game/meta/ItemController.h"
+#include "game/meta/ShopController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/shell/MenuController.h"
@@ -13,6 +17,23 @@
 
 COMPONENT(PopupTooltip);
 COMPONENT(TooltipNavigateItemPresenter);
+
+namespace {
+
+/// Without a store some shelves of the shop are empty.
+bool LeadsToSome(TooltipShortcutType way, const std::string& item) {
+  using To = TooltipShortcutType;
+  using Shelf = ShopCategoryType;
+  const auto shelves = Match<To, std::vector<Shelf>>(way,
+                                                     {{To::shop, {Shelf::package, Shelf::character}},
+                                                      {To::shop_package, {Shelf::package}},
+                                                      {To::shop_gem, {Shelf::gem}}},
+                                                     {});
+  return shelves.empty() ||
+         std::ranges::any_of(shelves, [&](Shelf shelf) { return ShopController::Sells(shelf, item); });
+}
+
+}  // namespace
 
 Task<> PopupTooltip::Open(std::string index_item) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupTooltip>();
@@ -39,7 +60,8 @@ void PopupTooltip::Setup(const std::string& index_item) {
   contentParent->DestroyAllChild();
   if (!MenuController::instance) return;  // a battle leads nowhere
   for (TooltipShortcutType type : GetRow<TooltipConfig>(item.short_cut_ref).shortcuts())
-    Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(this, type);
+    if (LeadsToSome(type, index_item))
+      Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(this, type);
 }
 
 void TooltipNavigateItemPresenter::Setup(Ref<BasePopup> popupOpened, TooltipShortcutType type) {

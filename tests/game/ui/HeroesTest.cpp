@@ -173,6 +173,7 @@ TEST_F(Heroes, APromotionWaitsForItsBreak) {
 }
 
 TEST_F(Heroes, WhatIsMissingIsCalledByItsNameAndFoundWhereThePopupLeads) {
+  StageController::SetLocation(PartType::mode_story, 302001);
   struct Case {
     std::string item, text;
     MenuContentType tab;
@@ -180,7 +181,10 @@ TEST_F(Heroes, WhatIsMissingIsCalledByItsNameAndFoundWhereThePopupLeads) {
   for (const auto& [item, text, tab] :
        {Case{"item_resource_gold", "Not enough in the purse", MenuContentType::shop},
         {"item_resource_star_promotion_01", "Not enough common star shards", MenuContentType::battle},
+        {"item_resource_powerstone_def", "Not enough powerstones", MenuContentType::battle},
         {"item_towerpiece_brick_01", "Not enough old bricks", MenuContentType::battle},
+        {"item_unit_unitpiece_event_range_mole_01", "Some pieces are missing. Wins at the Fest",
+         MenuContentType::battle},
         {swordsmansPiece, "Some pieces are missing", MenuContentType::summon}}) {
     Menu().SelectContent(MenuContentType::upgrade_and_deck);
     ShowPopupLackingResource(item);

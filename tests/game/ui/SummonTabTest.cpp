@@ -104,8 +104,8 @@ TEST_F(SummonTab, AWayToATabLeavesNoPopupOverIt) {
   ASSERT_TRUE(
       world.Play("tap btnSkipAnimation\ntap ItemSummonButtonPresenter[1]\nuntil ItemReceiveRewardSummon\nwait 2\n"
                  "tap PopupReceiveRewardSummon/CurrencyItemPresenter[1]\nuntil PopupTooltip\nwait 0.5\n"
-                 "tap TooltipNavigateItemPresenter[3]/btnGo\nwait 0.5"));
-  EXPECT_EQ(Menu().selectedContentType(), MenuContentType::shop);
+                 "tap TooltipNavigateItemPresenter[2]/btnGo\nwait 0.5"));
+  EXPECT_EQ(Menu().selectedContentType(), MenuContentType::battle);
   EXPECT_EQ(PopupManager::instance->countListPopupOpen(), 0);
 }
 
