@@ -4,6 +4,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/RewardController.h"
+#include "game/state/DeckModel.h"
 #include "tests/game/state/TestPlayer.h"
 #include "tools/sim/Simulation.h"
 
@@ -57,6 +58,7 @@ TEST(Monkey, LosesNothingWhenTheGameIsKilled) {
     OwnEverything("chapter_3");
     PlayerModelManager::instance->WriteAllModel();
     player.world.Play(fmt::format("monkey 120 {}\nwait 6", seed));
+    GetPlayerModel<DeckModel>().deckUseRx = 0;  // as after each start
     const std::string goods = Goods();
     EndEverything();
     TestTables tables;
