@@ -1,4 +1,13 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "game/app/LocalizationController.h"
 #include "game/app/PopupManager.h"
+#include "game/data/ConfigReadWriteManager.h"
+#include "game/data/GrowthPassConfig.h"
+#include "game/data/ShopConfig.h"
+#include "game/meta/GrowthPassController.h"
 #include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/StageController.h"
@@ -52,6 +61,16 @@ TEST_F(PassTest, OnlyTheTicketOpensTheSecondRewardsOfAPass) {
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupBattlePass>()->btnPurchasePass->object().IsActive());
   ASSERT_TRUE(world.Play("tap ItemSlotPass[0]/paidReward\nuntil PopupReceiveReward"));
   EXPECT_EQ(Held(sweepTicket), tickets + 20);
+}
+
+TEST_F(PassTest, TheShopCountsOnlyThePresentsThatNeedThePass) {
+  for (const auto& pass : GetConfig<GrowthPassConfig>()) {
+    const auto presents =
+        std::ranges::count_if(pass.lAttributesOutput(), [](const auto* step) { return !step->IsWatchAd(); });
+    const auto& key = GrowthPassController::GetOffer(pass.index_type)->tooltip_text;
+    EXPECT_THAT(LocalizationController::instance->GetLocalizationText(key),
+                testing::HasSubstr(fmt::format(" {} ", presents)));
+  }
 }
 
 TEST_F(PassTest, PassesStandInGroupsOfWhichCallsOpenLater) {
