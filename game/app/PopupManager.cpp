@@ -4,6 +4,7 @@
 #include <climits>
 
 #include "engine/core/World.h"
+#include "engine/draw/Stage.h"
 #include "engine/ui/Pointer.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BaseContentPresenter.h"
@@ -11,8 +12,18 @@
 
 COMPONENT(PopupManager);
 
+namespace {
+
+bool IsTouchable(const BasePopup& popup) {
+  const Tint* tint = popup.object().Get<Tint>();
+  return !tint || tint->touchable;
+}
+
+}  // namespace
+
 void PopupManager::OnUpdate() {
   if (!Input::IsBack() || HangingList::CloseLast()) return;
+  if (!lPopups.empty() && !IsTouchable(*lPopups.back())) return;  // it has just come by itself
   for (Ref<BasePopup> popup : std::vector(lPopups))
     if (popup && popup->TakesBack()) return;
   if (lPopups.empty()) {

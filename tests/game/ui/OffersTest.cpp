@@ -148,7 +148,7 @@ TEST(Offers, BuffsForOneBattleCostGems) {
   ASSERT_TRUE(battle.world.Play("key back\nwait 1\nexpect txtBuffDuration For this battle"));
   EXPECT_FALSE(battle.game().isGamePausedRx().Get());
   battle.HitTower(TeamType::team);
-  ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 0.5\nkey back\nuntil PopupWarningLeaveStage"))
+  ASSERT_TRUE(battle.world.Play("until PopupLoseStage\nwait 1\nkey back\nuntil PopupWarningLeaveStage"))
       << "it would be lost";
 }
 

@@ -208,7 +208,7 @@ TEST_F(Results, NewTreasuresComeBeforeTheStars) {
   battle.world.Play("until PopupBoxSelection 10\nwait 0.5\ntap PopupBoxSelection/lCloseBtn\nuntil btnOpenUnitUnlocked");
   auto popup = Popup<PopupCompleteNormalMode>();
   EXPECT_FALSE(popup->parentMain->IsShown());
-  battle.world.Play("wait 0.5\nkey back\nwait 0.5");
+  battle.world.Play("wait 1\nkey back\nwait 0.5");
   EXPECT_TRUE(popup->parentMain->IsShown());
   EXPECT_FALSE(popup->myNewItemDisplay->StillContainNewItem());
 }
@@ -261,7 +261,7 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
 
 TEST_F(Results, WhoStillTapsOnTheBattleDoesntLeaveItByTheDefeat) {
   Lose(firstStage);
-  battle.world.Play("until btnRestart 10\nwait 0.4\ntap -266 -412\nwait 0.6");
+  battle.world.Play("until btnRestart 10\nwait 0.4\ntap -266 -412\nkey back\nwait 0.6");
   ASSERT_TRUE(Popup<PopupLoseStage>());
   battle.world.Play("tap -266 -412\nwait 0.5");
   EXPECT_FALSE(Popup<PopupLoseStage>()) << "there is the button home";
