@@ -110,5 +110,7 @@ void ItemMission::GoTo() {
   const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
   if (!ContentController::RequireUnlocked(MissionContentLocationTypeExt::ToContentIndex(step.content_location))) return;
   MenuController::instance->SelectContent(MissionContentLocationTypeExt::ToMenuContentType(step.content_location));
+  if (step.content_location == MissionContentLocationType::upgrade)  // the deck beside it costs nothing
+    MenuController::instance->GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
   PopupManager::instance->CloseAllPopup();  // the tab lies beneath them
 }

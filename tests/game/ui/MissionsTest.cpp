@@ -1,5 +1,6 @@
 #include "game/app/PopupManager.h"
 #include "game/meta/MissionController.h"
+#include "game/meta/StageController.h"
 #include "game/state/MissionModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/missions/PopupMission.h"
@@ -23,4 +24,12 @@ TEST_F(MenuTest, MissionsAreClaimedOnceAndGoToTheEnd) {
   EXPECT_TRUE(list.back()->Get<ItemMission>()->objClaimed->IsActive());
   EXPECT_FALSE(list.front()->Get<ItemMission>()->objClaimed->IsActive());
   ASSERT_TRUE(world.Play("tap PopupMission/btnSelect[3]\nwait 0.1\ntap btnClaimAll\nuntil PopupReceiveReward"));
+}
+
+TEST_F(MenuTest, TheMissionToSpendGoldLeadsToWhereItIsSpent) {
+  StageController::SetLocation(PartType::mode_story, 102001);
+  ASSERT_TRUE(
+      world.Play("tap tab_mission\nuntil PopupMission\nwait 0.5\ntap PopupMission/btnSelect[1]\nwait 0.2\n"
+                 "drag 0 -150 0 250 0.3\nwait 1\nexpect ItemMission[4]/localizedMissionDesc Spend gold\n"
+                 "tap ItemMission[4]/btnGo\nuntil ContentUpgrade 1"));
 }
