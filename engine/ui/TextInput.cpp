@@ -95,7 +95,15 @@ void TextInput::OnText(const std::string& text) {
     size_t room = static_cast<size_t>(limit) - std::min(CountLetters(whole), static_cast<size_t>(limit));
     typed = FirstLetters(typed, room);
   }
-  Change(whole.insert(from, typed), from + typed.size());
+  whole.insert(from, typed);
+  size_t place = from + typed.size();
+  Change(whole, place);
+  if (value == whole) return;
+  // A handler has written it otherwise: he goes on before the same letters.
+  caret_ = value.size();
+  for (; place < whole.size(); place = NextLetter(whole, place)) caret_ = PreviousLetter(value, caret_);
+  mark_ = caret_;
+  Show();
 }
 
 void TextInput::OnComposing(const std::string& text) {
@@ -112,8 +120,12 @@ void TextInput::OnKey(const std::string& name, int modifiers) {
   const auto [from, to] = Marked();
   const bool isMarking = modifiers & Input::shift, leavesMarked = from != to && !isMarking;
   if (name == "Backspace" || name == "Delete") {
-    if (from == to) mark_ = name == "Delete" ? after : before;
-    return OnText({});
+    const std::string whole = value;
+    const size_t next = name == "Delete" ? after : before;
+    if (from == to) mark_ = next;
+    OnText({});
+    if (value == whole) caret_ = mark_ = next;  // a comma that comes back isn't in the way
+    return Show();
   }
   if (name == "Left")
     caret_ = leavesMarked ? from : before;

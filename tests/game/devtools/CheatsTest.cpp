@@ -190,6 +190,14 @@ TEST_F(CheatsTest, WhatIsNoNumberCountsAsTheLeastAndWhatIsTooMuchIsHeldBack) {
   EXPECT_EQ(GetPlayerModel<UnitModel>().GetUnitGrowth(squire).Level(), 100);
 }
 
+TEST_F(CheatsTest, DigitsComeAndGoWhereOneWritesInALongNumber) {
+  Open(0);
+  const std::string row = currency + "[0]", is = "expect " + row + "/listInputModify ", left = "key Left\n";
+  ASSERT_TRUE(
+      world.Play(Type(row, 0, "1234567") + left + left + left + left + "type 9\ntype 8\n" + is + "123,498,567"));
+  ASSERT_TRUE(world.Play("key Right\nkey Backspace\nkey Backspace\n" + is + "12,349,567")) << "past the comma";
+}
+
 TEST_F(CheatsTest, WhatIsSetForAllRowsReachesEachAndClosesItMeanwhile) {
   const std::string widgets =
       R"(<use template="devtools/cheats/number"/><use template="ui/toggle" name="listToggleModify"/>)";
