@@ -198,6 +198,15 @@ TEST_F(CheatsTest, DigitsComeAndGoWhereOneWritesInALongNumber) {
   ASSERT_TRUE(world.Play("key Right\nkey Backspace\nkey Backspace\n" + is + "12,349,567")) << "past the comma";
 }
 
+TEST_F(CheatsTest, TheMapBehindShowsAtOnceWhichStagesCountAsWon) {
+  Open(2);
+  ASSERT_TRUE(
+      world.Play(Type(value + "[0]", 2, "8") + "tap " + value + "[0]/btnSet\nwait 0.1\nexpect txtCollected 21 / 30"));
+  const auto image = [](const char* path) { return FindShown(path).at(0)->Get<Image>(); };
+  EXPECT_EQ(image("ItemStageStory[6]/starObjects[2]")->picture.Address(), "ui/star");
+  EXPECT_EQ(image("ItemStageStory[6]/imgIconReward")->grey, 0);
+}
+
 TEST_F(CheatsTest, WhatIsSetForAllRowsReachesEachAndClosesItMeanwhile) {
   const std::string widgets =
       R"(<use template="devtools/cheats/number"/><use template="ui/toggle" name="listToggleModify"/>)";

@@ -91,8 +91,11 @@ void ContentBattleStoryMode::ShowChapter(int part, int chapter) {
   if (!StageController::GetChapter(story, part, chapter)) return;  // nothing is chosen yet
   txtPart->SetKeyAndParameters(LocalizedHelper::Part, {part});
   txtChapter->SetKeyAndParameters(LocalizedHelper::Chapter, {chapter});
-  txtCollected->SetText(fmt::format("{} / {}", StageController::GetTotalStarCollected(story, part, chapter),
-                                    StageController::GetMaxStar(story, part, chapter)));
+  chapter_.Clear();
+  StageController::GetNotifyChangedStar(story, part, chapter).Subscribe(chapter_, [=, this] {
+    txtCollected->SetText(fmt::format("{} / {}", StageController::GetTotalStarCollected(story, part, chapter),
+                                      StageController::GetMaxStar(story, part, chapter)));
+  });
   btnNextChapter->object().SetActive(StageController::TryGetNextChapter(story, part, chapter).has_value());
   btnPrevChapter->object().SetActive(StageController::TryGetPreviousChapter(story, part, chapter).has_value());
   currentAchievementPresenter->Setup(story, part, chapter);

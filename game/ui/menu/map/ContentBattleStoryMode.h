@@ -61,5 +61,5 @@ class ContentBattleStoryMode : public ContentBattleBase {
   void OnTooltipNavigate(TooltipShortcutType type);
   static void MoveToTabSuggestion();
 
-  Subscriptions navigation_;
+  Subscriptions navigation_, chapter_;
 };

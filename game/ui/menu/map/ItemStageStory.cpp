@@ -45,7 +45,8 @@ void ItemStageStory::Setup(int newLocation) {
   ItemStage::Setup(newLocation);
   txtStage->SetText(fmt::format("{}", StageUtils::GetStage(newLocation)));
   imgFlagCurrent->grey = 0;  // a walk that was cut off leaves it locked
-  ShowStars();
+  const Observable<int>& stars = StageController::GetStageAchievementObject(story, newLocation)->Count();
+  stars.Subscribe(disposable, [this] { ShowStars(); });
   StageController::GetLocation(story).Subscribe(disposable, [this](int next) { ShowProgress(next); });
   btnStage->onClick.Subscribe(disposable, [this] { Open(); });
   TutorialItemPresenter::NameIf(btnStage->object(), newLocation == StageController::GetFirstLocation(story),
@@ -55,8 +56,8 @@ void ItemStageStory::Setup(int newLocation) {
   redDotPresenter->Set(RedDotController::instance->GetBonusChest(story, newLocation));
   parentBonusReward->SetActive(stage && stage->stageAchievesBonus.CanShowIcon());
   if (!parentBonusReward->IsActive()) return;
-  const auto& taken = StageController::GetStageBonusReward(story, newLocation);
-  taken.Subscribe(disposable, [this, stage] { ShowChest(stage->stageAchievesBonus); });
+  Combine(stars, StageController::GetLocation(story), StageController::GetStageBonusReward(story, newLocation).Count())
+      .Subscribe(disposable, [this, stage] { ShowChest(stage->stageAchievesBonus); });
   btnEarnReward->onClick.Subscribe(disposable, [this] { ClaimChest(story, btnEarnReward).Detach(); });
 }
 
