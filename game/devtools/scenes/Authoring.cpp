@@ -6,9 +6,11 @@
 #include "game/devtools/TypedNumber.h"
 
 void BindNumber(TextInput& field, Rx<float>& value) {
-  value.Subscribe(field.subs, [&field](float now) {
-    if (!field.IsWriting()) field.SetText(StaticUtils::FloatToString(now));
-  });
+  const auto show = [&field, &value] {
+    if (!field.IsWriting()) field.SetText(StaticUtils::FloatToString(value.Get()));
+  };
+  value.Subscribe(field.subs, show);
+  field.onEndEdit.Subscribe(field.subs, show);  // what was no number doesn't stay for the next character
   field.onChange.Subscribe(field.subs, [&value](const std::string& text) {
     if (auto typed = NumberFrom<float>(text)) value = *typed;
   });

@@ -118,6 +118,7 @@ TEST_F(Authoring, AnEffectOfItsOwnIsWhatBattlesShow) {
   Type(*tool.inputZ, "2");
   Type(*tool.inputDelay, "0.1");
   Type(*tool.inputSize, "huge");
+  EXPECT_EQ(tool.inputSize->Text(), "1.5") << "what counts is what stands there";
   // Another moment of the battle is looked at, and nothing is lost.
   Play("tap DDCategoryType\nwait 0.1\ntap DDCategoryType/DropOption[3]\nwait 0.1");
   EXPECT_EQ(tool.inputSize->Text(), "1");
