@@ -19,7 +19,7 @@ Rx<int>& ChosenTab() { return MenuController::instance->selectedSubTabIndexRx[Me
 }  // namespace
 
 void ContentUpgradeandDeckPresenter::OnStart() {
-  unitRedDotPresenter->Set(RedDotController::instance->unitUpgradeState);
+  unitRedDotPresenter->Set({RedDotController::instance->unitUpgradeState, RedDotController::instance->promoState});
   towerRedDotPresenter->Set(RedDotController::instance->towerUpgradeState);
   ChosenTab().Subscribe(subs, [this](int index) { tabPresenter->indexRx = index; });
   tabPresenter->indexRx.Subscribe(subs, [this](int index) { Open(index); });

@@ -1,3 +1,4 @@
+#include "engine/app/Script.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ConfigManager.h"
 #include "game/meta/BuffController.h"
@@ -63,6 +64,12 @@ TEST_F(MenuBadges, AStarCanBePolishedOnceItsPromotionIsThere) {
   EXPECT_FALSE(Dots().unitPromoStarState.Get());
   units.GetUnitPromotion(unit).promoLevelRx += 1;
   EXPECT_TRUE(Dots().unitPromoStarState.Get() && Dots().promoState.Get());
+
+  purse.Set(CurrencyType::gold, 0);  // nobody can rise
+  ASSERT_TRUE(Dots().upgradeState.Get() && !Dots().unitUpgradeState.Get());
+  Menu().SelectContent(MenuContentType::upgrade_and_deck);
+  world.RunFrames(2);
+  EXPECT_FALSE(FindShown("unitRedDotPresenter/objRedDot").empty()) << "the tab's badge leads on to the heroes";
 }
 
 TEST_F(MenuBadges, AChestCallsUntilItIsEmpty) {
