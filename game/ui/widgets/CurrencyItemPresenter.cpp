@@ -2,6 +2,7 @@
 
 #include "game/app/LocalizedText.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/shell/MenuController.h"
@@ -37,13 +38,16 @@ void CurrencyItemPresenter::Setup() {
 }
 
 void CurrencyItemPresenter::MoveTo() const {
-  const bool isGem = currencyType == CurrencyType::gem;
   if (!MenuController::instance) {
     PopupShop::Open();
     // The next visit to the shop begins there, even if he doesn't choose now.
-    ContentShop::subtabIndexRx = static_cast<int>(isGem ? ShopCategoryType::gem : ContentShop::WithGold());
+    ContentShop::subtabIndexRx =
+        static_cast<int>(currencyType == CurrencyType::gem ? ShopCategoryType::gem : ContentShop::WithGold());
     return;
   }
   if (contentType != MenuContentType::shop) return MenuController::instance->SelectContent(contentType);
-  MenuController::instance->OnNavigate(isGem ? TooltipShortcutType::shop_gem : TooltipShortcutType::shop_gold);
+  MenuController::instance->OnNavigate(Match<CurrencyType, TooltipShortcutType>(
+      currencyType,
+      {{CurrencyType::gem, TooltipShortcutType::shop_gem}, {CurrencyType::gold, TooltipShortcutType::shop_gold}},
+      TooltipShortcutType::shop_package));
 }

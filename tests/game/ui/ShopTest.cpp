@@ -110,6 +110,8 @@ TEST_F(ShopTab, WithoutAStoreNothingForMoneyShows) {
     EXPECT_EQ(FindShown("objSelect").size(), 1u);
     EXPECT_EQ(FindShown("ItemShopPresenter").size(), place == TooltipShortcutType::shop_gold ? 6u : 4u);
   }
+  const std::string plusOfSweepTickets = "tap CurrencyItemPresenter[2]/btnMoveTo\nwait 0.5\n";
+  EXPECT_TRUE(world.Play(plusOfSweepTickets + "expect ItemShopPresenter[2]/localizedName Sweep tickets"));
   ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5"));
   EXPECT_TRUE(FindShown("btnPurchasePass").empty());
   EXPECT_TRUE(FindShown("ItemSlotPass[0]/paidReward").empty());
