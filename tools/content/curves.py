@@ -327,6 +327,10 @@ GOLDEN_CALL = {1: 5000, 10: 47500, 30: 135000, 100: 425000}    # gold
 FESTIVAL_CALL = {1: 30, 10: 270, 30: 750}
 FREE_CALLS_A_DAY, MINUTES_BETWEEN = 3, 10
 CALL_LEVEL_GEMS = 20                    # x level
+# From level 2 on. Nothing else brings calls of one rank to who buys nothing.
+CALL_LEVEL_TICKETS = [('unitcard_select_ticket_common', 1), ('common_summon_ticket', 3), ('common_summon_ticket', 3),
+                      ('rare_summon_ticket', 1), ('rare_summon_ticket', 1), ('rare_summon_ticket', 1),
+                      ('legend_summon_ticket', 1), ('legend_summon_ticket', 1), ('superlegend_summon_ticket', 1)]
 FEATURED_CHANCE, GUEST_CHANCE = 50, 300  # per cent more of a rank on its day, and of the unit of the week
 
 # What a day, a week and a month bring beside the battles: (what to do, how often, reward, amount).

@@ -55,7 +55,10 @@ def from_his_chapter_on(key):
 def add_calls():
     def rewards(level):
         helps = (SWEEP, 5) if level % 2 else (BRICK, 2)     # whoever lacks bricks is sent to the calls
-        return [(GEM, CALL_LEVEL_GEMS * level), (CALL, 1), helps] if level > 1 else [(GEM, CALL_LEVEL_GEMS)]
+        if level == 1:
+            return [(GEM, CALL_LEVEL_GEMS)]
+        ticket, amount = CALL_LEVEL_TICKETS[level - 2]
+        return [(GEM, CALL_LEVEL_GEMS * level), (f'item_resource_{ticket}', amount), helps]
 
     # The first row serves the bar of the whole tab.
     level_row(1, 'summon_level', 'summon', call_chances, CALLS_TO_NEXT, rewards)

@@ -25,7 +25,7 @@ item_resource_star_promotion_02|{FULL}|0|tooltip_star|resource|10
 item_resource_star_promotion_03|{FULL}|0|tooltip_legend_star|resource|10
 item_resource_star_promotion_04|{FULL}|0|tooltip_superlegend_star|resource|10
 item_resource_pickup_summon_ticket|99999|0|tooltip_festival_ticket|resource|10
-item_resource_unitcard_select_ticket_common|999|0|tooltip_shop_ticket|select_ticket|0
+item_resource_unitcard_select_ticket_common|999|0|tooltip_rank_ticket|select_ticket|0
 item_resource_unitcard_select_ticket_rare|999|0|tooltip_shop_ticket|select_ticket|0
 item_resource_unitcard_select_ticket_legend|999|0|tooltip_select_ticket|select_ticket|0
 item_resource_unitcard_select_ticket_superlegend|999|0|tooltip_superlegend_ticket|select_ticket|0
@@ -33,10 +33,10 @@ item_stage_part1_pass_ticket|1|0|tooltip_pass|pass|0
 item_stage_part2_pass_ticket|1|0|tooltip_pass|pass|0
 item_stage_part3_pass_ticket|1|0|tooltip_pass|pass|0
 item_stage_part4_pass_ticket|1|0|tooltip_pass|pass|0
-item_resource_common_summon_ticket|999|0|tooltip_shop_ticket|select_ticket|0
-item_resource_rare_summon_ticket|999|0|tooltip_shop_ticket|select_ticket|0
-item_resource_legend_summon_ticket|999|0|tooltip_shop_ticket|select_ticket|0
-item_resource_superlegend_summon_ticket|999|0|tooltip_shop_ticket|select_ticket|0
+item_resource_common_summon_ticket|999|0|tooltip_rank_ticket|select_ticket|0
+item_resource_rare_summon_ticket|999|0|tooltip_rank_ticket|select_ticket|0
+item_resource_legend_summon_ticket|999|0|tooltip_rank_ticket|select_ticket|0
+item_resource_superlegend_summon_ticket|999|0|tooltip_rank_ticket|select_ticket|0
 item_stage_part5_pass_ticket|1|0|tooltip_pass|pass|0
 item_stage_part6_pass_ticket|1|0|tooltip_pass|pass|0
 item_stage_part7_pass_ticket|1|0|tooltip_pass|pass|0

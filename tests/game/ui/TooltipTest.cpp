@@ -13,6 +13,7 @@
 #include "game/data/StageChapterConfig.h"
 #include "game/data/StagePartConfig.h"
 #include "game/data/SummonItemConfig.h"
+#include "game/data/SummonLevelConfig.h"
 #include "game/data/TooltipConfig.h"
 #include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/UnitController.h"
@@ -52,6 +53,9 @@ Places WhatIsWhere() {
     for (const auto& day : row.attributes) places[To::attendance].insert(day.reward_item);
   for (const auto& row : GetConfig<SummonItemConfig>())
     for (const auto& unit : row.attributes) places[To::summon].insert(unit.item_unitpiece_index_ref);
+  for (const auto& row : GetConfig<SummonLevelConfig>())
+    for (const auto& level : row._attributes)
+      places[To::summon].insert(level.reward.summon_level_rewards.begin(), level.reward.summon_level_rewards.end());
   for (const auto& card : GetConfig<ModeInfinityConfig>())
     places[To::mode_infinity].insert(card.infinity_card_item_ref);
   for (const auto& row : GetConfig<ModeEndlessRewardConfig>())
