@@ -1,7 +1,15 @@
 #include "game/devtools/TypedNumber.h"
 
+#include <algorithm>
+
 #include "game/base/StaticUtilsConvert.h"
 #include "game/devtools/Tell.h"
+
+/// In many languages a comma stands before the decimals. Nobody groups the digits of a size or a delay.
+static std::string WithPoint(std::string text) {
+  std::ranges::replace(text, ',', '.');
+  return text;
+}
 
 template <class T>
 std::optional<T> NumberFrom(const std::string& text, T least, T most) try {
@@ -9,7 +17,7 @@ std::optional<T> NumberFrom(const std::string& text, T least, T most) try {
   if constexpr (std::is_integral_v<T>)
     value = StaticUtils::StringToInt(text);
   else
-    value = StaticUtils::StringToFloat(text);
+    value = StaticUtils::StringToFloat(WithPoint(text));
   return value >= least && value <= most ? std::optional(value) : std::nullopt;
 } catch (const std::exception&) {
   return {};

@@ -113,7 +113,7 @@ TEST_F(Authoring, AnEffectOfItsOwnIsWhatBattlesShow) {
       "tap DDCategoryType\nwait 0.1\ntap DDCategoryType/DropOption[2]\ntap DDVFXType\nwait 0.1\n"
       "tap DDVFXType/fieldFind\ntype blood\nwait 0.1\ntap DDVFXType/DropOption\nwait 0.1");
   Type(*tool.inputSize, "1.5");
-  Type(*tool.inputX, "0.25");
+  Type(*tool.inputX, "0,25");
   Type(*tool.inputY, "-1");
   Type(*tool.inputZ, "2");
   Type(*tool.inputDelay, "0.1");
