@@ -227,11 +227,13 @@ void LoadingMenu::LoadScene() {
 Task<> LoadingMenu::TellOfDamage() {
   auto& saves = *PlayerModelManager::instance;
   if (saves.Damages().empty()) co_return;
-  // The cloud may keep something better. Only the player can say which one shall stay.
-  if (GetPlayerModel<SettingModel>().needToLogin)
-    co_await PopupYesNoOk::ShowYesNo("uitext_save_replace_cloud", [] { PlayerModelManager::instance->AllowUploads(); });
-  else
-    saves.AllowUploads();
   const bool allOlder = std::ranges::all_of(saves.Damages(), &PlayerModelManager::Damage::olderRead);
-  co_await PopupYesNoOk::ShowOk(allOlder ? "uitext_save_older" : "uitext_save_lost");  // above the question
+  co_await PopupYesNoOk::ShowOk(allOlder ? "uitext_save_older" : "uitext_save_lost");
+  if (!GetPlayerModel<SettingModel>().needToLogin) co_return saves.AllowUploads();
+  const Ref<BasePopup> notice = PopupManager::instance->lPopups.back();
+  co_await Until([notice] { return !notice; });
+  // The cloud may keep something better. Only the player can say which one shall stay.
+  auto question = co_await PopupYesNoOk::ShowYesNo("uitext_save_replace_cloud",
+                                                   [] { PlayerModelManager::instance->AllowUploads(); });
+  question->HoldTouches();
 }

@@ -2,6 +2,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include "engine/app/Script.h"
 #include "engine/base/Files.h"
 #include "engine/core/Loop.h"
 #include "game/app/Game.h"
@@ -54,8 +55,10 @@ TEST(SaveNotices, AfterDamageThePlayerSaysWhetherTheCloudFollows) {
     player.world.ExpectError("UnitModel");
     EndEverything();
     StartGame();
-    player.world.Play("until PopupYesNoOk/btnOk\nwait 0.5\ntap PopupYesNoOk/btnOk\nwait 0.5");
-    EXPECT_EQ(PlayerModelManager::instance->AreUploadsHeld(), hasAccount);
+    player.world.Play("until PopupYesNoOk/btnOk\nwait 0.5");
+    const Vec2 answer = FindShown("PopupYesNoOk/btnOk").front()->WorldPosition() + Vec2{90, 0};
+    player.world.Play(fmt::format("tap {0} {1}\nwait 0.2\ntap {0} {1}\nwait 1", answer.x, answer.y));
+    EXPECT_EQ(PlayerModelManager::instance->AreUploadsHeld(), hasAccount) << "a second click is no answer";
     if (hasAccount) player.world.Play("tap PopupYesNoOk/btnYes\nwait 0.5");
     EXPECT_FALSE(PlayerModelManager::instance->AreUploadsHeld());
     EndEverything();
