@@ -571,7 +571,7 @@ TEST_F(AccountFaults, EveryActionMayFailInEveryWay) {
        [&] {
          WantDeletion();
          GetPlayerModel<SettingModel>().needToLogin = false;
-         Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.4\ntap btnCancelDel");
+         Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 1\ntap btnCancelDel");
        }},
       {"user/nick",
        [&] {
@@ -637,7 +637,7 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   GetPlayerModel<SettingModel>().needToLogin = false;
   SetGems(7);
   WantDeletion();
-  Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.5");
+  Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 1");
   const int64_t left = (server.now / 1000 + 30 * 86'400 - TrustedClock::UtcNow().unixSeconds) / 60;
   const std::string text = PopupManager::instance->GetPopup<PopupDeletedAccount>()->txtDesc->label().Text();
   EXPECT_NE(text.find(fmt::format(": {} {}h {}m", left / 1440, left / 60 % 24, left % 60)), text.npos) << text;
@@ -647,8 +647,8 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   EXPECT_EQ(GemsInCloud(), 7);
 
   WantDeletion();
-  Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.5");
-  EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
+  Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 0.4\ntap -208 -192\nwait 0.6");
+  EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin"))) << "that tap was meant for what lay there";
   Play("tap btnCloses");
   EXPECT_FALSE(std::filesystem::exists(player.File("CurrencyModel.bin"))) << "he has left";
 }

@@ -13,6 +13,7 @@ COMPONENT(PopupDeletedAccount);
 
 void PopupDeletedAccount::OnStart() {
   BasePopup::OnStart();
+  HoldTouches();
   UpdateContentText();
   Interval(subs, 60, [this] { UpdateContentText(); });
   for (Ref<Button> button : btnCloses) button->onClick.Subscribe(subs, [this] { Leave(); });
