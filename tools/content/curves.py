@@ -324,7 +324,8 @@ CARD_CHANCE = 20                        # per cent of the calls; the others are 
 CALL_PIECES = by_rank(10, 6, 4, 3)
 HERO_CALL = {1: 25, 10: 220, 30: 600, 100: 1900}        # gems
 GOLDEN_CALL = {1: 5000, 10: 47500, 30: 135000, 100: 425000}    # gold
-FESTIVAL_CALL = {1: 30, 10: 270, 30: 750}
+FESTIVAL_CALL = {amount: HERO_CALL[amount] for amount in (1, 10, 30)}   # the same units; its tickets pay, too
+SPECIAL_CALL = {1: 30, 10: 270, 30: 750}                # with a guest, or better chances
 FREE_CALLS_A_DAY, MINUTES_BETWEEN = 3, 10
 CALL_LEVEL_GEMS = 20                    # x level
 # From level 2 on. Nothing else brings calls of one rank to who buys nothing.

@@ -102,9 +102,9 @@ def add_calls():
         summon_ad_limit_minute_value=MINUTES_BETWEEN, summon_ad_limit_count=FREE_CALLS_A_DAY)
     offer(2, 'gold', 'summon_gold', 'summon_level_gold', 'summon_pool_gold', GOLDEN_CALL, GOLD)
     offer(3, 'event', 'summon_event', 'summon_level', 'summon_pool', FESTIVAL_CALL)
-    offer(4, 'unit', 'summon_unit_pickup', 'summon_level', 'summon_pool_unit', FESTIVAL_CALL)
-    offer(5, 'rank', 'summon_grade_pickup', 'summon_level', 'summon_pool_rank', FESTIVAL_CALL)
-    offer(6, 'change', 'summon_grade_change', 'summon_level', 'summon_pool_change', FESTIVAL_CALL)
+    offer(4, 'unit', 'summon_unit_pickup', 'summon_level', 'summon_pool_unit', SPECIAL_CALL)
+    offer(5, 'rank', 'summon_grade_pickup', 'summon_level', 'summon_pool_rank', SPECIAL_CALL)
+    offer(6, 'change', 'summon_grade_change', 'summon_level', 'summon_pool_change', SPECIAL_CALL)
     choices = dict(summon_item_cots=[1] * 4, summon_values=[1] * 4,
                    summon_select_refs=[f'summon_pool_{rank}' for rank in RANKS])
     offer(7, 'select', 'summon_select', 'summon_level', 'summon_pool', attribute=dict(
