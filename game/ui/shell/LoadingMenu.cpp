@@ -168,10 +168,14 @@ Task<> LoadingMenu::KeepLoggingIn() {
   }
 }
 
-/// False without an answer.
+/// False without an answer: what the last one said of the account still holds.
 Task<bool> LoadingMenu::Login() {
   ServerAPIController& server = *ServerAPIController::instance;
   const LoginResult loginResult = co_await server.Login(true);
+  if (!loginResult.loginSuccess && !loginResult.restrictAccess) {
+    isLoginDone_ = true;
+    co_return false;
+  }
   auto& settings = GetPlayerModel<SettingModel>();
   // The deleted account is gone. One that is still there was kept after all, and its player needs his code.
   if (loginResult.loginStatusCode == ServerAPIResponseStatus::new_login &&
@@ -183,7 +187,6 @@ Task<bool> LoadingMenu::Login() {
   settings.lastLoginStatus = loginResult.loginStatusCode;
   settings.Save();
   isLoginDone_ = true;
-  if (!loginResult.loginSuccess) co_return loginResult.restrictAccess;
   if (!isLoginLate_ || !server.LoggedInRx().Get()) co_return true;
   AttributionController::instance->AddUID();
   co_await FinishSignIn();

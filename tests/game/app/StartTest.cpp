@@ -144,8 +144,9 @@ TEST_F(StartTest, ADeletedAccountThatSignsInAgainIsSignedOut) {
   });
   PlayerCode::Keep(PlayerCode::New());
   Start();
+  EXPECT_TRUE(ReachesMenu()) << "there is no network yet";
   backend->answer = {.loginSuccess = true, .loginStatusCode = ServerAPIResponseStatus::new_login};
-  EXPECT_TRUE(ReachesMenu());
+  world.RunSeconds(62);
   auto& settings = GetPlayerModel<SettingModel>();
   EXPECT_FALSE(settings.needToLogin || backend->LoggedInRx().Get());
   EXPECT_EQ(settings.lastLoginStatus, ServerAPIResponseStatus::new_login);
