@@ -53,12 +53,12 @@ void PopupLoseStage::UpdateLocalizeLocationText() {
 void PopupLoseStage::BackToHome(ContentIndex content) {
   if (IsClosing()) return;
   if (CombatBuffController::instance->AnyBuffCombatRunning()) return AskFirst(content).Detach();
-  ReturnToEvent();
   Leave(content);
 }
 
 /// An endless run has its result first.
 void PopupLoseStage::Leave(ContentIndex content) {
+  ReturnToEvent();
   if (GameController::partType() != PartType::mode_endless) MenuController::moveToContent = content;
   ClosePopup();
 }

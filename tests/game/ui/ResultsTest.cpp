@@ -292,15 +292,18 @@ TEST_F(Results, AnEndlessDefeatLeadsToItsResult) {
   EXPECT_EQ(MenuController::moveToContent, ContentIndex::undefined);
 }
 
-TEST_F(Results, WhoLosesABoughtBuffWithAnEndlessRunStillSeesItsResult) {
+TEST_F(Results, WhoLosesABoughtBuffGoesWhereOthersGo) {
   StageController::SetLocation(story, 301001);
-  GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 100);
-  battle.Enter(StageController::GetFirstLocation(PartType::mode_endless), PartType::mode_endless);
-  battle.world.Play("wait 3\ntap btnShop\nuntil PopupBuffCombat\nwait 0.5\ntap ItemBuffShop[0]/btnItem\nkey back");
-  battle.HitTower(TeamType::team);
-  battle.world.Play(
-      "until PopupLoseStageEndlessMode 10\nwait 1\ntap btnHome\nuntil PopupWarningLeaveStage\nwait 0.5\n"
-      "tap btnExit\nuntil PopupCompleteEndlessMode 2");
+  for (const auto& [mode, next] : {std::pair(PartType::mode_endless, "PopupCompleteEndlessMode 2"),
+                                   {PartType::event_normal, "ContentBattleEvent 10"}}) {
+    GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, 100);
+    battle.Enter(StageController::GetFirstLocation(mode), mode);
+    battle.world.Play("wait 3\ntap btnShop\nuntil PopupBuffCombat\nwait 0.5\ntap ItemBuffShop[0]/btnItem\nkey back");
+    battle.HitTower(TeamType::team);
+    battle.world.Play(
+        "until btnHome 10\nwait 1\ntap btnHome\nuntil PopupWarningLeaveStage\nwait 0.5\ntap btnExit\nuntil " +
+        std::string(next));
+  }
 }
 
 TEST_F(Results, ABattleOfAnEventLeadsBackToItsMap) {
