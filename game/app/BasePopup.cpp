@@ -38,6 +38,11 @@ void BasePopup::SetTouchable(bool can) {
   (tint ? *tint : object().Add<Tint>()).touchable = can;
 }
 
+bool BasePopup::IsTouchable() const {
+  const Tint* tint = object().Get<Tint>();
+  return !tint || tint->touchable;
+}
+
 /// True once.
 bool BasePopup::BeginClosing() {
   if (std::exchange(closing_, true)) return false;

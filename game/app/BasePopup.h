@@ -44,5 +44,6 @@ class BasePopup : public Component {
   friend class PopupManager;
   bool BeginClosing();
   void SetTouchable(bool can);
+  bool IsTouchable() const;
   bool closing_ = false;
 };

@@ -4,7 +4,6 @@
 #include <climits>
 
 #include "engine/core/World.h"
-#include "engine/draw/Stage.h"
 #include "engine/ui/Pointer.h"
 #include "game/app/AssetManager.h"
 #include "game/app/BaseContentPresenter.h"
@@ -12,18 +11,9 @@
 
 COMPONENT(PopupManager);
 
-namespace {
-
-bool IsTouchable(const BasePopup& popup) {
-  const Tint* tint = popup.object().Get<Tint>();
-  return !tint || tint->touchable;
-}
-
-}  // namespace
-
 void PopupManager::OnUpdate() {
   if (!Input::IsBack() || HangingList::CloseLast()) return;
-  if (!lPopups.empty() && !IsTouchable(*lPopups.back())) return;  // it has just come by itself
+  if (!lPopups.empty() && !lPopups.back()->IsTouchable()) return;  // it has just come by itself
   for (Ref<BasePopup> popup : std::vector(lPopups))
     if (popup && popup->TakesBack()) return;
   if (lPopups.empty()) {
