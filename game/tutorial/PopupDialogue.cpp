@@ -51,7 +51,7 @@ void PopupDialogue::OnDestroy() {
 }
 
 bool PopupDialogue::LacksWidget() const {
-  constexpr double patience = 0.5;  // widgets that come in have no size at first
+  constexpr double patience = 1;  // widgets that come in have no size at first, those of some popups take no touch
   return withoutWidget_ > patience;
 }
 

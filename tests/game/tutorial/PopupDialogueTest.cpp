@@ -123,9 +123,9 @@ TEST_F(ResultDialogue, ATapAnywherePassesWhatIsntThere) {
   Begin();
   ASSERT_TRUE(world.Play("tap 600 200\nwait 0.1"));
   EXPECT_EQ(Target(), TutorialTargetNameType::starpiece_reward_icon) << "it may still come in";
-  ASSERT_TRUE(world.Play("until objAlly 1\ntap 600 200"));
+  ASSERT_TRUE(world.Play("until objAlly 2\ntap 600 200"));
   EXPECT_EQ(Target(), TutorialTargetNameType::button_clear_page_home);
-  ASSERT_TRUE(world.Play("wait 0.6\ntap 600 200\nwait 0.1"));
+  ASSERT_TRUE(world.Play("wait 1.1\ntap 600 200\nwait 0.1"));
   EXPECT_NE(Target(), TutorialTargetNameType::button_clear_page_home);
 }
 

@@ -267,6 +267,15 @@ TEST_F(Results, WhoStillTapsOnTheBattleDoesntLeaveItByTheDefeat) {
   EXPECT_FALSE(Popup<PopupLoseStage>()) << "there is the button home";
 }
 
+TEST_F(Results, WhoStillTapsOnTheBattlePassesNoLineAboutTheDefeat) {
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("first_defeat");
+  Lose(firstStage);
+  battle.world.Play("until PopupDialogue 10");
+  for (int tap = 0; tap < 10; ++tap) battle.world.Play("tap 600 200\nwait 0.1");
+  const auto* line = TutorialController::TryGetCurrentLine();
+  EXPECT_TRUE(line && line->target_ui_name_type == TutorialTargetNameType::defeat_unit_upgrade);
+}
+
 TEST_F(Results, WhatWasTakenStaysTakenWhileADefeatCloses) {
   constexpr int revival = 301;
   battle.Enter(firstStage);
