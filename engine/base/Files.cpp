@@ -110,7 +110,7 @@ std::vector<std::string> Files::ContentNames(const std::string& folder, const st
   fs::path root = contentFolder / folder;
   if (!fs::exists(root)) return names;
   for (const auto& entry : fs::recursive_directory_iterator(root)) {
-    std::string name = fs::relative(entry.path(), root).generic_string();
+    std::string name = entry.path().lexically_relative(root).generic_string();
     if (entry.is_regular_file() && name.ends_with(ending)) names.push_back(name.substr(0, name.size() - ending.size()));
   }
   std::sort(names.begin(), names.end());
