@@ -15,7 +15,7 @@ std::map<std::string, std::function<Picture(const std::string&)>>& Makers() {
 }
 
 constexpr int patience = 4;                 // drawings in a size that doesn't fit, before it is made anew
-constexpr int64_t largestShared = 500'000;  // pixels; larger ones get a texture of their own
+constexpr int64_t largestShared = 250'000;  // pixels; larger ones get a texture of their own
 
 Picture Find(const std::string& address) {
   for (auto& [prefix, make] : Makers())
