@@ -7,15 +7,14 @@
 #include "game/data/GeneralConfig.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/Match.h"
 #include "game/data/TutorialCustomConfig.h"
 #include "game/meta/BattleChoice.h"
 #include "game/meta/DeckController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
+#include "game/services/ServerAPIController.h"
 #include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
-#include "game/state/SettingModel.h"
 #include "game/state/TutorialModel.h"
 
 namespace {
@@ -93,9 +92,7 @@ void TutorialController::UpdateTutorialProgress(ScriptActionType type, int value
 }
 
 bool TutorialController::TryAutoUpdateTutorialProgress() {
-  const auto status = GetPlayerModel<SettingModel>().lastLoginStatus;
-  if (IsOneOf(status, {ServerAPIResponseStatus::deleted_user, ServerAPIResponseStatus::banned_user})) return false;
-  if (!InTutorial()) return false;
+  if (ServerAPIController::IsLockedOut() || !InTutorial()) return false;
   if (IsTutorialScript()) return true;
   const auto event = GetCurrentAttributeStep().script_open_type;
   if (!BringAbout(event)) return false;

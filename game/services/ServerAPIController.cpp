@@ -172,7 +172,9 @@ Task<LoginResult> ServerAPIController::Login(bool ignoreError) {
   if (LoggedInRx().Get()) throw Error("[server] try to login while you're logged in already");
   bool isToldOf = ignoreError;
   try {
-    co_return co_await TryLogin();
+    const LoginResult result = co_await TryLogin();
+    isLockedOut_ = result.restrictAccess;
+    co_return result;
   } catch (const Overtaken&) {
     isToldOf = true;
   } catch (const std::exception& error) {

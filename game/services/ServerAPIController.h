@@ -66,6 +66,8 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
   const Observable<bool>& LoggedInRx() const { return loggedInRx_; }
   /// Also when there is no backend at all.
   static bool IsLoggedIn() { return instance && instance->LoggedInRx().Get(); }
+  /// He is banned, or his account is about to go: a notice says so, and nothing begins below it.
+  static bool IsLockedOut() { return instance && instance->isLockedOut_; }
   /// His id there, which others may see; of the last attempt too.
   const std::string& UID() const { return uid_; }
 
@@ -143,6 +145,7 @@ class ServerAPIController : public SceneSingleton<ServerAPIController> {
 
   Observable<bool> loggedInRx_ = userTokenRx.Map([](const std::string& token) { return !token.empty(); });
   std::string uid_;
+  bool isLockedOut_ = false;
   int signIns_ = 0;
   int upload_ = 0;        // counts those of this sign-in
   int uploadParts_ = -1;  // requests of the one that runs; -1 outside of one

@@ -688,6 +688,20 @@ TEST_F(AccountFaults, WhoKeepsHisAccountAfterAllFindsHisSave) {
   }
 }
 
+TEST_F(AccountFaults, WhoseAccountIsGoneBeginsLikeAnybody) {
+  player.KnowsNoTutorial();
+  WantDeletion();
+  AccountFlow::ClearPlayerData();
+  server.Break("*");
+  Start("PopupDialogue");  // without a network, too, he is taught
+  server.Break("");
+  server.db.Run("delete from account");
+  AccountFlow::ClearPlayerData();
+  Start("PopupDialogue");
+  EXPECT_FALSE(ServerAPIController::IsLoggedIn());
+  EXPECT_FALSE(PlayerCode::Known()) << "another one would begin by itself";
+}
+
 TEST_F(AccountFaults, HeSeesWhichSaveIsWhich) {
   for (const char* inCloud : {"> 500 ", "This game can’t read"}) {
     SignOutHere();

@@ -159,6 +159,7 @@ void AccountFlow::ClearPlayerData() {
   auto& settings = GetPlayerModel<SettingModel>();
   PlayerModelManager::instance->ClearAllModels();
   settings.needToLogin = true;
+  settings.lastLoginStatus = Status::deleted_user;
   PlayerModelManager::instance->WriteAfterClear(settings);
   PlayerModelManager::instance->HoldUploads();  // he may keep the account: nothing empty must replace its save
 }

@@ -15,7 +15,6 @@
 #include "game/meta/TutorialController.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModel.h"
-#include "game/state/SettingModel.h"
 #include "game/ui/guide/PopupNotificationContent.h"
 #include "game/ui/menu/ContentController.h"
 #include "game/ui/menu/UIMainGeneral.h"
@@ -66,9 +65,8 @@ Task<> MenuController::InMenu() {
 
 Task<> MenuController::BeginTutorial() {
   co_await InMenu();
-  const auto status = GetPlayerModel<SettingModel>().lastLoginStatus;
-  if (!IsOneOf(status, {ServerAPIResponseStatus::deleted_user, ServerAPIResponseStatus::banned_user}))
-    TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter, -1);
+  if (ServerAPIController::IsLockedOut()) co_return;
+  TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter, -1);
 }
 
 void MenuController::SelectContent(MenuContentType type) {
