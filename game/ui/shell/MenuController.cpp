@@ -14,6 +14,7 @@
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/ServerAPIController.h"
+#include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/guide/PopupNotificationContent.h"
 #include "game/ui/menu/ContentController.h"
@@ -66,7 +67,12 @@ Task<> MenuController::InMenu() {
 Task<> MenuController::BeginTutorial() {
   co_await InMenu();
   if (ServerAPIController::IsLockedOut()) co_return;
-  TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter, -1);
+  // A win is talked of on its result. When the program has ended before that, it is here.
+  const int won = GetPlayerModel<GameModeStoryModel>().storyModeClearedLocationRx.Get();
+  if (TutorialController::TrySetupTutorial(TutorialOpenContentType::stage_clear_screen, won))
+    TutorialController::UpdateTutorialProgress(TutorialScriptOpenType::clear_stage, won);
+  else
+    TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter, -1);
 }
 
 void MenuController::SelectContent(MenuContentType type) {

@@ -9,6 +9,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/ItemConfig.h"
+#include "game/devtools/ExperiencedPlayer.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
@@ -194,6 +195,23 @@ TEST(ClosedMode, DoesntHoldUpItsLesson) {
     game.Win(stage);
     GuidedPlayer(game.battle.world).Follow(tutorial);
   }
+}
+
+/// The program ends while the castle still falls.
+TEST(CutOffWin, IsTalkedOfAtTheMap) {
+  Traveller game;
+  game.battle.RunSeconds(0.1);
+  ExperiencedPlayer::isWanted = false;
+  GetPlayerModel<TutorialModel>().tutorialCompleted.Remove("letter_1");
+  GetPlayerModel<TutorialModel>().Save();
+  game.Win(105010);
+  game.battle.RunSeconds(1);
+  EndEverything();
+  StartGame();
+  game.battle.world.Play("until PopupNotificationContent\nwait 0.5\nkey back");
+  GuidedPlayer player(game.battle.world);
+  player.Follow("letter_1");
+  EXPECT_EQ(player.heard, LinesOf("letter_1"));
 }
 
 TEST(SkippedLesson, LeavesTheBackKeyToThePopupThatItOpened) {
