@@ -43,7 +43,7 @@ const MercenaryController::Mission* MercenaryController::TryGetMercenaryAttribut
 // Missions
 
 void MercenaryController::InitMercenary(bool isSameStage) {
-  missionsWait_ = isSameStage && GetPrice().first != NONE_STR && CanSpawnMercenary();
+  missionsWait_ = isSameStage && IsPaidFor();
   if (missionsWait_) return;
   BeginMission(0);
   UpdateProgress(Condition::start_game, 1);

@@ -24,6 +24,8 @@ class MercenaryController : public SceneSingleton<MercenaryController> {
   std::pair<std::string, int64_t> GetPrice() const;
   Refusal WhyNotPay() const;
   bool Pay();
+  /// He was paid for, and not called yet.
+  bool IsPaidFor() const { return GetPrice().first != NONE_STR && CanSpawnMercenary(); }
   bool IsWatchAdMission() const;
   bool IsCompletedMission() const;
 

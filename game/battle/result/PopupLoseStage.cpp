@@ -4,6 +4,7 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/battle/flow/GameController.h"
+#include "game/battle/flow/MercenaryController.h"
 #include "game/battle/offers/ItemBuffInBattle.h"
 #include "game/battle/result/PopupWarningLeaveStage.h"
 #include "game/battle/units/CombatBuffController.h"
@@ -14,6 +15,15 @@
 #include "game/ui/shell/MenuController.h"
 
 COMPONENT(PopupLoseStage);
+
+namespace {
+
+/// That he bought for this battle and still has.
+bool WouldLoseSomething() {
+  return CombatBuffController::instance->AnyBuffCombatRunning() || MercenaryController::instance->IsPaidFor();
+}
+
+}  // namespace
 
 void PopupLoseStage::OnCreate() { GameController::instance->Pause(pause_); }
 
@@ -52,7 +62,7 @@ void PopupLoseStage::UpdateLocalizeLocationText() {
 
 void PopupLoseStage::BackToHome(ContentIndex content) {
   if (IsClosing()) return;
-  if (CombatBuffController::instance->AnyBuffCombatRunning()) return AskFirst(content).Detach();
+  if (WouldLoseSomething()) return AskFirst(content).Detach();
   Leave(content);
 }
 
@@ -70,7 +80,7 @@ Task<> PopupLoseStage::AskFirst(ContentIndex content) {
 
 /// Whoever would lose something is asked that way, too.
 bool PopupLoseStage::TakesBack() {
-  if (!IsTopmost() || !CombatBuffController::instance->AnyBuffCombatRunning()) return false;
+  if (!IsTopmost() || !WouldLoseSomething()) return false;
   BackToHome(ContentIndex::undefined);
   return true;
 }

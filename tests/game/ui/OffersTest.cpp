@@ -74,6 +74,9 @@ TEST(Offers, TheHiredHeroComesAgainForGems) {
       "wait 3\ntap btnMecernaryItem\nuntil PopupMercenaryCostReward\nwait 0.5\ntap btnWatch\nwait 1"));
   EXPECT_EQ(wallet.Get(CurrencyType::gem), 10);
   EXPECT_TRUE(hero.CanSpawnMercenary());
+  battle.HitTower(TeamType::team);
+  EXPECT_TRUE(battle.world.Play("until PopupLoseStage\nwait 1\ntap btnHome\nuntil PopupWarningLeaveStage"))
+      << "he still waits";
 }
 
 TEST(Offers, TheCastleStandsUpAgainAfterADefeat) {
