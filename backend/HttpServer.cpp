@@ -20,8 +20,8 @@ namespace backend {
 
 namespace {
 
-constexpr size_t longestBody = 4 << 20, smallBody = 64 << 10;
-constexpr size_t mostOfBodies = 256 << 20;  // all at once; small ones always find room
+constexpr size_t longestBody = 4 << 20, small = 64 << 10;
+constexpr size_t mostOfAll = 256 << 20;     // bodies and answers at once; small ones always find room
 constexpr int64_t longestRequest = 30'000;  // ms
 constexpr intptr_t mostOfOneAddress = 1000;
 
@@ -30,13 +30,21 @@ int64_t Now() {
   return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
 }
 
-std::atomic<size_t> bodies = 0;  // bytes of all that are here
+std::atomic<size_t> taken = 0;  // bytes of all that are here
 
 struct Request {
-  ~Request() { bodies -= body.size(); }
+  ~Request() { taken -= size; }
+  /// False when there is no room for that much more.
+  bool Take(size_t more) {
+    if (size + more > small && taken + more > mostOfAll) return false;
+    size += more;
+    taken += more;
+    return true;
+  }
 
   MHD_Connection* connection = nullptr;
   std::string action, body;
+  size_t size = 0;
   int64_t began = Now();
   HttpReply reply{.status = 0, .json = {}};  // 0: not answered yet
 };
@@ -98,16 +106,17 @@ struct HttpServer::Parts {
   void Watch(MHD_Connection* connection, bool isWaiting) {
     std::lock_guard lock(mutex);
     if (isWaiting)
-      headers[connection] = Now();
+      waiting[connection] = Now();
     else
-      headers.erase(connection);
+      waiting.erase(connection);
   }
 
   MHD_Daemon* daemon = nullptr;
   std::atomic<bool> isEnding = false;
   std::mutex mutex;
-  // The library's time-out begins anew with every byte: since when these wait for the end of their header.
-  std::unordered_map<MHD_Connection*, int64_t> headers;
+  // The library's time-out begins anew with every byte: since when these wait for the end of a header, or until their
+  // answer has been read.
+  std::unordered_map<MHD_Connection*, int64_t> waiting;
   Workers workers;
 };
 
@@ -128,13 +137,17 @@ MHD_Result HttpServer::Parts::Handle(MHD_Connection* connection, const char* url
   auto& request = *static_cast<Request*>(*own);
   if (*size > 0) {
     if (request.body.size() + *size > longestBody || Now() - request.began > longestRequest) return MHD_NO;
-    if (request.body.size() + *size > smallBody && bodies + *size > mostOfBodies) return MHD_NO;
+    if (!request.Take(*size)) return MHD_NO;
     request.body.append(data, *size);
-    bodies += *size;
     *size = 0;
     return MHD_YES;
   }
-  if (request.reply.status != 0) return Send(connection, request.reply.status, request.reply.json);
+  if (request.reply.status != 0) {
+    Watch(connection, true);  // until he has read it
+    const std::string json = std::move(request.reply.json);
+    return request.Take(json.size()) ? Send(connection, request.reply.status, json)
+                                     : Send(connection, MHD_HTTP_SERVICE_UNAVAILABLE);
+  }
   ++workers.open;
   if (isEnding) {
     --workers.open;
@@ -204,7 +217,7 @@ uint16_t HttpServer::Port() const { return MHD_get_daemon_info(parts_->daemon, M
 
 void HttpServer::EndSlowOnes() {
   std::lock_guard lock(parts_->mutex);  // a connection that closes waits here, so its number is still its own
-  for (auto& [connection, began] : parts_->headers) {
+  for (auto& [connection, began] : parts_->waiting) {
     if (Now() - began <= longestRequest) continue;
     shutdown(MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd, SHUT_RDWR);
     began = Now();

@@ -25,6 +25,15 @@ namespace {
 namespace fs = std::filesystem;
 const std::string key(32, 'k'), iv(16, 'v');
 
+int Connect(int port) {
+  const int one = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{
+      .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {}, .sin_zero = {}};
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  EXPECT_EQ(connect(one, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  return one;
+}
+
 /// The real program on a port of this machine, without a certificate. It can be killed and started again.
 class Program : public testing::Test {
  protected:
@@ -185,17 +194,32 @@ TEST_F(Program, KeepsEveryWholeUploadThatItAcceptedWhenItIsKilled) {
 
 TEST(HttpServer, OneAddressCantTakeAllPlaces) {
   const backend::HttpServer server({.isForAll = true}, [](const auto&, const auto&) { return backend::HttpReply{}; });
-  sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(server.Port()), .sin_addr = {}, .sin_zero = {}};
-  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   std::vector<int> all;
-  for (int i = 0; i < 1100; ++i) {
-    all.push_back(socket(AF_INET, SOCK_STREAM, 0));
-    ASSERT_EQ(connect(all.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-  }
+  for (int i = 0; i < 1100; ++i) all.push_back(Connect(server.Port()));
   std::this_thread::sleep_for(std::chrono::milliseconds(200));
   char byte = 0;
   const auto closed = std::ranges::count_if(all, [&](int one) { return recv(one, &byte, 1, MSG_DONTWAIT) == 0; });
   EXPECT_EQ(closed, 100);
+  for (const int one : all) close(one);
+}
+
+TEST(HttpServer, AnswersThatNobodyReadsTakeNotAllMemory) {
+  const backend::HttpServer server({}, [](const std::string& action, const std::string&) {
+    return backend::HttpReply{200, std::string(action == "much" ? 8 << 20 : 2, 'x')};
+  });
+  std::vector<int> all;
+  auto status = [&](const std::string& action) {
+    const int one = all.emplace_back(Connect(server.Port()));
+    const std::string request = "POST /" + action + " HTTP/1.1\r\nHost: x\r\nContent-Length: 0\r\n\r\n";
+    EXPECT_GT(send(one, request.data(), request.size(), MSG_NOSIGNAL), 0);
+    std::string line(12, ' ');
+    recv(one, line.data(), line.size(), MSG_WAITALL);
+    return line.substr(9);
+  };
+  int given = 0;
+  for (int i = 0; i < 50; ++i) given += status("much") == "200";
+  EXPECT_EQ(given, 32);
+  EXPECT_EQ(status("little"), "200");
   for (const int one : all) close(one);
 }
 
@@ -204,11 +228,7 @@ TEST_F(Program, WhoNeverFinishesOrSendsTooMuchCostsNobodyAnything) {
   const std::string half =
       "POST /game/save HTTP/1.1\r\nHost: x\r\nContent-Length: 40000\r\n\r\n" + std::string(20'000, 'a');
   for (int i = 0; i < 300; ++i) {
-    const int one = halves.emplace_back(socket(AF_INET, SOCK_STREAM, 0));
-    sockaddr_in address{
-        .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port_)), .sin_addr = {}, .sin_zero = {}};
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    ASSERT_EQ(connect(one, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    const int one = halves.emplace_back(Connect(port_));
     if (i % 2) ASSERT_GT(send(one, half.data(), half.size(), MSG_NOSIGNAL), 0);
   }
   long status = 0;
