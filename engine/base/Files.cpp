@@ -35,9 +35,10 @@ mode_t ReadersOf(const fs::path& path) {
   return inContent.empty() || *inContent.begin() == ".." ? 0600 : 0644;
 }
 
-/// `how`: O_TRUNC for a new file, O_APPEND to go on at its end.
+/// `how`: O_TRUNC for a new file, O_APPEND to go on at its end. Links aren't followed: in a folder that somebody sent
+/// they could lead to any file of the player's.
 void WriteTo(const fs::path& path, std::string_view bytes, int how) {
-  Descriptor file{open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | how, ReadersOf(path))};
+  Descriptor file{open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | O_NOFOLLOW | how, ReadersOf(path))};
   if (file.number < 0) Fail("can't write", path);
   while (!bytes.empty()) {
     ssize_t written = write(file.number, bytes.data(), bytes.size());

@@ -40,6 +40,8 @@ void EventOutbox::Open() {
 }
 
 void EventOutbox::Read() try {
+  // In a folder that somebody sent it could lead to any file of the player's, which a backend of theirs would get.
+  if (std::filesystem::is_symlink(File())) std::filesystem::remove(File());
   const std::string text = Files::Read(File()).value_or("");
   std::istringstream lines(text);
   for (std::string line; std::getline(lines, line);) {

@@ -34,6 +34,7 @@ SaveFolder::SaveFolder(fs::path folder) : folder_(std::move(folder)) {
   // The new files were complete before the old folder went.
   if (!fs::exists(folder_) && fs::exists(Incoming())) fs::rename(Incoming(), folder_);
   for (const fs::path& rest : {Incoming(), Cleared(), Gathering()}) RemoveAll(rest);
+  if (fs::is_symlink(Moving())) RemoveAll(Moving());  // somebody else's, which would move files in from anywhere
   try {
     FinishMoving();
   } catch (const std::exception& error) {

@@ -306,6 +306,16 @@ TEST_F(EventsTest, ArriveOnceWhateverHappens) {
   EXPECT_THAT(Waiting(), IsEmpty());
 }
 
+TEST_F(EventsTest, OnlyTheGamesOwnFileIsTold) {
+  Files::Write(Files::Data() / "private", R"({"id":"private"})");
+  std::filesystem::create_symlink("private", Files::Data() / EventOutbox::fileName);
+  server.Break("");
+  Start();
+  world.RunSeconds(25);
+  EXPECT_TRUE(server.db.Run("select id from event"));
+  EXPECT_FALSE(server.db.Run("select id from event where id='private'"));
+}
+
 TEST_F(EventsTest, AStepThatNobodyTookIsToldLater) {
   auto& steps = [this]() -> std::vector<std::string>& {
     Start();

@@ -42,6 +42,16 @@ TEST(SaveFolder, HoldsWhatBelongsTogetherWheneverItIsKilled) {
   fs::remove_all(root);
 }
 
+TEST(SaveFolder, TakesNothingFromWhereALinkLeads) {
+  const fs::path root = fs::temp_directory_path() / fmt::format("folder-{}", getpid());
+  for (const char* name : {"precious/a", "saves/b"}) Files::Write(root / name, "1");
+  fs::create_symlink("../precious", root / "saves/moving");
+  SaveFolder folder(root / "saves");
+  folder.Write({{"b", "2"}});
+  EXPECT_EQ(*Files::Read(root / "precious/a") + *Files::Read(root / "saves/b"), "12");
+  fs::remove_all(root);
+}
+
 /// Half of what belongs together has its place when the disk gives up; the rest comes before anything newer.
 TEST(SaveFolder, FinishesASaveThatFailedHalfway) {
   const fs::path root = fs::temp_directory_path() / fmt::format("folder-{}", getpid()), saves = root / "saves";
