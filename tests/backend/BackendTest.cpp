@@ -190,11 +190,61 @@ TEST_F(BackendTest, ADeletedAccountCanComeBackForAWhile) {
   EXPECT_EQ(cancel("ann"), 1);
   EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 1);
 
-  EXPECT_EQ(Code("user/out", server.SignIn("ann"), {{"delay_day", "30"}}), 1);
-  server.now += 31 * day;
+  for (bool isTidiedUp : {false, true}) {
+    EXPECT_EQ(Code("user/out", server.SignIn("ann"), {{"delay_day", "30"}}), 1);
+    server.now += 31 * day;
+    if (isTidiedUp) server.answers->TidyUp();
+    EXPECT_EQ(server.db.Run("select * from account").rows.size(), isTidiedUp ? 0u : 1u);
+    EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 2);
+    EXPECT_FALSE(server.db.Run("select * from model"));
+  }
+}
+
+TEST_F(BackendTest, WhatOnePlayerDoesChangesNothingOfAnothers) {
+  auto playTwoDays = [&](const std::string& name) {
+    std::string player;
+    for (const int today : {1, 2}) {
+      server.now += day;
+      player = server.SignIn(name);
+      const std::string number = std::to_string(today), held = std::to_string(today - 1);
+      for (const char* model : {"A", "B", "C"}) Save(player, model, number, number);
+      Save(player, "A", "of the next upload", "3");
+      EXPECT_EQ(Code("coin/save", player, {{"coin_code", "gem"}, {"coin_amount", held}, {"change_coin", "1"}}), 1);
+      EXPECT_EQ(Code("leaderboard/save", player, {{"lb_code", "2"}, {"score", number}, {"user_data", "{}"}}), 1);
+      EXPECT_EQ(Code("leaderboard/user_data", player, {{"lb_code", "2"}, {"user_data", number}}), 1);
+      EXPECT_EQ(Code("user/nick", player, {{"nickname", name}}), 1);
+      backend::Rewards::Give(server.db, name, "100001", 1, today);
+      EXPECT_EQ(Code("game/receive", player, {{"reward_code", number}}), 1);
+      for (const std::string what : {"monthly_gems", "gem_package_1"})
+        EXPECT_EQ(Code("store/buy", player, {{"purchase", what + number}, {"product", "keepwarden." + what}}), 1);
+    }
+    return player;
+  };
+  playTwoDays("ben");
+  const int64_t ben = server.db.Run("select id from account").Int(0, 0);
+  auto his = [&] {
+    std::string all;
+    for (const std::string table :
+         {"account", "model", "model_old", "draft", "coin", "score", "reward", "purchase", "subscription"}) {
+      const std::string owner = table == "account" ? "id" : "account";
+      const auto found = server.db.Run("select * from " + table + " where " + owner + "=$1 order by 1, 2, 3", {ben});
+      EXPECT_TRUE(found) << table;
+      for (const auto& row : found.rows) all += fmt::format("{}: {}\n", table, fmt::join(row, " "));
+    }
+    return all;
+  };
+  const std::string before = his();
+  std::string ann = playTwoDays("ann");
+  EXPECT_EQ(his(), before);
+  EXPECT_EQ(Code("store/done", ann, {{"purchase", "gem_package_11"}}), 1);
+  server.now += 60 * day;
+  ann = server.SignIn("ann");
+  EXPECT_EQ(Ask("store/open", ann).at("purchases").size(), 5u) << "two months more";
+  EXPECT_EQ(Code("store/cancel", ann, {{"product", "keepwarden.monthly_gems"}}), 1);
+  EXPECT_EQ(his(), before);
+  EXPECT_EQ(Code("user/out", ann, {{"delay_day", "0"}}), 1);
   server.answers->TidyUp();
-  EXPECT_FALSE(server.db.Run("select * from account"));
-  EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 2);
+  EXPECT_EQ(his(), before);
 }
 
 TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
