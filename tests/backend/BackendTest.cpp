@@ -142,6 +142,30 @@ TEST_F(BackendTest, OnlyWhatAPlayerCanHoldIsGiven) {
             R"([{"reward_code":"100001","reward_amount":2000000000}])");
 }
 
+TEST_F(BackendTest, WhatAnOlderGameTookWaitsAgainWhenItsSaveWasLeft) {
+  server.SignIn("ann");
+  for (int present : {1, 2}) backend::Rewards::Give(server.db, "ann", "100001", 1, present);
+  auto on = [&](const std::string& device) -> std::string {
+    return server
+        .Ask("user/info", {{"auth_code", server.AuthCode()}, {"user_id", "ann"}, {"secret", "ann"}, {"device", device}})
+        .at("user_data")
+        .at("user_token");
+  };
+  auto take = [&](const std::string& token, const char* present) {
+    return Code("game/receive", token, {{"reward_code", present}});
+  };
+  const std::string old = on("old");
+  for (int i : {1, 2}) EXPECT_EQ(take(old, "1"), 1) << "the first answer may be lost, " << i;
+  for (const char* model : {"A", "B", "C"}) Save(old, model, "with the first", "1");
+  EXPECT_EQ(take(old, "2"), 1);
+  const std::string fresh = on("new");
+  for (const char* present : {"1", "2"}) EXPECT_EQ(take(fresh, present), -9);
+  for (const char* model : {"A", "B", "C"}) Save(fresh, model, "without the second", "2");
+  const Json waiting = Ask("game/reward", fresh).at("reward_data");
+  ASSERT_EQ(waiting.size(), 1u);
+  EXPECT_EQ(waiting[0].at("reward_code"), "2");
+}
+
 TEST_F(BackendTest, NobodyFillsTheDisk) {
   const std::string ann = server.SignIn("ann");
   auto kept = [&](const char* table) { return server.db.Run(std::string("select count(*) from ") + table).Int(0, 0); };
@@ -162,10 +186,12 @@ TEST_F(BackendTest, NobodyFillsTheDisk) {
 
 TEST_F(BackendTest, FiveOlderDaysAreKept) {
   const std::string ann = server.SignIn("ann");
-  for (int i = 0; i < 9; ++i, server.now += day) {
-    Save(ann, "A", std::to_string(i), std::to_string(i));
-    Save(ann, "B", "the same", std::to_string(i));
-    Save(ann, "C", std::to_string(i), std::to_string(i));
+  for (int upload = 0; upload < 18; ++upload) {
+    const std::string number = std::to_string(upload), last = upload % 2 == 0 ? "morning" : std::to_string(upload / 2);
+    Save(ann, "A", last, number);
+    Save(ann, "B", "the same", number);
+    Save(ann, "C", last, number);
+    if (upload % 2 == 1) server.now += day;
   }
   std::string days;
   for (const auto& row : server.db.Run("select data from model_old where name='A' order by day").rows) days += row[0];
@@ -195,6 +221,7 @@ TEST_F(BackendTest, ADeletedAccountCanComeBackForAWhile) {
     server.now += 31 * day;
     if (isTidiedUp) server.answers->TidyUp();
     EXPECT_EQ(server.db.Run("select * from account").rows.size(), isTidiedUp ? 0u : 1u);
+    EXPECT_EQ(cancel("ann"), -98) << "too late";
     EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("result_code"), 2);
     EXPECT_FALSE(server.db.Run("select * from model"));
   }
@@ -256,14 +283,15 @@ TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
     return answer.contains("rank_info") ? answer.at("rank_info").at("rank").get<int>() : 0;
   };
   auto post = [&](int score) {
-    return Code("leaderboard/save", ann, {{"lb_code", "2"}, {"score", std::to_string(score)}, {"user_data", "{}"}});
+    return Code("leaderboard/save", ann, {{"lb_code", "2"}, {"score", std::to_string(score)}, {"user_data", "[7]"}});
   };
   EXPECT_EQ(place(), 0);
   const int64_t round = Ask("leaderboard/info", ann, {{"lb_code", "2"}}).at("lb_data").at("round");
-  server.db.Run(
-      "insert into score with recursive n(i) as (select 1 union all select i+1 from n where i<3500)"
-      " select 2, cast($1 as bigint), i, i/2*10, -1, '{}' from n",
-      {round});
+  for (int64_t board : {2, 3})  // and another one, where the same players stand
+    server.db.Run(
+        "insert into score with recursive n(i) as (select 1 union all select i+1 from n where i<3500)"
+        " select cast($1 as bigint), cast($2 as bigint), i, i/2*10, -1, '{}' from n",
+        {board, round});
   server.answers->TidyUp();
   EXPECT_EQ(post(5), 1);
   EXPECT_EQ(place(), 3500);
@@ -272,6 +300,12 @@ TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
   EXPECT_EQ(place(), 2500);
   EXPECT_EQ(post(17'500), 1);
   EXPECT_EQ(place(), 2) << "of equal scores the earlier is the better";
+  EXPECT_EQ(post(17'490), 0);
+  std::string best;
+  const Json first = Ask("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", "1"}, {"rank_end", "4"}});
+  for (const Json& one : first.at("rank_data").at("rank_list"))
+    best += fmt::format("{} {}; ", one.at("score").get<int>(), one.at("user_data").get<std::string>());
+  EXPECT_EQ(best, "17500 {}; 17500 [7]; 17490 {}; 17490 {}; ");
   EXPECT_EQ(Code("leaderboard/info", ann, {{"lb_code", "7"}}), -2);
 
   server.now += 7 * day;
@@ -333,6 +367,7 @@ TEST_F(BackendTest, WhatCannotBeMeantSoIsRefused) {
   EXPECT_EQ(Code("user/nick", ann, {{"nickname", "SuperTurnip"}}), -3);
   EXPECT_EQ(Code("user/nick", ann, {{"nickname", "Ann"}}), 1);
   EXPECT_EQ(Code("no/such", ann), -9);
+  EXPECT_EQ(SignIn("ann", "ann", server.AuthCode()).at("user_data").at("nickname"), "Ann");
 }
 
 TEST_F(BackendTest, OnlyAReceiptOfTheStoreForThisAccountCounts) {
