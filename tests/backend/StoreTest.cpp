@@ -102,6 +102,16 @@ TEST_F(StoreTest, WhoGoesBackInsteadOfPayingIsToldThatNothingWasBought) {
   EXPECT_EQ(Count("true"), 0);
 }
 
+/// The store takes its time.
+TEST_F(StoreTest, WhatAPassHoldsCanBeCollectedOnceItIsPaid) {
+  const std::string collect = "tap btnClaimAll\nuntil PopupReceiveReward 1\nwait 0.5\nkey back\nwait 0.5\n";
+  ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\n" + collect));
+  ASSERT_TRUE(
+      world.Play("tap btnPurchasePass\nuntil PopupPayment\nwait 0.5\ntap btnPay\n"
+                 "until PopupReceiveRewardBattlePass\nwait 0.5\nkey back\nwait 0.5"));
+  EXPECT_TRUE(world.Play(collect));
+}
+
 TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
   auto let = [this](int days) {
     server.db.Run("update subscription set next=next-$1", {int64_t{days} * 86'400'000});

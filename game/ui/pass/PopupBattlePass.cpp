@@ -85,11 +85,12 @@ void PopupBattlePass::ShowPass(const std::string& indexPass) {
       });
   ShowOffer();
   ShowSteps();
-  GetPlayerModel<GrowthPassModel>().notifyRx.Subscribe(ofPass_, [this] {
-    const bool can = GrowthPassController::IsCanClaimAll(pass_->index_type);
-    btnClaimAll->SetInteractable(can);
-    redDotClaimAllPresenter->Show(can);
-  });
+  Combine(GetPlayerModel<GrowthPassModel>().notifyRx, GrowthPassController::GetObservableUnlockPass(indexPass))
+      .Subscribe(ofPass_, [this] {
+        const bool can = GrowthPassController::IsCanClaimAll(pass_->index_type);
+        btnClaimAll->SetInteractable(can);
+        redDotClaimAllPresenter->Show(can);
+      });
 }
 
 void PopupBattlePass::LoadSpriteTicket(bool hasPaid) {
@@ -141,10 +142,8 @@ void PopupBattlePass::ShowSteps() {
 
 /// What is bought is given, and shown here, when the store says that it is paid.
 void PopupBattlePass::Purchase() {
-  const ShopConfigItem* offer = GrowthPassController::GetOffer(pass_->index_type);
-  if (!offer) return;
-  IAPController::instance->Purchase(offer->productId());
-  GetPlayerModel<GrowthPassModel>().notifyRx.Notify();
+  if (const ShopConfigItem* offer = GrowthPassController::GetOffer(pass_->index_type))
+    IAPController::instance->Purchase(offer->productId());
 }
 
 Task<> PopupBattlePass::ClaimAll() {
