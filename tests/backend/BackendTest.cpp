@@ -204,6 +204,7 @@ TEST_F(BackendTest, ADeletedAccountCanComeBackForAWhile) {
   Save(ann, "A", "mine", "1");
   EXPECT_EQ(Code("user/out", ann, {{"delay_day", "30"}}), 1);
   EXPECT_EQ(Code("game/save", ann, {{"game_key", "A"}, {"game_data", "late"}}), -21);
+  server.answers->TidyUp();
   const Json refusal = SignIn("ann", "ann", server.AuthCode());
   EXPECT_EQ(refusal.at("result_code"), -19);
   EXPECT_EQ(refusal.at("out_time").get<int64_t>() - refusal.at("request_time").get<int64_t>(), 30 * 86'400);
@@ -228,15 +229,19 @@ TEST_F(BackendTest, ADeletedAccountCanComeBackForAWhile) {
 }
 
 TEST_F(BackendTest, WhatOnePlayerDoesChangesNothingOfAnothers) {
-  auto playTwoDays = [&](const std::string& name) {
+  auto play = [&](const std::string& name, int days) {
     std::string player;
-    for (const int today : {1, 2}) {
+    for (int today = 1; today <= days; ++today) {
       server.now += day;
       player = server.SignIn(name);
       const std::string number = std::to_string(today), held = std::to_string(today - 1);
-      for (const char* model : {"A", "B", "C"}) Save(player, model, number, number);
-      Save(player, "A", "of the next upload", "3");
-      EXPECT_EQ(Code("coin/save", player, {{"coin_code", "gem"}, {"coin_amount", held}, {"change_coin", "1"}}), 1);
+      Fields coin{{"coin_code", "gem"}, {"coin_amount", held}, {"change_coin", "1"}};
+      EXPECT_EQ(Code("coin/save", player, coin), 1);
+      coin[0].second = "gold";
+      coin.emplace_back("upload", number);
+      EXPECT_EQ(Code("coin/save", player, coin), 1);
+      for (const char* model : {"A", "B"}) Save(player, model, number, number);
+      Save(player, "A", "of the next upload", std::to_string(today + 1));
       EXPECT_EQ(Code("leaderboard/save", player, {{"lb_code", "2"}, {"score", number}, {"user_data", "{}"}}), 1);
       EXPECT_EQ(Code("leaderboard/user_data", player, {{"lb_code", "2"}, {"user_data", number}}), 1);
       EXPECT_EQ(Code("user/nick", player, {{"nickname", name}}), 1);
@@ -247,7 +252,8 @@ TEST_F(BackendTest, WhatOnePlayerDoesChangesNothingOfAnothers) {
     }
     return player;
   };
-  playTwoDays("ben");
+  play("ben", 2);
+  backend::Rewards::Give(server.db, "ben", "100001", 1, 3);  // waits
   const int64_t ben = server.db.Run("select id from account").Int(0, 0);
   auto his = [&] {
     std::string all;
@@ -261,12 +267,13 @@ TEST_F(BackendTest, WhatOnePlayerDoesChangesNothingOfAnothers) {
     return all;
   };
   const std::string before = his();
-  std::string ann = playTwoDays("ann");
+  std::string ann = play("ann", 8);
   EXPECT_EQ(his(), before);
+  EXPECT_TRUE(Ask("game/reward", ann).at("reward_data").empty());
   EXPECT_EQ(Code("store/done", ann, {{"purchase", "gem_package_11"}}), 1);
   server.now += 60 * day;
   ann = server.SignIn("ann");
-  EXPECT_EQ(Ask("store/open", ann).at("purchases").size(), 5u) << "two months more";
+  EXPECT_EQ(Ask("store/open", ann).at("purchases").size(), 17u) << "two months more";
   EXPECT_EQ(Code("store/cancel", ann, {{"product", "keepwarden.monthly_gems"}}), 1);
   EXPECT_EQ(his(), before);
   EXPECT_EQ(Code("user/out", ann, {{"delay_day", "0"}}), 1);
@@ -287,11 +294,12 @@ TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
   };
   EXPECT_EQ(place(), 0);
   const int64_t round = Ask("leaderboard/info", ann, {{"lb_code", "2"}}).at("lb_data").at("round");
-  for (int64_t board : {2, 3})  // and another one, where the same players stand
-    server.db.Run(
-        "insert into score with recursive n(i) as (select 1 union all select i+1 from n where i<3500)"
-        " select cast($1 as bigint), cast($2 as bigint), i, i/2*10, -1, '{}' from n",
-        {board, round});
+  for (int64_t other : {0, 1})  // the same players stand on another board, and stood there a week ago
+    for (int64_t earlier : {0, 1})
+      server.db.Run(
+          "insert into score with recursive n(i) as (select 1 union all select i+1 from n where i<3500)"
+          " select cast($1 as bigint), cast($2 as bigint), i, i/2*10, -1, '{}' from n",
+          {2 + other, round - earlier});
   server.answers->TidyUp();
   EXPECT_EQ(post(5), 1);
   EXPECT_EQ(place(), 3500);
@@ -386,8 +394,10 @@ TEST_F(BackendTest, OnlyAReceiptOfTheStoreForThisAccountCounts) {
   EXPECT_EQ(check(ann, product, std::string(64, '0')), -98);
   EXPECT_EQ(check(ben, product, signature), -98);
   EXPECT_EQ(Code("store/done", ann, {{"purchase", "p1"}}), 1);
-  EXPECT_EQ(check(ann, product, signature), -98) << "used up";
   EXPECT_TRUE(Ask("store/open", ann).at("purchases").empty());
+  EXPECT_EQ(Code("store/buy", ann, {{"purchase", "p2"}, {"product", product}}), 1);
+  EXPECT_EQ(Code("store/buy", ben, purchase), 1);
+  EXPECT_EQ(check(ann, product, signature), -98) << "used up, whatever else is open";
 }
 
 TEST_F(Services, OneForDevelopersStaysApartFromThatForPlayers) {

@@ -69,7 +69,7 @@ TEST_F(MenuTest, OnlyTheFirstThreeOfARunsBoardAreLarge) {
   }
 }
 
-TEST_F(MenuTest, ARoundsRewardComesWithALateSignIn) {
+TEST_F(MenuTest, ARoundsRewardComesWithALateSignInAndOnce) {
   Replace<RankingServer, ServerAPIController>();
   auto& server = dynamic_cast<RankingServer&>(*ServerAPIController::instance);
   server.EndSession();
@@ -86,6 +86,13 @@ TEST_F(MenuTest, ARoundsRewardComesWithALateSignIn) {
   world.RunSeconds(0.2);
   EXPECT_TRUE(boards.rankingRewardPresenter->yourReward->object().IsActive());
   EXPECT_FALSE(boards.rankingRewardPresenter->noRewardObj->IsActive());
+
+  const int64_t before = GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem);
+  for (int press = 0; press < 2; ++press) {
+    boards.rankingRewardPresenter->btnYourReward->Click();
+    world.RunSeconds(0.5);
+  }
+  EXPECT_EQ(GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem), before + 1000);
 }
 
 TEST_F(MenuTest, WavePointsEarnPresentsOnce) {
