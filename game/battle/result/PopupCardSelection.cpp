@@ -9,7 +9,6 @@ COMPONENT(PopupCardSelection);
 
 void PopupCardSelection::OnStart() {
   BasePopup::OnStart();
-  HoldTouches();
   allowClose = false;
   TutorialController::TrySetupTutorial(TutorialOpenContentType::infinity_cardselect_screen, -1);
   GameController::OnEventLoseStage.Subscribe(subs, [this] { ClosePopup(); });
@@ -19,6 +18,7 @@ void PopupCardSelection::OnStart() {
 void PopupCardSelection::ShowPage() {
   const auto& page = InfinityCardController::instance->cardsPageRx.Get();
   if (page.empty()) return ClosePopup();
+  HoldTouches();
   parentCard->DestroyAllChild();
   for (const ModeInfinityConfigItem* row : page) {
     auto& shown = Instantiate<ItemCard>(card, *parentCard);
