@@ -12,6 +12,9 @@ COMPONENT(PointerTarget);
 
 namespace {
 
+constexpr double doubleClick = 0.3;  // seconds from press to press
+constexpr float sameSpot = 60;       // canvas units: as exactly as a finger comes back
+
 using Targets = std::vector<Ref<PointerTarget>>;
 
 bool Reaches(const PointerTarget& target, const Transform& toCanvas, Vec2 canvas) {
@@ -58,8 +61,8 @@ struct PointerState {
   std::map<int, MouseButton> buttons;
   bool back = false, isDrag = false;
   float wheel = 0;
-  double since = 0;
-  Targets pressed;
+  double since = -1;
+  Targets pressed, meant;  // who is held, and whom the last press reached
   Ref<PointerTarget> dragged;
   std::vector<KeyPress> keys;
   Writing* writing = nullptr;
@@ -103,15 +106,23 @@ struct PointerState {
   }
 
   void Press() {
+    Targets touched = TouchedAt(position);
+    if (IsAstray(touched)) return;
     start = position;
     since = Clock::Now();
     isDrag = false;
-    pressed = TouchedAt(position);
+    pressed = meant = std::move(touched);
     if (writing && !IsInside(writing->WritingArea())) Input::SetWriting(nullptr);
     for (Ref<PointerTarget> target : Targets(pressed)) {
       if (target) target->held_ = true;
       Tell(target, &PointerTarget::onDown);
     }
+  }
+
+  /// The second press of a double click is for whom the first one reached, not for what has come there since. After a
+  /// drag it is one of its own: who flicks through a list meets another row each time.
+  bool IsAstray(const Targets& touched) const {
+    return !isDrag && touched != meant && Clock::Now() - since < doubleClick && Distance(position, start) < sameSpot;
   }
 
   bool IsInside(const Rect& area) const { return area.Contains(position); }

@@ -59,7 +59,16 @@ std::vector<Touch> Slowly() {
   return touches;
 }
 
+/// The first tap takes away what it hits; another one comes so much later.
+std::vector<Touch> TapAndAgain(Vec2 first, Vec2 second, double seconds) {
+  std::vector<Touch> touches{{first, true}, {first, false}};
+  for (; seconds > 0; seconds -= 0.05) touches.push_back({first, false, 0.05});
+  touches.insert(touches.end(), {{second, true}, {second, false}});
+  return touches;
+}
+
 #define TARGET(name, more) "<node name='" name "' size='100'><PointerTarget " more "/><Listener"
+#define COVERED "<node>" TARGET("below", "") "/></node>" TARGET("above", "") " on='click' deed='hide'/></node></node>"
 
 }  // namespace
 
@@ -132,6 +141,19 @@ INSTANTIATE_TEST_SUITE_P(
              "it.down it.up it.click"},
         Case{"a_slow_hand_clicks_too", TARGET("it", "") "/></node>", Slowly(), "it.down it.up it.click"},
         Case{"what_repeats_has_done_it_already", TARGET("it", "repeats='true'") "/></node>", Slowly(), "it.down it.up"},
+        Case{"a_double_click_is_for_one", COVERED, TapAndAgain({0, 0}, {20, 20}, 0.2),
+             "above.down above.up above.click"},
+        Case{"but_each_of_its_presses_counts", TARGET("it", "") "/></node>", TapAndAgain({0, 0}, {0, 0}, 0),
+             "it.down it.up it.click it.down it.up it.click"},
+        Case{"a_quick_hand_goes_on_elsewhere", COVERED, TapAndAgain({-40, 0}, {40, 0}, 0),
+             "above.down above.up above.click below.down below.up below.click"},
+        Case{"who_has_seen_what_came_goes_on_there", COVERED, TapAndAgain({0, 0}, {0, 0}, 0.3),
+             "above.down above.up above.click below.down below.up below.click"},
+        Case{"flicks_through_a_list_follow_quickly",
+             "<node name='list' size='400'><PointerTarget takesDrags='true'/><Listener/>" TARGET(
+                 "next", "") "/></node>" TARGET("row", "") " on='up' deed='hide'/></node></node>",
+             {{{0, 0}, true}, {{20, 0}, true}, {{20, 0}, false}, {{0, 0}, true}, {{20, 0}, true}, {{20, 0}, false}},
+             "row.down list.begin row.up list.end next.down list.begin next.up list.end"},
         Case{"hiding_ends_the_hold",
              TARGET("it", "takesDrags='true'") " on='begin' deed='hide'/></node>",
              {{{0, 0}, true}, {{20, 0}, true}, {{30, 0}, true}, {{0, 0}, false}},
