@@ -237,6 +237,7 @@ TEST_F(BackendTest, WhatOnePlayerDoesChangesNothingOfAnothers) {
       const std::string number = std::to_string(today), held = std::to_string(today - 1);
       Fields coin{{"coin_code", "gem"}, {"coin_amount", held}, {"change_coin", "1"}};
       EXPECT_EQ(Code("coin/save", player, coin), 1);
+      EXPECT_EQ(Code("coin/save", player, coin), -9) << "sent again, because the answer was lost";
       coin[0].second = "gold";
       coin.emplace_back("upload", number);
       EXPECT_EQ(Code("coin/save", player, coin), 1);
@@ -252,6 +253,7 @@ TEST_F(BackendTest, WhatOnePlayerDoesChangesNothingOfAnothers) {
     }
     return player;
   };
+  server.now += 7 * day - (server.now - 4 * day) % (7 * day);  // a Monday: both stand on the same boards
   play("ben", 2);
   backend::Rewards::Give(server.db, "ben", "100001", 1, 3);  // waits
   const int64_t ben = server.db.Run("select id from account").Int(0, 0);
@@ -314,6 +316,7 @@ TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
   for (const Json& one : first.at("rank_data").at("rank_list"))
     best += fmt::format("{} {}; ", one.at("score").get<int>(), one.at("user_data").get<std::string>());
   EXPECT_EQ(best, "17500 {}; 17500 [7]; 17490 {}; 17490 {}; ");
+  EXPECT_FALSE(Ask("leaderboard/get", ann, {{"lb_code", "3"}}).contains("rank_info"));
   EXPECT_EQ(Code("leaderboard/info", ann, {{"lb_code", "7"}}), -2);
 
   server.now += 7 * day;
