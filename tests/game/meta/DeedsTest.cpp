@@ -21,6 +21,7 @@
 #include "game/meta/UpgradeController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/DeckModel.h"
+#include "game/state/GameModeModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/UnitModel.h"
 #include "tests/game/meta/RulesTest.h"
@@ -58,6 +59,8 @@ void BreakThrough() {
   UnitController::UpgradeUnit(squire);
 }
 const RandomBoxController::Box chest{RandomBoxLocationType::stage_bonus_reward, story, stage, "box_stage_part1"};
+const RandomBoxController::Box towersChest{RandomBoxLocationType::infinite_reward, PartType::mode_infinite, 401001,
+                                           "box_infinite"};
 
 const Deed deeds[] = {
     {"Hire", [] { return UnitController::UnlockUnit(Stranger()); }, Nothing,
@@ -113,6 +116,8 @@ const Deed deeds[] = {
     {"Sweep", [] { return !SweepController::Reward(story, stage, 9).empty(); }, WinStage,
      [] { return SweepController::WhyNotSweep(story, stage, 9); }},
     {"Chest", [] { return RandomBoxController::Open(chest, *RandomBoxController::Draw(chest), ""); }, WinStage},
+    {"TowersChest", [] { return RandomBoxController::Open(towersChest, *RandomBoxController::Draw(towersChest), ""); },
+     [] { GetPlayerModel<GameModeInfinityModel>().infiniteModeWaveClearRx = 1000; }},
     {"ChestWithoutWaiting", [] { return RandomBoxController::BuyTimeStageBox(chest); },
      [] {
        WinStage();

@@ -153,6 +153,19 @@ TEST_P(EveryModel, ReadsItsOlderVersions) {
   }
 }
 
+/// Each kind of record has a version of its own.
+TEST_P(EveryModel, RefusesWhatOnlyANewerGameCanRead) {
+  if (GetParam() == "NotificationModel") return;  // the same whatever the version
+  BasePlayerModel& model = Model();
+  Fill(model, model.ModelVersion());
+  const std::string text = PlayerModelManager::ModelToString(model), field = "version=";
+  for (size_t at = text.find(field); at != text.npos; at = text.find(field, at + 1)) {
+    std::string newer = text;
+    newer.insert(at + field.size(), "9");
+    EXPECT_ANY_THROW(PlayerModelManager::ReadModelFromString(Model(), newer)) << text.substr(0, at);
+  }
+}
+
 TEST_P(EveryModel, RefusesFilesThatAreCutOff) {
   BasePlayerModel& model = Model();
   Fill(model, model.ModelVersion());
