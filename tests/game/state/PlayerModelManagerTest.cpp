@@ -5,6 +5,7 @@
 
 #include <csignal>
 #include <cstring>
+#include <sstream>
 
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
@@ -36,6 +37,34 @@ void Fill(BasePlayerModel& model, int version) {
   FillingStream stream;
   model.ReadOrWrite(stream, version);
 }
+
+/// Notes which fields a model reads from a save of which no record is newer than that.
+class OlderSave : public IFileStream {
+ public:
+  explicit OlderSave(int newest) : newest_(newest) {}
+  std::string fields;
+
+ private:
+  bool IsReading() const override { return true; }
+  void Value(bool&, Name name) override { Note(name); }
+  void Value(int32_t&, Name name) override { Note(name); }
+  void Value(int64_t&, Name name) override { Note(name); }
+  void Value(float&, Name name) override { Note(name); }
+  void Value(double&, Name name) override { Note(name); }
+  void Value(std::string&, Name name) override { Note(name); }
+  void Value(DateTime&, Name name) override { Note(name); }
+  void EnumValue(int32_t&, const EnumType&, Name name) override { Note(name); }
+  void BeginGroup(Group& group, Name name) override {
+    Note(name);
+    fields += '(';
+    group.version = std::min(group.version, newest_);
+    group.count = group.kind != GroupKind::values;
+  }
+  void EndGroup(const Group&) override { fields += ')'; }
+  void Note(Name name) { fields.append(fields.empty() || fields.back() == '(' ? "" : " ").append(name); }
+
+  int newest_;
+};
 
 /// What everybody starts with: the smallest tables that make a player.
 void AddBasics(TestTables& tables) {
@@ -151,6 +180,24 @@ TEST_P(EveryModel, ReadsItsOlderVersions) {
     EXPECT_TRUE(stream.Rest().empty()) << version;
     EXPECT_EQ(Bytes(read), asNewest) << "what version " << version << " lacks keeps its first value";
   }
+}
+
+/// What has been written once never changes.
+TEST_P(EveryModel, ReadsFromOlderSavesWhatTheyHold) {
+  std::string layouts, last;
+  for (int version = 12; version > 0; --version) {
+    BasePlayerModel& model = Model();
+    OlderSave save(version);
+    model.ReadOrWrite(save, std::min(version, model.ModelVersion()));
+    if (!last.empty() && save.fields != last)
+      layouts.insert(0, fmt::format("{} {}: {}\n", GetParam(), version, save.fields));
+    last = save.fields;
+  }
+  std::string known;
+  std::istringstream all(*Files::Read("tests/game/state/older-saves.txt"));
+  for (std::string line; std::getline(all, line);)
+    if (line.starts_with(GetParam() + " ")) known += line + "\n";
+  EXPECT_EQ(layouts, known);
 }
 
 /// Each kind of record has a version of its own.
