@@ -12,6 +12,7 @@
 #include "game/meta/RemoteRewards.h"
 #include "game/meta/RewardController.h"
 #include "game/meta/SettingController.h"
+#include "game/meta/StageController.h"
 #include "game/meta/TimeController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/EventOutbox.h"
@@ -205,6 +206,20 @@ TEST_F(AccountFaults, AnUploadThatFailsLeavesTheOldSave) {
       Play("tap btnSave\nuntil PopupYesNoOk\nwait 0.4\nexpect txtMessage The cloud has it.\ntap btnOk\nwait 0.5");
       EXPECT_EQ(GemsInCloud(), gems);
     }
+}
+
+TEST_F(AccountFaults, AnUploadBringsWhateverHasChanged) {
+  for (auto type : {CurrencyType::gem, CurrencyType::gold, CurrencyType::sweep_ticket})
+    GetPlayerModel<CurrencyModel>().Set(type, 7);
+  StageController::SetLocation(PartType::mode_story, 102001);
+  PlayerModelManager& manager = *PlayerModelManager::instance;
+  OrderedMap<std::string, std::string> here;
+  for (const std::string& name : manager.GetListModelNames())
+    here.Add(name, PlayerModelManager::ModelToString(manager.GetPlayerModel(name)));
+  manager.UploadPlayerData().Detach();
+  world.RunSeconds(1);
+  for (const auto& [name, text] : here)
+    EXPECT_EQ(server.db.Run("select data from model where name=$1", {name}).Text(0, 0), text);
 }
 
 TEST_F(AccountFaults, ADownloadThatFailsLeavesTheSaveHere) {

@@ -9,6 +9,7 @@
 #include "game/services/ServerAPIController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/shop/IAPImplementation_server.h"
 #include "game/ui/shop/PopupPayment.h"
@@ -92,6 +93,18 @@ TEST_F(StoreTest, WhatWasPaidComesOnceWhateverBecomesOfARequest) {
       while (PopupManager::instance->countListPopupOpen()) ASSERT_TRUE(world.Play("key back\nwait 0.5"));
     }
   EXPECT_GT(Count("true"), 15);
+}
+
+TEST_F(StoreTest, WhatCantBeSavedHereStaysOpenInTheStore) {
+  OpenGems();
+  const auto inTheWay = player.File("gathering/SettingModel.bin.new");
+  std::filesystem::create_directories(inTheWay / "a folder");
+  GetPlayerModel<SettingModel>().Save();
+  ASSERT_TRUE(world.Play(buyGems + "wait 10"));
+  EXPECT_EQ(Count("done=0"), 1);
+  std::filesystem::remove_all(inTheWay);
+  world.RunSeconds(10);
+  EXPECT_EQ(Count("done=1"), 1);
 }
 
 TEST_F(StoreTest, WhoGoesBackInsteadOfPayingIsToldThatNothingWasBought) {
