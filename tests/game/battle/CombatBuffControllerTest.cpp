@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int haste = 102, soup = 201, wind = 202, stove = 203, revival = 301;  // rows of the shop
+constexpr int haste = 102, soup = 201, wind = 202, stove = 203, revival = 301, readyRevival = 302;  // rows of the shop
 
 struct CombatBuffTest : TestField {
   /// As after a purchase.
@@ -108,6 +108,15 @@ TEST_F(CombatBuffTest, AFallenCastleStandsUpAndTheBattleGoesOn) {
   EXPECT_TRUE(battle.game().GetStatTowerAlly().IsCapacityFull());
   EXPECT_LT(battle.game().timeStart, clock) << "its stars are counted anew";
   EXPECT_EQ(battle.game().GetAchieveProgress(2), 0);
+}
+
+TEST_F(CombatBuffTest, TheSkillsOfACastleThatStandsUpForGemsAreReady) {
+  battle.HitTower(TeamType::team);
+  Use(readyRevival);
+  ASSERT_TRUE(battle.RunUntil([&] { return !battle.game().IsOver() && !battle.game().isGamePausedRx().Get(); }));
+  battle.RunSeconds(0.1);
+  for (const auto& skill : AbilityController::instance->allySkillAbilities)
+    EXPECT_TRUE(skill->cooldown.IsFinished()) << skill->cfg->index_name;
 }
 
 TEST_F(CombatBuffTest, BoostersOfTheShopRunInTheStoryInFrameTime) {
