@@ -183,9 +183,9 @@ TEST_F(CastleSkillsTest, AreHeardByTheirUseOrTheirButton) {
   Enter(101001);
   SilentAudio audio;
   auto sounds = [](auto&& act) {
-    const int before = Mix_Playing(-1);
+    Mix_HaltChannel(-1);  // or one that ends meanwhile would count
     act();
-    return Mix_Playing(-1) - before;
+    return Mix_Playing(-1);
   };
   const std::tuple<TeamType, const char*, int> uses[] = {{TeamType::team, "battle_skill_arrow_01", 1},
                                                          {TeamType::team, "battle_skill_shield_01", 1},
