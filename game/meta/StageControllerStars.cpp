@@ -42,7 +42,8 @@ void ReturnToTheMap(PartType type) {
 }
 
 const AfterLoading completes([] {
-  for (PartType type : {PartType::mode_story, PartType::event_normal, PartType::event_frozen}) ReturnToTheMap(type);
+  for (PartType type : {PartType::mode_story, PartType::event_normal, PartType::event_frozen, PartType::mode_endless})
+    ReturnToTheMap(type);
   StageController::DoExpandStageEvent(PartType::event_normal);
   StageController::DoExpandStageEvent(PartType::event_frozen);
 });

@@ -298,13 +298,15 @@ TEST(GameModeModel, StandsWhereTheTablesHaveAStage) {
   TestPlayer player;
   player.tables.ReadShipped();
   player.Start();
-  const std::vector<int> stages = StageController::GetStages(PartType::event_normal);
-  for (auto [saved, place] :
-       {std::pair(-1, stages.front()), {stages[2], stages[2]}, {stages.back() + 5, stages.back()}}) {
-    StageController::SetLocation(PartType::event_normal, saved);
-    StageController::SaveGameModeModel(PartType::event_normal);
-    player.Start();
-    EXPECT_EQ(StageController::GetLocationValue(PartType::event_normal), place) << saved;
+  for (PartType mode : {PartType::event_normal, PartType::mode_endless}) {
+    const std::vector<int> stages = StageController::GetStages(mode);
+    for (auto [saved, place] :
+         {std::pair(-1, stages.front()), {stages[2], stages[2]}, {stages.back() + 5, stages.back()}}) {
+      StageController::SetLocation(mode, saved);
+      StageController::SaveGameModeModel(mode);
+      player.Start();
+      EXPECT_EQ(StageController::GetLocationValue(mode), place) << EnumName(mode) << saved;
+    }
   }
 }
 
