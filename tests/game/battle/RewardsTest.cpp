@@ -52,6 +52,7 @@ TEST_F(RewardsTest, AWinPaysWhatItsRowsPromise) {
     return StageChapterConfigItem::RewardAttribute{condition, value, gold, amount, 100};
   };
   entry.rewards[0] = row(Reward::first_clear, 0, 1);
+  entry.rewards[1] = {Reward::stage_clear, 0, gold, 100'000'000, 0};  // never
   entry.rewards[2] = row(Reward::reward_num, 0, 10);
   entry.rewards[3] = row(Reward::stage_clear, 0, 100);                         // again as a second helping
   entry.rewards[4] = row(Reward::stage_star_collected_stack, 1, 1000);         // and this one

@@ -9,6 +9,7 @@
 #include "game/meta/AttendanceController.h"
 #include "game/meta/GameloopController.h"
 #include "game/meta/MissionController.h"
+#include "game/meta/ShopController.h"
 #include "game/meta/StageController.h"
 #include "game/state/AttendanceModel.h"
 #include "game/state/BattleSkillModel.h"
@@ -152,10 +153,11 @@ TEST_F(Resets, PurchasesComeBackByTheHour) {
   row.index_num = 500;
   row.buy_limit_type = ShopBuyLimitType::hour;
   row.buy_limit_count = 5;
+  row.purchase_waiting_time = 0;
   player.tables.Add(row);
   auto& record = GetPlayerModel<ShopModel>().GetShopItem(500);
-  record.lastTimeReceiveBuyTurnRx = TimeController::UtcNow();
-  record.buyLeftRx = 2;
+  record.buyLeftRx = 5;
+  for (int i = 0; i < 3; ++i) EXPECT_FALSE(ShopController::BuyShop(500).empty());
   PassMinutes(150);
   TimeController::ShopResetBuyLimit(ShopBuyLimitType::hour);
   EXPECT_EQ(record.buyLeftRx.Get(), 4);

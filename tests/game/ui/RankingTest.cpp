@@ -88,8 +88,11 @@ TEST_F(MenuTest, ARoundsRewardComesWithALateSignInAndOnce) {
   EXPECT_FALSE(boards.rankingRewardPresenter->noRewardObj->IsActive());
 
   const int64_t before = GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem);
+  GetPlayerModel<GameModeEndlessModel>().GetWaveProgression(ElementalType::fire).lastRoundReset = 1;  // just ended
   for (int press = 0; press < 2; ++press) {
     boards.rankingRewardPresenter->btnYourReward->Click();
+    world.RunSeconds(0.5);
+    EndlessController::FollowBoardRounds().Detach();
     world.RunSeconds(0.5);
   }
   EXPECT_EQ(GetPlayerModel<CurrencyModel>().Get(CurrencyType::gem), before + 1000);
