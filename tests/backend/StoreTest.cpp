@@ -19,7 +19,7 @@
 namespace {
 
 using Fault = TestBackend::Fault;
-const std::string buyGems = "tap ItemShopPresenter[0]/btnBuy\nuntil PopupPayment\nwait 0.5\ntap btnPay\n";
+const std::string buyGems = "tap ItemShopPresenter[0]/btnBuy\nuntil PopupPayment\nwait 0.9\ntap btnPay\n";
 
 /// A player with an account, whose game can be killed at any moment.
 class StoreTest : public MenuTest {
@@ -110,7 +110,7 @@ TEST_F(StoreTest, WhatCantBeSavedHereStaysOpenInTheStore) {
 TEST_F(StoreTest, WhoGoesBackInsteadOfPayingIsToldThatNothingWasBought) {
   OpenGems();
   ASSERT_TRUE(
-      world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupPayment\nwait 0.5\nkey back\nuntil PopupYesNoOk\n"
+      world.Play("tap ItemShopPresenter[0]/btnBuy\nuntil PopupPayment\nwait 0.9\nkey back\nuntil PopupYesNoOk\n"
                  "expect txtMessage The purchase did not go through."));
   EXPECT_EQ(Count("true"), 0);
 }
@@ -120,7 +120,7 @@ TEST_F(StoreTest, WhatAPassHoldsCanBeCollectedOnceItIsPaid) {
   const std::string collect = "tap btnClaimAll\nuntil PopupReceiveReward 1\nwait 0.5\nkey back\nwait 0.5\n";
   ASSERT_TRUE(world.Play("tap btnPass\nuntil PopupBattlePass\nwait 0.5\n" + collect));
   ASSERT_TRUE(
-      world.Play("tap btnPurchasePass\nuntil PopupPayment\nwait 0.5\ntap btnPay\n"
+      world.Play("tap btnPurchasePass\nuntil PopupPayment\nwait 0.9\ntap btnPay\n"
                  "until PopupReceiveRewardBattlePass\nwait 0.5\nkey back\nwait 0.5"));
   EXPECT_TRUE(world.Play(collect));
 }
@@ -134,7 +134,7 @@ TEST_F(StoreTest, ASubscriptionIsPaidForEachMonthUntilItIsCancelled) {
   const std::string monthly = "keepwarden.monthly_gems";
   const int64_t gems = Gems();
   IAPController::instance->Purchase(monthly);
-  ASSERT_TRUE(world.Play("until PopupPayment\nwait 0.5\ntap btnPay\nuntil PopupReceiveReward"));
+  ASSERT_TRUE(world.Play("until PopupPayment\nwait 0.9\ntap btnPay\nuntil PopupReceiveReward"));
   EXPECT_EQ(Gems(), gems + 1500);
   let(65);
   EXPECT_EQ(Gems(), gems + 3 * 1500);

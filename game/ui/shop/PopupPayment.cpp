@@ -16,6 +16,7 @@ void PopupPayment::Setup(const ShopConfigItem& shopCfg, std::function<Task<>()> 
   txtName->SetKey(shopCfg.name_text);
   txtPrice->SetText(IAPController::instance->GetPrice(productId_));
   btnPay->onClick.Subscribe(subs, [this] { Pay().Detach(); });
+  HoldTouches();
 }
 
 void PopupPayment::OnClosePopup(bool isRunAnim) {
