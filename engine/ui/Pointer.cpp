@@ -12,7 +12,7 @@ COMPONENT(PointerTarget);
 
 namespace {
 
-constexpr double doubleClick = 0.3;  // seconds from press to press
+constexpr double doubleClick = 0.4;  // seconds from press to press: popups take half of it to grow
 constexpr float sameSpot = 60;       // canvas units: as exactly as a finger comes back
 
 using Targets = std::vector<Ref<PointerTarget>>;
@@ -59,7 +59,7 @@ struct KeyPress {
 struct PointerState {
   Vec2 position, start;
   std::map<int, MouseButton> buttons;
-  bool back = false, isDrag = false;
+  bool back = false, isDrag = false, hasStrayed = false;
   float wheel = 0;
   double since = -1;
   Targets pressed, meant;  // who is held, and whom the last press reached
@@ -107,10 +107,11 @@ struct PointerState {
 
   void Press() {
     Targets touched = TouchedAt(position);
-    if (IsAstray(touched)) return;
+    const bool isAstray = IsAstray(touched);
     start = position;
     since = Clock::Now();
     isDrag = false;
+    if (isAstray) return;
     pressed = meant = std::move(touched);
     if (writing && !IsInside(writing->WritingArea())) Input::SetWriting(nullptr);
     for (Ref<PointerTarget> target : Targets(pressed)) {
@@ -119,10 +120,12 @@ struct PointerState {
     }
   }
 
-  /// The second press of a double click is for whom the first one reached, not for what has come there since. After a
-  /// drag it is one of its own: who flicks through a list meets another row each time.
-  bool IsAstray(const Targets& touched) const {
-    return !isDrag && touched != meant && Clock::Now() - since < doubleClick && Distance(position, start) < sameSpot;
+  /// The second press of a double click is for whom the first one reached, not for what has come there since. Whoever
+  /// taps on means it; so does who flicks through a list, where another row lies below each press.
+  bool IsAstray(const Targets& touched) {
+    const bool goesOn = !isDrag && Clock::Now() - since < doubleClick && Distance(position, start) < sameSpot;
+    hasStrayed &= goesOn;
+    return goesOn && touched != meant && !std::exchange(hasStrayed, true);
   }
 
   bool IsInside(const Rect& area) const { return area.Contains(position); }

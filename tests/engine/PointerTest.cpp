@@ -59,11 +59,13 @@ std::vector<Touch> Slowly() {
   return touches;
 }
 
-/// The first tap takes away what it hits; another one comes so much later.
-std::vector<Touch> TapAndAgain(Vec2 first, Vec2 second, double seconds) {
-  std::vector<Touch> touches{{first, true}, {first, false}};
-  for (; seconds > 0; seconds -= 0.05) touches.push_back({first, false, 0.05});
-  touches.insert(touches.end(), {{second, true}, {second, false}});
+/// So many seconds between one tap and the next.
+std::vector<Touch> Taps(double seconds, const std::vector<Vec2>& places) {
+  std::vector<Touch> touches;
+  for (Vec2 place : places) {
+    touches.insert(touches.end(), {{place, true}, {place, false}});
+    for (double left = seconds; left > 0; left -= 0.05) touches.push_back({place, false, 0.05});
+  }
   return touches;
 }
 
@@ -141,13 +143,14 @@ INSTANTIATE_TEST_SUITE_P(
              "it.down it.up it.click"},
         Case{"a_slow_hand_clicks_too", TARGET("it", "") "/></node>", Slowly(), "it.down it.up it.click"},
         Case{"what_repeats_has_done_it_already", TARGET("it", "repeats='true'") "/></node>", Slowly(), "it.down it.up"},
-        Case{"a_double_click_is_for_one", COVERED, TapAndAgain({0, 0}, {20, 20}, 0.2),
-             "above.down above.up above.click"},
-        Case{"but_each_of_its_presses_counts", TARGET("it", "") "/></node>", TapAndAgain({0, 0}, {0, 0}, 0),
+        Case{"a_double_click_is_for_one", COVERED, Taps(0.3, {{0, 0}, {20, 20}}), "above.down above.up above.click"},
+        Case{"but_each_of_its_presses_counts", TARGET("it", "") "/></node>", Taps(0, {{0, 0}, {0, 0}}),
              "it.down it.up it.click it.down it.up it.click"},
-        Case{"a_quick_hand_goes_on_elsewhere", COVERED, TapAndAgain({-40, 0}, {40, 0}, 0),
+        Case{"a_quick_hand_goes_on_elsewhere", COVERED, Taps(0, {{-40, 0}, {40, 0}}),
              "above.down above.up above.click below.down below.up below.click"},
-        Case{"who_has_seen_what_came_goes_on_there", COVERED, TapAndAgain({0, 0}, {0, 0}, 0.3),
+        Case{"who_has_seen_what_came_goes_on_there", COVERED, Taps(0.4, {{0, 0}, {0, 0}}),
+             "above.down above.up above.click below.down below.up below.click"},
+        Case{"who_taps_on_means_it", COVERED, Taps(0.1, {{0, 0}, {0, 0}, {0, 0}}),
              "above.down above.up above.click below.down below.up below.click"},
         Case{"flicks_through_a_list_follow_quickly",
              "<node name='list' size='400'><PointerTarget takesDrags='true'/><Listener/>" TARGET(

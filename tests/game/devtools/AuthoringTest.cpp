@@ -111,7 +111,7 @@ TEST_F(Authoring, AnEffectOfItsOwnIsWhatBattlesShow) {
   auto& tool = Tool<ToolConfigureCustomizeVFX>();
   Play(
       "tap DDCategoryType\nwait 0.1\ntap DDCategoryType/DropOption[2]\ntap DDVFXType\nwait 0.1\n"
-      "tap DDVFXType/fieldFind\ntype blood\nwait 0.1\ntap DDVFXType/DropOption\nwait 0.3");
+      "tap DDVFXType/fieldFind\ntype blood\nwait 0.1\ntap DDVFXType/DropOption\nwait 0.4");
   Type(*tool.inputSize, "1.5");
   Type(*tool.inputX, "0,25");
   Type(*tool.inputY, "-1");

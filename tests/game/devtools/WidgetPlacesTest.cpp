@@ -18,7 +18,7 @@ TEST(WidgetPlacesTest, ATapTellsWhereAWidgetStandsAndTouchesNothing) {
   game.world.Play(
       "wait 0.1\ntap 240 100\nwait 0.1\n"
       "expect txtPlaces Own place: 0, 0    Anchored: 0, 0\ntap 240 100\nwait 0.1\n"
-      "expect txtPlaces Own place: 140, 100    Anchored: -60, -50\nkey back\nwait 0.3");
+      "expect txtPlaces Own place: 140, 100    Anchored: -60, -50\nkey back\nwait 0.4");
   EXPECT_EQ(clicks, 0);
   game.world.Play("tap btnBuy");
   EXPECT_EQ(clicks, 1) << "the back key has ended it";

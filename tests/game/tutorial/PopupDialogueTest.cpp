@@ -110,7 +110,7 @@ class ResultDialogue : public Dialogue {
 TEST_F(ResultDialogue, WhatThePlayerOnlyLooksAtIsntPressed) {
   AddWidget("starpiece_reward_icon button_clear_page_home");
   Begin();
-  ASSERT_TRUE(world.Play("until MessageBoxItem\ntap MessageBoxItem/btnHighlight\nwait 0.3"));
+  ASSERT_TRUE(world.Play("until MessageBoxItem\ntap MessageBoxItem/btnHighlight\nwait 0.4"));
   EXPECT_EQ(pressed, 0);
   EXPECT_EQ(Target(), TutorialTargetNameType::button_clear_page_home);
   ASSERT_TRUE(world.Play("tap lit\nwait 0.1"));

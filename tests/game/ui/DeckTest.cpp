@@ -162,7 +162,7 @@ TEST_F(Decks, LeadToAUnitWithTheirFilters) {
   menu.dUnitRankTypeRx = RankType::common;
   battle.RunSeconds(0.1);
   Tap("f");
-  ASSERT_TRUE(battle.world.Play("wait 0.3\ntap btnInfo\nwait 0.5"));
+  ASSERT_TRUE(battle.world.Play("wait 0.4\ntap btnInfo\nwait 0.5"));
   EXPECT_FALSE(FindShown("ContentUpgrade").empty());
   EXPECT_EQ(menu.selectedUpgradeIndexNumRx.Get(), units[5]);
   EXPECT_EQ(menu.uRankTypeFilterRx.Get(), RankType::common);

@@ -12,7 +12,7 @@ TEST_F(MenuTest, AllNewsAreToldOnce) {
   const size_t news = ContentController::GetNotificationAvailables().size();
   ASSERT_GT(news, 2u);
   std::string others;
-  for (size_t i = 1; i < news; ++i) others += "tap btnNext\nwait 0.3\n";
+  for (size_t i = 1; i < news; ++i) others += "tap btnNext\nwait 0.4\n";
   ASSERT_TRUE(world.Play("until PopupNotificationContent\nwait 0.5\n" + others + "tap btnDone\nwait 1"));
   StageController::SetLocation(PartType::mode_story, 101008);
   world.RunSeconds(1);
