@@ -30,6 +30,7 @@ Four Load(const uint32_t* from) {
 }
 void Store(uint32_t* to, Four pixels) { std::memcpy(to, &pixels, sizeof pixels); }
 bool IsClear(Four pixels) { return !(pixels[0] | pixels[1] | pixels[2] | pixels[3]); }
+bool IsOpaque(Four pixels) { return (pixels[0] & pixels[1] & pixels[2] & pixels[3]) >> 24 == 255; }
 
 /// Of a product of two bytes, as if 255 were one.
 Words Share(Words product) {
@@ -111,6 +112,11 @@ void ReadLevel(const Brush::Sheet& page, Walk walk, uint32_t* to, int count) {
   }
   if (IsClear(any)) return void(std::fill_n(to, count, 0));
   Words right = Behind(walk.x, walk.stepX);
+  if (walk.stepX == one) {  // as in most backgrounds: the same mixture of neighbours all the way
+    for (int i = 0; i < count; i += 4)
+      Store(to + i, Narrow(Mixed(Wide(Load(row + i)), Wide(Load(row + i + 1)), right >> 8)));
+    return;
+  }
   for (int i = 0; i < count; i += 4) {
     const uint32_t* at[4];
     for (int k = 0; k < 4; ++k, walk.x += walk.stepX) at[k] = row + (walk.x >> 16);
@@ -140,10 +146,11 @@ struct Tone {
     isLit = vertex.added << 8 != 0;
     isAdditive = vertex.added >> 31 != 0;
     grey = static_cast<uint16_t>((vertex.added >> 24 & 127) * 255 / 127);
+    isPlain = !isTinted && !isLit && !isAdditive && grey == 0;
   }
   Words tint, light;
   uint16_t grey;
-  bool isTinted, isLit, isAdditive;
+  bool isTinted, isLit, isAdditive, isPlain;
 };
 
 Words Greyed(Words pixels, uint16_t share) {
@@ -169,7 +176,7 @@ void Cover(uint32_t* to, const uint32_t* from, int count, const Tone& tone) {
     const Four pixels = Load(from + i);
     if (IsClear(pixels)) continue;
     if (i + 4 <= count) {
-      Store(to + i, Covered(Load(to + i), pixels, tone));
+      Store(to + i, tone.isPlain && IsOpaque(pixels) ? pixels : Covered(Load(to + i), pixels, tone));
       continue;
     }
     uint32_t last[4]{};
@@ -250,14 +257,16 @@ struct Part {
   int left, top, right, bottom;
 };
 
-/// From the middle of one pixel to that of another, never off the page.
+/// From the middle of one pixel to that of another, never off the page. A picture has whole pixels, so its own may be a
+/// trace larger or smaller than the screen's: over the longest line that makes an eighth of one, which nobody sees.
 Walk Way(Vec2 from, Vec2 to, int steps, const Brush::Sheet& page) {
   auto at = [](float place, int size) {
     return static_cast<int>((std::min(std::max(0.f, place), static_cast<float>(size - 2)) + 0.5f) * one);
   };
   const int x = at(from.x, page.width), y = at(from.y, page.height);
-  return steps == 0 ? Walk{x, y, 0, 0}
-                    : Walk{x, y, (at(to.x, page.width) - x) / steps, (at(to.y, page.height) - y) / steps};
+  if (steps == 0) return {x, y, 0, 0};
+  const int stepX = (at(to.x, page.width) - x) / steps, stepY = (at(to.y, page.height) - y) / steps;
+  return {x, y, std::abs(stepX - one) < one / (8 * longest) ? one : stepX, stepY};
 }
 
 bool IsShaded(const Vertex* quad) {
@@ -342,7 +351,8 @@ void Brush::Sheet::Put(int x, int y, const Pixels& part) {
   for (int row = y; row < y + part.height; ++row) *At(-1, row) = *At(0, row), *At(right, row) = *At(right - 1, row);
   if (y == 0) std::copy_n(At(-1, 0), width, At(-1, -1));
   if (y + part.height == bottom) std::copy_n(At(-1, bottom - 1), width, At(-1, bottom));
-  if (!std::ranges::all_of(part.data, [](uint32_t pixel) { return pixel >> 24 == 255; })) isOpaque = false;
+  // Where a drawing ends exactly at the last pixel, a trace may be missing there.
+  if (!std::ranges::all_of(part.data, [](uint32_t pixel) { return pixel >> 24 >= 254; })) isOpaque = false;
 }
 
 void Brush::Draw(std::span<const Vertex> vertices, const std::vector<Painter::Batch>& batches,
