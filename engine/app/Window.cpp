@@ -43,6 +43,7 @@ void SetHidden(bool hidden) {
 
 void TakeWindowEvent(uint8_t event) {
   if (event == SDL_WINDOWEVENT_SIZE_CHANGED) TakeSize();
+  if (event == SDL_WINDOWEVENT_EXPOSED) Screen::DrawAnew();
   if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_HIDDEN) SetHidden(true);
   if (event == SDL_WINDOWEVENT_RESTORED || event == SDL_WINDOWEVENT_SHOWN) SetHidden(false);
 }

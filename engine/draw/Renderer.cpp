@@ -24,7 +24,7 @@ namespace {
       GetUniformLocation, LinkProgram, ReadPixels, Scissor, ShaderSource, TexImage2D, TexParameteri, TexSubImage2D, \
       Uniform1f, Uniform2f, UseProgram, VertexAttribPointer, Viewport
 
-/// The functions of OpenGL ES 2, fetched from the context.
+/// The functions of OpenGL ES 2, fetched from the context. None, where there is no context.
 struct Functions {
 #define GL_MEMBER(name) decltype(&::gl##name) name = Fetch<decltype(&::gl##name)>("gl" #name);
   FOR_EACH(GL_MEMBER, GL_FUNCTIONS)
@@ -32,6 +32,7 @@ struct Functions {
 
   template <class F>
   static F Fetch(const char* name) {
+    if (!SDL_GL_GetCurrentContext()) return nullptr;
     if (void* found = SDL_GL_GetProcAddress(name)) return reinterpret_cast<F>(found);
     throw Error("the graphics driver has no {}", name);
   }
@@ -110,17 +111,15 @@ struct Renderer::Graphics {
 
   /// A picture to draw to. Its rows begin above, those of the window below.
   struct Target {
-    GLenum format = GL_RGBA;
     GLuint framebuffer = 0;
     Texture texture;
   };
-  Target shot, kept{GL_BGRA_EXT};  // as windows have it: then a copy is one of memory
+  Target shot;
 
   // Where a processor draws.
-  PFNGLBLITFRAMEBUFFERNVPROC blit = nullptr;  // null elsewhere
-  Pixels frame;                               // what `kept` shows
-  Changes changes;                            // since it was drawn
-  std::vector<uint32_t> shown;                // of it, on the way there
+  bool hasBrush = !SDL_GL_GetCurrentContext();
+  Pixels frame;     // what the window shows
+  Changes changes;  // since it was drawn
 
   GLuint Compile(GLenum kind, const char* source) {
     GLuint shader = gl.CreateShader(kind);
@@ -161,12 +160,11 @@ struct Renderer::Graphics {
   }
 
   /// Bound, and clear all over: a new texture's memory may still show what it held before.
-  Texture MakeTexture(Pages::PageSize size, GLenum format = GL_RGBA) {
+  Texture MakeTexture(Pages::PageSize size) {
     Texture texture{0, size};
     gl.GenTextures(1, &texture.name);
     gl.BindTexture(GL_TEXTURE_2D, texture.name);
-    gl.TexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), size.width, size.height, 0, format, GL_UNSIGNED_BYTE,
-                  nullptr);
+    gl.TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, size.width, size.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
       gl.TexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) gl.TexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
@@ -197,7 +195,7 @@ struct Renderer::Graphics {
     for (int page : Pages::TakeDropped()) Drop(page);
     std::vector<Pages::Upload> uploads;
     for (Pages::Upload& upload : Pages::TakeUploads()) {
-      if (blit) PutWhereMade(upload);
+      if (hasBrush) PutWhereMade(upload);
       if (upload.hasTime)
         later.push_back({std::move(upload), {}});
       else
@@ -239,7 +237,7 @@ struct Renderer::Graphics {
   }
 
   void Fill(const Pages::Upload& upload, const Pixels& pixels) {
-    if (blit) return;  // they are there
+    if (hasBrush) return;  // they are there
     BindToFill(upload.page);
     gl.TexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
                      pixels.data.data());
@@ -292,17 +290,6 @@ struct Renderer::Graphics {
     }
   }
 
-  /// Whether a processor draws: Mesa's driver for it gains from drawing less, which isn't known of any graphics card.
-  /// The other signs are what a kept picture takes.
-  bool DrawsInSoftware() {
-    constexpr std::pair<GLenum, const char*> signs[] = {
-        {GL_RENDERER, "llvmpipe"}, {GL_VERSION, "OpenGL ES 3"}, {GL_EXTENSIONS, "GL_EXT_texture_format_BGRA8888"}};
-    return std::ranges::all_of(signs, [&](auto& sign) {
-      auto* text = reinterpret_cast<const char*>(gl.GetString(sign.first));
-      return text && std::string_view(text).find(sign.second) != std::string_view::npos;
-    });
-  }
-
   /// To the window, or to a picture.
   void DrawWhole(const Painter& painter, Pages::PageSize size, const Target& target) {
     Upload();
@@ -312,55 +299,50 @@ struct Renderer::Graphics {
     Draw(painter.Vertices(), painter.Batches(), size, target.framebuffer != 0);
   }
 
-  /// Only what has changed, to a picture that is kept, since a window may lose its own with each frame. A copy costs
-  /// little beside drawing.
-  void DrawChanges(const Painter& painter, Pages::PageSize size) {
+  /// Only what has changed since the last frame.
+  void DrawChanges(const Painter& painter, Pages::PageSize size, SDL_Window* window) {
     Upload();
-    if (Prepare(kept, size)) changes = {}, frame = Blank(size);
+    SDL_Surface* surface = SDL_GetWindowSurface(window);
+    if (!surface) throw Error("the window can't be drawn to: {}", SDL_GetError());
+    if (frame.width != size.width || frame.height != size.height) changes = {}, frame = Blank(size);
     changes.Find(painter, size);
     brush.Draw(changes.Vertices(), changes.Batches(), changes.Areas(), frame, workers);
-    gl.BindTexture(GL_TEXTURE_2D, kept.texture.name);
-    for (const Rect& area : changes.Areas()) Show(area);
-    gl.Scissor(0, 0, size.width, size.height);
-    gl.BindFramebuffer(GL_FRAMEBUFFER, kept.framebuffer);
-    gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER_NV, 0);
-    blit(0, 0, size.width, size.height, 0, size.height, size.width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    // The window may have another size by now, which its next event tells.
+    const Rect seen{
+        {0, 0},
+        {static_cast<float>(std::min(size.width, surface->w)), static_cast<float>(std::min(size.height, surface->h))}};
+    std::vector<SDL_Rect> shown;
+    for (const Rect& area : changes.Areas())
+      if (area.Overlaps(seen)) shown.push_back(Show(Intersection(area, seen), *surface));
+    SDL_UpdateWindowSurfaceRects(window, shown.data(), static_cast<int>(shown.size()));
   }
 
-  /// Takes an area of the frame to `kept`, whose texture is bound.
-  void Show(const Rect& area) {
+  /// Takes an area of the frame to the window's own pixels.
+  SDL_Rect Show(const Rect& area, const SDL_Surface& surface) {
     const int left = static_cast<int>(area.min.x), top = static_cast<int>(area.min.y);
-    const int width = std::min(static_cast<int>(area.max.x), frame.width) - left;
-    const int height = std::min(static_cast<int>(area.max.y), frame.height) - top;
-    constexpr int atOnce = 32;  // rows: they stay in the near memory
-    shown.resize(static_cast<size_t>(width) * atOnce);
-    for (int done = 0; done < height; done += atOnce) {
-      const int rows = std::min(atOnce, height - done);
-      for (int row = 0; row < rows; ++row) {
-        const uint32_t* from = &frame.data[static_cast<size_t>((top + done + row) * frame.width + left)];
-        std::transform(from, from + width, &shown[static_cast<size_t>(row * width)],
-                       [](uint32_t pixel) { return (pixel & 0xff00ff00) | (pixel >> 16 & 255) | (pixel & 255) << 16; });
-      }
-      gl.TexSubImage2D(GL_TEXTURE_2D, 0, left, top + done, width, rows, GL_BGRA_EXT, GL_UNSIGNED_BYTE, shown.data());
-    }
+    const int width = static_cast<int>(area.max.x) - left, height = static_cast<int>(area.max.y) - top;
+    SDL_ConvertPixels(width, height, SDL_PIXELFORMAT_RGBA32, &frame.data[static_cast<size_t>(top * frame.width + left)],
+                      4 * frame.width, surface.format->format,
+                      static_cast<char*>(surface.pixels) + top * surface.pitch + left * surface.format->BytesPerPixel,
+                      surface.pitch);
+    return {left, top, width, height};
   }
 
-  /// Whether it had to be made anew.
-  bool Prepare(Target& target, Pages::PageSize size) {
+  void Prepare(Target& target, Pages::PageSize size) {
     Texture& texture = target.texture;
-    if (texture.size.width == size.width && texture.size.height == size.height) return false;
+    if (texture.size.width == size.width && texture.size.height == size.height) return;
     if (texture.name) gl.DeleteTextures(1, &texture.name);
-    texture = MakeTexture(size, target.format);
+    texture = MakeTexture(size);
     if (!target.framebuffer) gl.GenFramebuffers(1, &target.framebuffer);
     gl.BindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
     gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.name, 0);
     if (gl.CheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
       throw Error("the graphics driver can't draw a picture of {} x {}", size.width, size.height);
-    return true;
   }
 };
 
 Renderer::Renderer() : graphics_(std::make_unique<Graphics>()) {
+  if (graphics_->hasBrush) return;
   Functions& gl = graphics_->gl;
   graphics_->MakeProgram();
   graphics_->MakeBuffers();
@@ -369,20 +351,21 @@ Renderer::Renderer() : graphics_(std::make_unique<Graphics>()) {
   gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   gl.Enable(GL_SCISSOR_TEST);
   gl.ClearColor(0, 0, 0, 1);
-  if (graphics_->DrawsInSoftware()) graphics_->blit = Functions::Fetch<PFNGLBLITFRAMEBUFFERNVPROC>("glBlitFramebuffer");
 }
 
 Renderer::~Renderer() = default;
 
-bool Renderer::DrawsInSoftware() const { return graphics_->blit; }
-
-void Renderer::Draw(const Painter& painter, Pages::PageSize size) {
-  graphics_->blit ? graphics_->DrawChanges(painter, size) : graphics_->DrawWhole(painter, size, {});
+void Renderer::Draw(const Painter& painter, Pages::PageSize size, SDL_Window* window) {
+  if (graphics_->hasBrush) return graphics_->DrawChanges(painter, size, window);
+  graphics_->DrawWhole(painter, size, {});
+  SDL_GL_SwapWindow(window);
 }
+
+void Renderer::DrawAnew() { graphics_->changes = {}; }
 
 Pixels Renderer::Shoot(const Painter& painter, Pages::PageSize size) {
   Pixels pixels = Blank(size);
-  if (DrawsInSoftware()) {
+  if (graphics_->hasBrush) {
     graphics_->Upload();
     const Rect whole{{0, 0}, {static_cast<float>(size.width), static_cast<float>(size.height)}};
     graphics_->brush.Draw(painter.Vertices(), painter.Batches(), {whole}, pixels, graphics_->workers);

@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <SDL_opengles2.h>
+
+#include <cstring>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -22,24 +25,39 @@ Painter& ThePainter() {
   return painter;
 }
 
+constexpr int middle = SDL_WINDOWPOS_CENTERED;
+
+/// Mesa also offers a context where the processor draws. It takes several times as long as a brush, and loading it
+/// takes longer than all else at the start: without a card nobody asks for it.
+bool HasCard() { return std::filesystem::exists("/dev/dri/renderD128"); }
+bool IsOfCard(SDL_GLContext made) {
+  auto* text = made ? reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
+  return text && !std::strstr(reinterpret_cast<const char*>(text(GL_RENDERER)), "llvmpipe");
+}
+
 bool TryContext(const std::string& title, int width, int height, uint32_t flags, int profile, int version) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, profile);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-  constexpr int middle = SDL_WINDOWPOS_CENTERED;
   window = SDL_CreateWindow(title.c_str(), middle, middle, width, height, flags | SDL_WINDOW_OPENGL);
   context = window ? SDL_GL_CreateContext(window) : nullptr;
-  if (!context && window) SDL_DestroyWindow(std::exchange(window, nullptr));
-  return context != nullptr;
+  if (IsOfCard(context)) return true;
+  if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  return false;
 }
 
 void Make(const std::string& title, int width, int height, uint32_t flags) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("no window can be opened: {}", SDL_GetError());
   // Some drivers only know the desktop's OpenGL, which has the same functions.
-  if (!TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_ES, 2) &&
-      !TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_COMPATIBILITY, 2))
-    throw Error("no window can be opened: {}", SDL_GetError());
+  if (!HasCard() || (!TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_ES, 2) &&
+                     !TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_COMPATIBILITY, 2)))
+    window = SDL_CreateWindow(title.c_str(), middle, middle, width, height, flags);
+  if (!window) throw Error("no window can be opened: {}", SDL_GetError());
+  // Or its pixels would go through such a context after all. Other drivers know no other way.
+  if (!context && SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   renderer = std::make_unique<Renderer>();
 }
 
@@ -66,7 +84,8 @@ void Screen::Close() {
 
 SDL_Window* Screen::Window() { return window; }
 bool Screen::IsSeen() { return lastFrame > 0 && Clock::Frame() - lastFrame < 5; }
-bool Screen::DrawsInSoftware() { return renderer && renderer->DrawsInSoftware(); }
+bool Screen::DrawsInSoftware() { return window && !context; }
+void Screen::DrawAnew() { renderer->DrawAnew(); }
 
 // ---- What the stage shows
 
@@ -90,8 +109,7 @@ void Stage::Draw() {
   lastFrame = Clock::Frame();
   FollowSize(15);
   Paint(ThePainter());
-  renderer->Draw(ThePainter(), WindowPixels());
-  SDL_GL_SwapWindow(window);
+  renderer->Draw(ThePainter(), WindowPixels(), window);
 }
 
 void Stage::Shot(const std::string& file) {

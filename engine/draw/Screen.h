@@ -17,5 +17,7 @@ SDL_Window* Window();
 bool IsSeen();
 /// Each picture costs the machine's processor dearly.
 bool DrawsInSoftware();
+/// All of the next frame: another window had covered this one.
+void DrawAnew();
 
 }  // namespace Screen
