@@ -94,6 +94,9 @@ TEST_F(UnitSkillBuffTest, SeveralOfAKindEndOneAfterTheOther) {
   EXPECT_EQ(Speed(*goblin), 1);
   battle.RunSeconds(1);
   EXPECT_EQ(Speed(*goblin), 2);
+  att.apply_stack_max_count = 3;
+  Cast({{goblin, 3}});
+  EXPECT_EQ(Speed(*goblin), 1) << "those that have ended count no more";
 }
 
 TEST_F(UnitSkillBuffTest, AWeakerOneCutsNothingShort) {
