@@ -375,6 +375,9 @@ TEST_F(BackendTest, WhatCannotBeMeantSoIsRefused) {
                                {{"game_key", "A"}, {"game_data", "\xff"}},
                                {{"game_key", "A"}, {"game_data", "1"}, {"upload", "1"}, {"upload_size", "1e9"}}})
     EXPECT_EQ(Code("game/save", ann, fields), -9);
+  for (const auto& [first, last] : {std::pair("0", "50"), {"7", "6"}, {"1", "5000"}})
+    EXPECT_EQ(Code("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", first}, {"rank_end", last}}), -9);
+  for (const char* days : {"-1", "366"}) EXPECT_EQ(Code("user/out", ann, {{"delay_day", days}}), -9);
   EXPECT_EQ(Code("user/nick", ann, {{"nickname", "SuperTurnip"}}), -3);
   EXPECT_EQ(Code("user/nick", ann, {{"nickname", "Ann"}}), 1);
   EXPECT_EQ(Code("no/such", ann), -9);
