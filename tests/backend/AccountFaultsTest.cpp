@@ -717,6 +717,22 @@ TEST_F(AccountFaults, WhoseAccountIsGoneBeginsLikeAnybody) {
   EXPECT_FALSE(PlayerCode::Known()) << "another one would begin by itself";
 }
 
+/// Somebody begins anew on the same computer before the old account is gone.
+TEST_F(AccountFaults, WhatIsPlayedAfterADeletionStays) {
+  WantDeletion();
+  AccountFlow::ClearPlayerData();
+  server.Break("*");
+  Start("btnStoryMode");
+  SetGems(77);
+  TimeController::UpdateMinutePlayTime(30);
+  server.Break("");
+  Start("PopupDeletedAccount");
+  Play("tap btnCloses");
+  server.db.Run("delete from account");
+  Start("btnStoryMode");
+  EXPECT_EQ(Gems(), 77);
+}
+
 TEST_F(AccountFaults, HeSeesWhichSaveIsWhich) {
   for (const char* inCloud : {"> 500 ", "This game can’t read"}) {
     SignOutHere();

@@ -5,6 +5,7 @@
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModelManager.h"
+#include "game/state/SettingModel.h"
 #include "game/state/StatisticModel.h"
 #include "game/ui/account/AccountFlow.h"
 #include "game/ui/account/PopupBanUser.h"
@@ -40,6 +41,7 @@ class AccountServer : public ServerAPIController {
     popup->info = std::move(info);
     popup->isSaveHis = AccountFlow::IsSaveOfAccount();
     popup->isSaveNew = GetPlayerModel<StatisticModel>().minutePlayedRx.Get() == 0;
+    popup->isToldAgain = GetPlayerModel<SettingModel>().lastLoginStatus == ServerAPIResponseStatus::deleted_user;
   }
 
  private:

@@ -28,10 +28,10 @@ void PopupDeletedAccount::UpdateContentText() {
 
 /// Who came with another account's code can take one of his own next time.
 void PopupDeletedAccount::Leave() const {
-  if (isSaveHis)
-    AccountFlow::ClearPlayerData();
-  else
+  if (!isSaveHis)
     PlayerCode::Forget();
+  else if (!isToldAgain)
+    AccountFlow::ClearPlayerData();
   Program::Quit();
 }
 

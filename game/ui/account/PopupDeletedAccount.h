@@ -12,8 +12,9 @@ class PopupDeletedAccount : public BasePopup {
   void UpdateContentText();
 
   LoginAPIResponse_deleted info;
-  bool isSaveHis = true;   // the one here: it goes when he leaves; another one stays
-  bool isSaveNew = false;  // his went when he asked for the deletion, and he hasn't played since then
+  bool isSaveHis = true;     // the one here: it goes when he leaves; another one stays
+  bool isSaveNew = false;    // his went when he asked for the deletion, and he hasn't played since then
+  bool isToldAgain = false;  // what was played without a network since the first time stays
 
   Ref<LocalizedText> txtDesc;
   Ref<Button> btnCancelDel;
