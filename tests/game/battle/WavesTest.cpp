@@ -43,6 +43,16 @@ struct WavesTest : testing::Test {
 
 }  // namespace
 
+TEST_F(WavesTest, MonstersHaveTheElementOfTheirGroup) {
+  row.groupDetails.resize(1);
+  row.groupDetails[0].enemy_monster_elemental = ElementalType::fire;
+  Load({{.mon_occur_value = 1, .mon_max_limit = 2, .mon_condition_type = cooldown_time, .mon_condition_value = 3}});
+  battle.RunSeconds(3.1);
+  ASSERT_EQ(Living(), 1u);
+  for (const Enemy* enemy : MonsterController::instance->GetMonsters(true))
+    EXPECT_EQ(enemy->stat.elementalType, ElementalType::fire);
+}
+
 TEST_F(WavesTest, SomeMonstersComeAgainForThoseThatFell) {
   Load({{.mon_occur_value = 1, .mon_max_limit = 2, .mon_condition_type = cooldown_time, .mon_condition_value = 3}});
   size_t living[] = {0, 1, 2, 2};
