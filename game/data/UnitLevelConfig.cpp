@@ -1,6 +1,8 @@
 #include "game/data/UnitLevelConfig.h"
 
+#include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Formula.h"
+#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/LevelBands.h"
 #include "game/data/StatEnums.h"
 
@@ -42,4 +44,8 @@ const UnitLevelConfigItem::Attribute* UnitLevelConfigItem::GetAttribute(int32_t 
 
 std::vector<const UnitLevelConfigItem*> UnitLevelConfig::GetConfigs(ContentType type) const {
   return Where([&](const Item& item) { return item.contentType == type; });
+}
+
+const UnitLevelConfigItem& LevelsOf(const std::string& card) {
+  return GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(card).unit_growth_index());
 }

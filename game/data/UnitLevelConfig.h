@@ -49,3 +49,6 @@ class UnitLevelConfig : public BaseConfig<UnitLevelConfigItem> {
  private:
   Finder<&Item::index_name> byName_;
 };
+
+/// How a unit rises, by the name of its card.
+const UnitLevelConfigItem& LevelsOf(const std::string& card);

@@ -1,6 +1,8 @@
 #include "game/data/UnitPromotionConfig.h"
 
+#include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Formula.h"
+#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/LevelBands.h"
 #include "game/data/StatEnums.h"
 
@@ -77,4 +79,8 @@ const Band* UnitPromotionConfigItem::GetAttribute(UpgradeLevelType levelup_type,
 
 std::vector<const UnitPromotionConfigItem*> UnitPromotionConfig::GetConfigs(ContentType type) const {
   return Where([&](const Item& item) { return item.contentType == type; });
+}
+
+const UnitPromotionConfigItem& PromotionsOf(const std::string& card) {
+  return GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card).unit_promotion_index());
 }

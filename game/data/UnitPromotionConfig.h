@@ -58,3 +58,6 @@ class UnitPromotionConfig : public BaseConfig<UnitPromotionConfigItem> {
  private:
   Finder<&Item::index_name> byName_;
 };
+
+/// Those of a unit, by the name of its card.
+const UnitPromotionConfigItem& PromotionsOf(const std::string& card);

@@ -46,8 +46,7 @@ void Add(Stats& stats, const Stats& more) {
 std::vector<Stats> BreakStats(const ItemConfigItem& item) {
   std::vector<Stats> all;
   const auto& growth = GetPlayerModel<UnitModel>().GetUnitGrowth(item.index_num);
-  const auto& promotions = GetRow<UnitPromotionConfig>(StatGroup(item).unit_promotion_index());
-  for (const auto* band : promotions.GetAttributes(ConditionType::unit_level))
+  for (const auto* band : PromotionsOf(item.index_name).GetAttributes(ConditionType::unit_level))
     if (growth.IsLevelBreak(band->condition_value)) all.push_back(StatsOfRow(band->stat_ref, 0));
   return all;
 }
@@ -88,8 +87,7 @@ Stats StatController::GetBasicStat(const ItemConfigItem& itemCfg) {
 /// Each band's row is a line that holds within the band only.
 Stats StatController::GetGrowthUnitStat(const ItemConfigItem& itemCfg, int levelCustom) {
   int level = levelCustom == -1 ? GetPlayerModel<UnitModel>().GetUnitGrowth(itemCfg.index_num).Level() : levelCustom;
-  const auto& levels = GetRow<UnitLevelConfig>(StatGroup(itemCfg).unit_growth_index());
-  const auto* band = levels.GetAttribute(level, UpgradeLevelType::get_unit);
+  const auto* band = LevelsOf(itemCfg.index_name).GetAttribute(level, UpgradeLevelType::get_unit);
   return StatsOfRow((band ? *band : UnitController::GetAttribute(itemCfg.index_num)).stat_ref, level);
 }
 
@@ -100,10 +98,9 @@ Stats StatController::GetBaseUnitStat(const ItemConfigItem& itemCfg, int levelCu
 }
 
 Stats StatController::GetPromotionUnitStat(const ItemConfigItem& itemCfg) {
-  const auto& row = GetRow<UnitPromotionConfig>(StatGroup(itemCfg).unit_promotion_index());
   auto& promotion = GetPlayerModel<UnitModel>().GetUnitPromotion(itemCfg.index_num);
   Stats stats;
-  for (const auto& [level, bands] : row.GetAttributeFromDictionaryPromotion()) {
+  for (const auto& [level, bands] : PromotionsOf(itemCfg.index_name).GetAttributeFromDictionaryPromotion()) {
     if (promotion.promoLevelRx.Get() < level) continue;
     auto& star = promotion.GetPromoStar(level);
     for (size_t i = 0; i < bands.size(); ++i)

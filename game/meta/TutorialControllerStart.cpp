@@ -4,7 +4,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/data/TutorialScriptConfig.h"
 #include "game/data/UnitPromotionConfig.h"
@@ -56,10 +55,8 @@ bool IsUnlocked(SkillType type) {
 bool HasStarLevel() {
   const auto* unit = GetConfig<ItemConfig>().GetConfig(shownUnit);
   if (!unit) return false;
-  const auto& promotions =
-      GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(unit->index_name).unit_promotion_index());
   return GetPlayerModel<UnitModel>().GetUnitPromotion(unit->index_num).promoLevelRx.Get() >
-         promotions.MIN_LEVEL_PROMO_LEVEL_UPGRADE();
+         PromotionsOf(unit->index_name).MIN_LEVEL_PROMO_LEVEL_UPGRADE();
 }
 
 bool IsDue(const StepRow& first, int inputLocation) {

@@ -3,7 +3,6 @@
 #include "game/base/StaticUtilsMath.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/RewardController.h"
@@ -17,10 +16,7 @@ namespace {
 UnitModel& Units() { return GetPlayerModel<UnitModel>(); }
 UnitModel::UnitGrowth& Growth(int index_num) { return Units().GetUnitGrowth(index_num); }
 
-const UnitLevelConfigItem& Levels(const ItemConfigItem& card) {
-  return GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(card.index_name).unit_growth_index());
-}
-const UnitLevelConfigItem& Levels(int index_num) { return Levels(GetRow<ItemConfig>(index_num)); }
+const UnitLevelConfigItem& Levels(int index_num) { return LevelsOf(GetRow<ItemConfig>(index_num).index_name); }
 
 GrowthPrice NextPrice(int index_num) { return {UnitController::GetAttribute(index_num), Growth(index_num).Level()}; }
 

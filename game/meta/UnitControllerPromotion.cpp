@@ -1,6 +1,5 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/UnitController.h"
@@ -11,8 +10,7 @@ namespace {
 using Band = UnitPromotionConfigItem::PromotionAttribute;
 
 const UnitPromotionConfigItem& Promotions(int index_num) {
-  const auto& card = GetRow<ItemConfig>(index_num);
-  return GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card.index_name).unit_promotion_index());
+  return PromotionsOf(GetRow<ItemConfig>(index_num).index_name);
 }
 UnitModel::UnitPromotion& Promotion(int index_num) { return GetPlayerModel<UnitModel>().GetUnitPromotion(index_num); }
 

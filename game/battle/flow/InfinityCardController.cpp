@@ -16,7 +16,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/meta/RewardController.h"
@@ -35,10 +34,6 @@ namespace {
 
 size_t CardsOnPage() {
   return static_cast<size_t>(GetConfig<GeneralConfig>().mode_infinity_card_select_page_card_appear_num());
-}
-
-const UnitLevelConfigItem& LevelsOf(const std::string& item_ref) {
-  return GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(item_ref).unit_growth_index());
 }
 
 int UnitOf(const Card& card) { return GetRow<ItemConfig>(card.infinity_card_item_ref).index_num; }

@@ -4,7 +4,6 @@
 
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/devtools/Tell.h"
@@ -20,15 +19,11 @@ namespace {
 
 UnitModel& Units() { return GetPlayerModel<UnitModel>(); }
 
-const UnitLevelConfigItem& LevelsOf(const ItemConfigItem& card) {
-  return GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(card.index_name).unit_growth_index());
-}
-
 template <class F>
 CheatToolUnit AllUnits(F level) {
   CheatToolUnit input;
   for (const auto* card : GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard))
-    input.unitDatas.push_back({card->index_name, card->amount_max, level(LevelsOf(*card))});
+    input.unitDatas.push_back({card->index_name, card->amount_max, level(LevelsOf(card->index_name))});
   return input;
 }
 
@@ -50,8 +45,7 @@ void FollowLevel(int unit, const std::string& index_name) {
   growth.levelBroke.Clear();
   for (int broken : below) growth.AddLevelBreak(broken);
   promotion = 0;
-  const std::string& promotions = GetRow<ItemStatGroupConfig>(index_name).unit_promotion_index();
-  for (const auto* band : GetRow<UnitPromotionConfig>(promotions).GetAttributes(ConditionType::unit_level)) {
+  for (const auto* band : PromotionsOf(index_name).GetAttributes(ConditionType::unit_level)) {
     if (band->condition_value >= level) continue;
     growth.AddLevelBreak(band->condition_value);
     promotion = band->level_min;
@@ -133,7 +127,7 @@ void CheatToolTabUnitPresenter::AddRow(const ItemConfigItem& item) {
   auto& row = Instantiate<CheatToolUnitSetValuePresenter>(setValueTemplates, *parent);
   const std::string& index = item.index_name;
   if (item.item_type == ItemType::unitcard) {
-    const UnitLevelConfigItem& levels = LevelsOf(item);
+    const UnitLevelConfigItem& levels = LevelsOf(item.index_name);
     row.Set(index, {{item.amount_max, levels.MAX_LEVEL()}, levels.MIN_LEVEL()},
             [&row, index] { CheatToolUnit{{{index, row.GetInt(0), row.GetInt(1)}}}.ClaimReward(); });
   } else if (item.item_type == ItemType::unitpiece) {

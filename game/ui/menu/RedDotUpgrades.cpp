@@ -1,6 +1,5 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/UnitController.h"
@@ -55,7 +54,7 @@ void RedDotController::FollowPromotions() {
 
 /// Each promotion opens stars of its own. Those of later ones aren't asked for: the save would get a record of each.
 void RedDotController::FollowStars(const ItemConfigItem& card) {
-  const auto& row = GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card.index_name).unit_promotion_index());
+  const auto& row = PromotionsOf(card.index_name);
   GetPlayerModel<UnitModel>()
       .GetUnitPromotion(card.index_num)
       .promoLevelRx.Subscribe(

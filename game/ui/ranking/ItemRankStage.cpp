@@ -3,7 +3,6 @@
 #include "game/app/AssetManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/meta/LeaderboardController.h"
@@ -25,7 +24,7 @@ TextStyle StyleOf(const char* names, bool isLarge) {
 }  // namespace
 
 void ItemRankingDeckUser::Setup(const ItemConfigItem& unit) {
-  const auto& levels = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index());
+  const auto& levels = LevelsOf(unit.index_name);
   auto& assets = *AssetManager::instance;
   imgBoard->SetPicture(assets.LoadSpriteFrameBoardRarityUnit(unit.rank));
   imgBoardOutline->SetPicture(assets.LoadSpriteFrameOutlineRarityUnit(unit.rank));

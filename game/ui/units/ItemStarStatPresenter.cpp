@@ -7,7 +7,6 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
@@ -27,8 +26,7 @@ namespace {
 
 const UnitPromotionConfigItem::PromotionAttribute& Band(int index_num, int slot, int indexStat) {
   const std::string& unit = GetRow<ItemConfig>(index_num).index_name;
-  return *GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(unit).unit_promotion_index())
-              .GetAttributeByPromoLevel(slot, indexStat);
+  return *PromotionsOf(unit).GetAttributeByPromoLevel(slot, indexStat);
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/data/UnitLevelConfig.h"
@@ -36,8 +35,7 @@ void PopupInfoUnit::OnDestroy() {
 }
 
 void PopupInfoUnit::Show(const ItemConfigItem& unit) {
-  const auto& stats = GetRow<ItemStatGroupConfig>(unit.index_name);
-  const int level = GetRow<UnitLevelConfig>(stats.unit_growth_index()).MAX_LEVEL();
+  const int level = LevelsOf(unit.index_name).MAX_LEVEL();
   txtLevel->SetKeyAndParameters("uitext_common_lv", {level});
   txtRank->SetKey(LocalizedHelper::GetKeyRank(unit.rank));
   txtRank->label().SetColor(ColorOf(unit.rank));

@@ -4,7 +4,6 @@
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitPromotionConfig.h"
@@ -49,8 +48,7 @@ void PopupStarLevel::InitStatInformation(const ItemConfigItem& unit) {
 
 void PopupStarLevel::InitStars(const ItemConfigItem& unit) {
   const auto statsBreak = StatController::GetPromotionUnitStatBreak(unit);
-  const auto& promotions =
-      GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_promotion_index());
+  const auto& promotions = PromotionsOf(unit.index_name);
   for (const auto& [promotion, stats] : promotions.GetAttributeFromDictionaryPromotion())
     for (int i = 0; i < static_cast<int>(stats.size()); ++i)
       Instantiate<ItemStarStatPresenter>(itemStarStatPresenter, *parentStar)

@@ -10,7 +10,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 #include "game/meta/TreasureController.h"
@@ -51,7 +50,7 @@ void PopupUnitStatDetail::ShowSkill(const ItemConfigItem& unit) {
   const std::string& skill = GetRow<ItemSkillGroupConfig>(unit.index_name).GetUnitActiveSkill();
   objSkill->SetActive(skill != NONE_STR);
   if (skill == NONE_STR) return;
-  const auto& levels = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index());
+  const auto& levels = LevelsOf(unit.index_name);
   const auto& row = GetRow<UnitSkillConfig>(skill);
   imgSkill->SetPicture(AssetManager::instance->LoadSpriteResourceIconUnitSkill(row.resource_icon));
   auto text = UnitController::GetKeySkillDescription(row, levels.MAX_LEVEL(), ShownLevel(unit));

@@ -4,7 +4,6 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/ui/shell/MenuController.h"
@@ -15,7 +14,7 @@ COMPONENT(PopupViewGrowthAppearance);
 
 void PopupViewGrowthAppearance::Setup(int index_num, int level) {
   const auto& unit = GetRow<ItemConfig>(index_num);
-  const auto& levels = GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index());
+  const auto& levels = LevelsOf(unit.index_name);
   localizedUnitName->SetKey(unit.name_text);
   txtViewAppearanceLevel->SetKeyAndParameters("uitext_appearance_growth_change", {level});
   if (level == levels.MAX_LEVEL())

@@ -7,7 +7,6 @@
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
@@ -32,8 +31,7 @@ auto StatsAt(const ItemConfigItem& unit, int level) {
 
 /// From which level on the unit looks otherwise than at first; -1 when it never does.
 int MinLevelSkinChange(const ItemConfigItem& unit) {
-  const auto& bands =
-      GetRow<UnitLevelConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_growth_index()).attributes;
+  const auto& bands = LevelsOf(unit.index_name).attributes;
   const auto* change = FirstWhere(
       bands, [&](const auto& band) { return band.resource_char_skin_type != bands.front().resource_char_skin_type; });
   return change ? change->level_min : -1;

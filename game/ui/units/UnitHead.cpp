@@ -5,7 +5,6 @@
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/UnitController.h"
@@ -54,8 +53,7 @@ void ShowUnitAttack(SkeletonView& view, Subscriptions& end) {
 
 void ShowUnitStars(Object& parent, const Template& star, const ItemConfigItem& unit) {
   parent.DestroyAllChild();
-  const auto& promotions =
-      GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_promotion_index());
+  const auto& promotions = PromotionsOf(unit.index_name);
   const int earned = GetPlayerModel<UnitModel>().GetUnitPromotion(unit.index_num).promoLevelRx.Get();
   for (int i = 0; i < promotions.MAX_LEVEL_PROMO_LEVEL_CONDITION(); ++i)
     Instantiate(star, parent).Get<Image>()->Load(i < earned ? "ui/star" : "ui/star-off");

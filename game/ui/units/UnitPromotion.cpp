@@ -5,7 +5,6 @@
 #include "game/data/ContentConfig.h"
 #include "game/data/GuideEnums.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/ItemController.h"
@@ -23,10 +22,6 @@ COMPONENT(UnitPromotion);
 
 namespace {
 
-const UnitPromotionConfigItem& Promotions(const ItemConfigItem& unit) {
-  return GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(unit.index_name).unit_promotion_index());
-}
-
 int PromoLevel(int unit) { return GetPlayerModel<UnitModel>().GetUnitPromotion(unit).promoLevelRx.Get(); }
 
 /// Some features stay out of sight until they open.
@@ -42,7 +37,7 @@ bool IsPromotionShown(int unit) {
 
 std::vector<Observable<bool>> UnitPromotion::StarFlags(const ItemConfigItem& unit) {
   std::vector<Observable<bool>> flags;
-  for (const auto& [level, stats] : Promotions(unit).GetAttributeFromDictionaryPromotion())
+  for (const auto& [level, stats] : PromotionsOf(unit.index_name).GetAttributeFromDictionaryPromotion())
     for (int i = 0; i < static_cast<int>(stats.size()); ++i)
       flags.push_back(RedDotController::instance->GetUnitPromoStar(unit.index_num, level, i));
   return flags;
@@ -59,7 +54,7 @@ void UnitPromotion::Show(const ItemConfigItem& unit) {
   redDotPromotePresenter->Set(RedDotController::instance->GetUnitPromo(number));
   redDotPromoStarPresenter->Set(StarFlags(unit));
   parentStarUnit->DestroyAllChild();
-  for (int i = 0; i < Promotions(unit).MAX_LEVEL_PROMO_LEVEL_CONDITION(); ++i)
+  for (int i = 0; i < PromotionsOf(unit.index_name).MAX_LEVEL_PROMO_LEVEL_CONDITION(); ++i)
     Instantiate(starTemplate, *parentStarUnit);
   auto& units = GetPlayerModel<UnitModel>();
   const auto& growth = units.GetUnitGrowth(number);
@@ -70,7 +65,7 @@ void UnitPromotion::Show(const ItemConfigItem& unit) {
 
 void UnitPromotion::ShowState(const ItemConfigItem& unit) {
   const int number = unit.index_num, promotion = PromoLevel(number);
-  const auto& row = Promotions(unit);
+  const auto& row = PromotionsOf(unit.index_name);
   TutorialController::TrySetupTutorial(TutorialOpenContentType::content_upgrade);
   for (int i = 0; i < static_cast<int>(parentStarUnit->Children().size()); ++i)
     parentStarUnit->Children()[static_cast<size_t>(i)]->Get<Image>()->Load(i < promotion ? "ui/star" : "ui/star-off");

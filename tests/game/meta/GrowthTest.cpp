@@ -3,7 +3,6 @@
 #include "game/data/BuffShopConfig.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
@@ -181,7 +180,7 @@ TEST_F(Growth, EveryUnitCanReachTheTop) {
     UnitController::UnlockUnit(unit);
     auto& growth = Units().GetUnitGrowth(unit);
     auto& promotion = Units().GetUnitPromotion(unit);
-    const auto& row = GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card->index_name).unit_promotion_index());
+    const auto& row = PromotionsOf(card->index_name);
     while (!UnitController::IsUnitMaxLevel(unit)) ASSERT_TRUE(UnitController::UpgradeUnit(unit)) << growth.Level();
     while (!row.IsMaxLevel(promotion.promoLevelRx.Get())) ASSERT_TRUE(UnitController::PromoteUnit(unit));
     for (const auto& [slot, bands] : row.GetAttributeFromDictionaryPromotion())

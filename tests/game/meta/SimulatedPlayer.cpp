@@ -7,7 +7,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GrowthPassConfig.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
 #include "game/data/ShopConfig.h"
@@ -315,8 +314,7 @@ void SimulatedPlayer::RaiseUnits() {
       EXPECT_TRUE(UnitController::UpgradeUnit(unit));
       RewardController::Save();  // as the screen does a little later
     }
-    const auto& promotions =
-        GetRow<UnitPromotionConfig>(GetRow<ItemStatGroupConfig>(card->index_name).unit_promotion_index());
+    const auto& promotions = PromotionsOf(card->index_name);
     auto& promotion = units.GetUnitPromotion(unit);
     if (UnitController::IsCanPromoUnit(unit)) {
       int level = promotion.promoLevelRx.Get();

@@ -14,7 +14,6 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
-#include "game/data/ItemStatGroupConfig.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/data/UnitSkillConfig.h"
@@ -79,9 +78,7 @@ void ButtonDeckItem::Show(int index_num) {
 
 void ButtonDeckItem::ShowLevel(int level) {
   bgLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
-  const auto* stats = GetConfig<ItemStatGroupConfig>().GetConfig(card_->index_name);
-  const auto* levels = stats ? GetConfig<UnitLevelConfig>().GetConfig(stats->unit_growth_index()) : nullptr;
-  if (levels && level == levels->MAX_LEVEL())
+  if (level == LevelsOf(card_->index_name).MAX_LEVEL())
     localizedLevel->SetKey("text_max_common");
   else
     localizedLevel->label().SetText(fmt::format("{}", level));
