@@ -14,7 +14,6 @@ COMPONENT(TutorialDeckController);
 
 namespace {
 
-int DeckInUse() { return GetPlayerModel<DeckModel>().SelectedDeck(); }
 int SlotCount() { return static_cast<int>(GetConfig<GeneralConfig>().GetDefaultDeckItems().size()); }
 
 template <class T>
@@ -24,6 +23,8 @@ T& GetOrMake(std::deque<T>& list, int place) {
 }
 
 }  // namespace
+
+int DeckGameController::DeckInUse() { return GetPlayerModel<DeckModel>().SelectedDeck(); }
 
 DeckGameController::Deck& DeckGameController::GetDeck(int deck) { return GetOrMake(decks, deck); }
 

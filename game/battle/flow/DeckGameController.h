@@ -18,9 +18,11 @@ class DeckGameController : public SceneSingleton<DeckGameController> {
   Deck& GetDeck(int deck);
   Rx<int>& GetDeckItem(int deck, int slot);
   int GetDeckItemValue(int deck, int slot) { return GetDeckItem(deck, slot).Get(); }
-  std::vector<int> GetDeckValue(int deck);
+  std::vector<int> GetDeckValue(int deck = DeckInUse());
   /// Without the empty slots.
-  std::vector<int> GetUnitCanSpawn(int deck);
+  std::vector<int> GetUnitCanSpawn(int deck = DeckInUse());
+  /// Its number among the player's decks.
+  static int DeckInUse();
 
   std::deque<Deck> decks;
 };

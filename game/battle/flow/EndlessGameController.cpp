@@ -12,7 +12,6 @@
 #include "game/data/StageConfig.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/state/CurrencyModel.h"
-#include "game/state/DeckModel.h"
 #include "game/state/GameModeEndlessModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TimeModel.h"
@@ -65,7 +64,7 @@ void EndlessGameController::SaveHighScore() {
   if (std::exchange(week_, week) != week) EndlessModeWaveController::waveAdd = 0;
   const ElementalType element = stageCfg().GetElementByMonGroupInEndlessMode();
   const int waves = WaveController::instance->waveClear(), points = wavePointRx.Get();
-  std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+  std::vector<int> deck = DeckGameController::instance->GetDeckValue();
   LeaderboardController::SetMyLeaderboard(Board(), LeaderboardController::ConvertValtoScore(waves, points), deck)
       .Detach();
   auto& model = GetPlayerModel<GameModeEndlessModel>();

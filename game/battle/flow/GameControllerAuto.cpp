@@ -13,8 +13,6 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/UnitController.h"
-#include "game/state/DeckModel.h"
-#include "game/state/PlayerModel.h"
 
 namespace {
 
@@ -83,7 +81,7 @@ void GameController::OnAutoBattle() {
   const Front front;
   bool needsStorage = false;  // before anybody can be paid
   if (sendsUnits) {
-    std::vector<int> deck = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
+    std::vector<int> deck = DeckGameController::instance->GetUnitCanSpawn();
     const int dearest = DearestUnit(deck);
     needsStorage = !dearest && !deck.empty();
     if (SavesForBoss(front, dearest)) {

@@ -14,7 +14,6 @@
 #include "game/data/GuideEnums.h"
 #include "game/meta/LeaderboardController.h"
 #include "game/meta/TutorialController.h"
-#include "game/state/DeckModel.h"
 #include "game/state/GameModeModel.h"
 #include "game/state/PlayerModel.h"
 
@@ -67,7 +66,7 @@ void InfiniteModeGameController::SaveHighScore() {
   isNewRecord_ = model.infiniteModeHighestClearRx.Get() < reached;
   // The board begins anew every week, the player's best wave never does.
   if (isNewRecord_ || reached > waveStartRx.Get()) {
-    std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+    std::vector<int> deck = DeckGameController::instance->GetDeckValue();
     LeaderboardController::SetMyLeaderboard(Board(), reached, deck).Detach();
   }
   if (!isNewRecord_) return;

@@ -21,7 +21,6 @@
 #include "game/meta/RewardController.h"
 #include "game/meta/SkillController.h"
 #include "game/meta/StageController.h"
-#include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 
@@ -39,7 +38,7 @@ size_t CardsOnPage() {
 int UnitOf(const Card& card) { return GetRow<ItemConfig>(card.infinity_card_item_ref).index_num; }
 
 std::vector<int> Deck() {
-  return DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+  return DeckGameController::instance->GetDeckValue();
 }
 bool IsInDeck(int unit) {
   std::vector<int> deck = Deck();

@@ -13,7 +13,6 @@
 #include "game/meta/StageController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
 #include "game/ui/shell/MenuController.h"
@@ -69,7 +68,7 @@ void StoryModeGameController::OnWon(int saved, int next, bool isFirstClear) {
   MenuController::returnPartIndex = StageUtils::GetPart(next);
   MenuController::returnChapterIndex = StageUtils::GetChapter(next);
   MenuController::locationClearedStoryMode = location();
-  std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+  std::vector<int> deck = DeckGameController::instance->GetDeckValue();
   LeaderboardController::SetMyLeaderboard(LeaderboardType::stage_ranking, location(), deck).Detach();
   if (TutorialController::IsTutorialComplete() &&
       TutorialController::IsTutorialSameLocation(TutorialOpenContentType::stage_battle_story_mode))

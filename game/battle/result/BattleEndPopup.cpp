@@ -7,8 +7,6 @@
 #include "game/meta/ModeOpening.h"
 #include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
-#include "game/state/DeckModel.h"
-#include "game/state/PlayerModel.h"
 #include "game/ui/menu/map/ContentBattleEvent.h"
 
 void BattleEndPopup::OnStart() {
@@ -42,7 +40,7 @@ void BattleEndPopup::GoHome() {
 }
 
 void BattleEndPopup::ShowHeroes(const std::string& animation) {
-  auto units = DeckGameController::instance->GetUnitCanSpawn(GetPlayerModel<DeckModel>().SelectedDeck());
+  auto units = DeckGameController::instance->GetUnitCanSpawn();
   for (size_t i = 0; i < heroes.size(); ++i) {
     heroes[i]->object().SetActive(i < units.size());
     if (i >= units.size()) continue;

@@ -10,8 +10,6 @@
 #include "game/data/AudioEnums.h"
 #include "game/meta/IAPController.h"
 #include "game/meta/LeaderboardController.h"
-#include "game/state/DeckModel.h"
-#include "game/state/PlayerModel.h"
 
 namespace {
 
@@ -50,7 +48,7 @@ Task<> RunEndPopup::ShowRanking(LeaderboardType type) {
   auto showLocal = [&] { txtLocalRanking->SetText(LocalRankText(record.myRankRx.Get(), record.lastRankRx.Get())); };
   txtWorldRanking->SetText(RankText(0, 0));
   showLocal();
-  std::vector<int> deck = DeckGameController::instance->GetDeckValue(GetPlayerModel<DeckModel>().SelectedDeck());
+  std::vector<int> deck = DeckGameController::instance->GetDeckValue();
   const auto mine = co_await AskForRank(type);
   if (!mine) co_return;
   LeaderboardController::SetMyLeaderboardLocal(type, mine->rank, mine->score, std::move(deck));

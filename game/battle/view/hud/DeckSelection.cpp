@@ -19,7 +19,6 @@
 #include "game/data/UnitSkillConfig.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/SkillController.h"
-#include "game/state/DeckModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/UnitModel.h"
 #include "game/ui/tutorial/TutorialItemPresenter.h"
@@ -29,7 +28,7 @@ COMPONENT(DeckSelection);
 
 // ---- A card
 
-int ButtonDeckItem::SelectedDeck() const { return GetPlayerModel<DeckModel>().SelectedDeck(); }
+int ButtonDeckItem::SelectedDeck() const { return DeckGameController::DeckInUse(); }
 
 int ButtonDeckItem::Level(int index_num) const { return GetPlayerModel<UnitModel>().GetUnitGrowth(index_num).Level(); }
 
