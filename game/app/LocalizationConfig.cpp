@@ -1,9 +1,8 @@
 #include "game/app/LocalizationConfig.h"
 
-#include <algorithm>
-
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "game/data/Match.h"
 
 namespace {
 
@@ -53,6 +52,5 @@ std::vector<Language> LocalizationConfig::GetSupportedLanguages() {
 }
 
 Language LocalizationConfig::SupportedOrEnglish(Language wanted) {
-  std::vector<Language> supported = GetSupportedLanguages();
-  return std::find(supported.begin(), supported.end(), wanted) == supported.end() ? Language::English : wanted;
+  return Contains(GetSupportedLanguages(), wanted) ? wanted : Language::English;
 }

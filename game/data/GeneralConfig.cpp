@@ -7,6 +7,7 @@
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/Formula.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/StagePoint.h"
 
 int32_t KeyValueConfigItem::IntVal() const { return StaticUtils::StringToInt(val); }
@@ -136,7 +137,7 @@ std::pair<std::string, double> GeneralConfig::GetDeckUnlockItem(int32_t deckLock
       pages = Read(fmt::format("deck_page_unlock_range_{:02}", range), [](const Item& item) {
         return ParseInts(item.val, static_cast<size_t>(std::count(item.val.begin(), item.val.end(), ',')) + 1);
       });
-    if (std::find(pages.begin(), pages.end(), deckLock) == pages.end()) continue;
+    if (!Contains(pages, deckLock)) continue;
     double init = Precise(fmt::format("deck_page_unlock_item_init_value_{:02}", range));
     double add = Precise(fmt::format("deck_page_unlock_item_add_value_{:02}", range));
     return {Text(fmt::format("deck_page_unlock_item_{:02}", range)), Formula::GetInitAddValue(init, add, deckLock)};

@@ -2,7 +2,9 @@
 #include <algorithm>
 #include <initializer_list>
 #include <string_view>
+#include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "engine/base/Enum.h"
 #include "engine/base/Log.h"
@@ -23,6 +25,18 @@ bool IsOneOf(T value, std::initializer_list<T> all) {
 template <NamedEnum E>
 [[noreturn]] void NoMatch(E value) {
   throw Error("nothing matches {} {}", EnumInfo<E>::name, EnumName(value));
+}
+
+template <class List, class T>
+bool Contains(const List& list, const T& value) {
+  return std::find(std::begin(list), std::end(list), value) != std::end(list);
+}
+/// False when it was there already.
+template <class T>
+bool AddOnce(std::vector<T>& list, const std::type_identity_t<T>& item) {
+  if (Contains(list, item)) return false;
+  list.push_back(item);
+  return true;
 }
 
 /// The first element that passes the test, or null.

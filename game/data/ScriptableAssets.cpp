@@ -1,7 +1,5 @@
 #include "game/data/ScriptableAssets.h"
 
-#include <algorithm>
-
 #include "game/data/AssetJson.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/Match.h"
@@ -118,5 +116,5 @@ void ScriptableSkeletonPart::Save(const std::string& address, const std::string&
 
 ASSET(ScriptableUnitFlip, resource_Chars)
 bool ScriptableUnitFlip::IsUnitFlip(const std::string& resource_char) const {
-  return std::find(resource_Chars.begin(), resource_Chars.end(), resource_char) != resource_Chars.end();
+  return Contains(resource_Chars, resource_char);
 }

@@ -1,8 +1,7 @@
 #include "game/data/StageConfig.h"
 
-#include <algorithm>
-
 #include "engine/base/Random.h"
+#include "game/data/Match.h"
 
 std::vector<const StageConfigItem::RewardAttribute*> StageConfigItem::GetValidRewards() const {
   std::vector<const RewardAttribute*> valid;
@@ -15,7 +14,7 @@ std::vector<const StageConfigItem::RewardAttribute*> StageConfigItem::GetRewards
     std::span<const RewardConditionType> conditions) const {
   std::vector<const RewardAttribute*> rolled;
   for (const RewardAttribute* reward : GetValidRewards()) {
-    if (std::find(conditions.begin(), conditions.end(), reward->reward_condition_type) == conditions.end()) continue;
+    if (!Contains(conditions, reward->reward_condition_type)) continue;
     if (Chance().NextInt(0, 100) <= reward->reward_rate) rolled.push_back(reward);
   }
   return rolled;

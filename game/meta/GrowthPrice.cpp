@@ -6,7 +6,6 @@
 #include "game/data/Match.h"
 #include "game/meta/ItemController.h"
 #include "game/services/CloudServicesController.h"
-#include "game/state/BasePlayerModel.h"
 
 namespace {
 

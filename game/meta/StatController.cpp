@@ -8,6 +8,7 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
 #include "game/data/ItemStatGroupConfig.h"
+#include "game/data/Match.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
@@ -116,7 +117,7 @@ Stats StatController::GetBoosterBuff(const Targets& types, int levelCustom) {
     if (BuffController::IsExpired(row->index_num)) continue;
     const auto& buff = GetPlayerModel<BuffModel>().GetBuff(row->index_num);
     const auto& booster = row->GetAttribute(buff.groupIndexRx.Get());
-    if (std::ranges::find(types, booster.apply_target) == types.end()) continue;
+    if (!Contains(types, booster.apply_target)) continue;
     Add(stats, booster.GetStats(levelCustom == -1 ? buff.levelRx.Get() : levelCustom));
   }
   return stats;

@@ -5,6 +5,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Formula.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/data/UnitSkillStatusEffectConfig.h"
@@ -49,8 +50,7 @@ std::vector<const ItemConfigItem*> UnitController::GetSortUnit(FilterType filter
     case FilterType::unit_melee:
     case FilterType::unit_range:
       keep([&](const ItemConfigItem& card) {
-        auto filters = BulletTypeExt::ToFilterType(AllyRow(card).attack_type);
-        return std::ranges::find(filters, filterType) != filters.end();
+        return Contains(BulletTypeExt::ToFilterType(AllyRow(card).attack_type), filterType);
       });
       break;
     case FilterType::elemental:

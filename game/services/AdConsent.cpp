@@ -1,9 +1,9 @@
 #include "game/services/AdConsent.h"
 
-#include <algorithm>
 #include <string_view>
 
 #include "engine/base/Preferences.h"
+#include "game/data/Match.h"
 #include "game/services/Platform.h"
 #include "game/services/ServerAPIConfig.h"
 
@@ -19,10 +19,7 @@ constexpr std::string_view countries[] = {"AT", "BE", "BG", "CH", "CY", "CZ", "D
 
 }  // namespace
 
-bool AdConsent::IsNeeded() {
-  return ServerAPIConfig::instance().IsSet() &&
-         std::ranges::find(countries, Platform::Country()) != std::end(countries);
-}
+bool AdConsent::IsNeeded() { return ServerAPIConfig::instance().IsSet() && Contains(countries, Platform::Country()); }
 
 bool AdConsent::IsAsked() { return Preferences::Get(answer, unasked) != unasked; }
 

@@ -10,6 +10,7 @@
 #include "engine/core/Loop.h"
 #include "engine/draw/Photo.h"
 #include "engine/net/Http.h"
+#include "game/data/Match.h"
 #include "game/services/Platform.h"
 #include "game/services/ServerAPIConfig.h"
 
@@ -109,7 +110,7 @@ Task<> MoreManager::Load(std::string packageName) try {
     pictures.push_back(LoadPicture(address));
   for (const Entry& entry : games) pictures.push_back(LoadPicture(entry.IMG_URL));
   const std::vector<Picture> loaded = co_await All(std::move(pictures));
-  if (isChecked_ || std::ranges::find(loaded, Picture()) != loaded.end()) co_return;
+  if (isChecked_ || Contains(loaded, Picture())) co_return;
   page_ = {loaded[0], loaded[1], loaded[2], loaded[3], loaded[4], loaded[5], {}};
   for (size_t i = 0; i < games.size(); ++i) page_.games.push_back({games[i].AOS_PACKAGE, loaded[6 + i]});
   viewRate_ = promotion.RATE;

@@ -1,7 +1,7 @@
 #pragma once
-#include <algorithm>
 #include <string>
 
+#include "game/data/Match.h"
 #include "game/serialization/IFileStream.h"
 
 /// One of the player's saved records. Its operations change it in memory; whoever changes it saves it.
@@ -44,16 +44,6 @@ template <class T>
 bool AddOnce(RxList<T>& list, const std::type_identity_t<T>& item) {
   if (list.Contains(item)) return false;
   list.Add(item);
-  return true;
-}
-template <class T>
-bool Contains(const std::vector<T>& list, const std::type_identity_t<T>& item) {
-  return std::find(list.begin(), list.end(), item) != list.end();
-}
-template <class T>
-bool AddOnce(std::vector<T>& list, const std::type_identity_t<T>& item) {
-  if (Contains(list, item)) return false;
-  list.push_back(item);
   return true;
 }
 

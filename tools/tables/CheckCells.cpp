@@ -323,8 +323,7 @@ void CheckSkins(Report& report) {
     for (const auto& band : levels.attributes) {
       bool isFirst = band.resource_char_skin_type == "skin_1";  // every character has one
       if (isFirst || !Skeleton::Exists(band.resource_char)) continue;
-      auto skins = Skeleton::Load(band.resource_char).Skins();
-      if (std::find(skins.begin(), skins.end(), band.resource_char_skin_type) == skins.end())
+      if (!Contains(Skeleton::Load(band.resource_char).Skins(), band.resource_char_skin_type))
         report.undrawn.insert(fmt::format("skin {} of {}", band.resource_char_skin_type, band.resource_char));
     }
 }

@@ -130,7 +130,7 @@ void CheckAnchors(Report& report) {
     const auto bones = Skeleton::Exists(character.resource_char) ? Skeleton::Load(character.resource_char).Bones()
                                                                  : std::vector<std::string>();
     for (const ScriptablePart& part : character.parts)
-      if (std::ranges::find(bones, part.name) == bones.end())
+      if (!Contains(bones, part.name))
         report.wrong.push_back(fmt::format("content/assets/unit-anchors.json: \"{}\" has no bone \"{}\"",
                                            character.resource_char, part.name));
   }

@@ -19,6 +19,7 @@
 #include "game/data/Formula.h"
 #include "game/data/GeneralConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
+#include "game/data/Match.h"
 #include "game/data/UnitAllyConfig.h"
 #include "game/meta/SkillController.h"
 #include "game/meta/StatController.h"
@@ -296,7 +297,7 @@ Refusal AllyController::WhyNotCastSkill(const ItemConfigItem& itemCfg) {
   auto hits = [&](const Ref<Ally>& ally) {
     return ally->isAlive() && ally->itemCfg == &itemCfg && TargetQueries::CanHitEnemy(*ally, row, true);
   };
-  if (std::ranges::find(skillsCheckEnemy, skill) != std::end(skillsCheckEnemy) && std::ranges::none_of(allies, hits))
+  if (Contains(skillsCheckEnemy, skill) && std::ranges::none_of(allies, hits))
     return "name_text_unit_skill_range_limit_guide";
   return IsFree(*caster) ? Refusal() : Refusal::Silent();
 }

@@ -16,6 +16,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/Match.h"
 #include "game/data/StageUtils.h"
 #include "game/data/UnitLevelConfig.h"
 #include "game/meta/RewardController.h"
@@ -37,13 +38,7 @@ size_t CardsOnPage() {
 
 int UnitOf(const Card& card) { return GetRow<ItemConfig>(card.infinity_card_item_ref).index_num; }
 
-std::vector<int> Deck() {
-  return DeckGameController::instance->GetDeckValue();
-}
-bool IsInDeck(int unit) {
-  std::vector<int> deck = Deck();
-  return std::find(deck.begin(), deck.end(), unit) != deck.end();
-}
+bool IsInDeck(int unit) { return Contains(DeckGameController::instance->GetDeckValue(), unit); }
 
 /// They are offered whatever their cards ask for, which only decides how often.
 bool IsGift(InfinityCardType type) { return type == InfinityCardType::reward || type == InfinityCardType::unit_limit; }

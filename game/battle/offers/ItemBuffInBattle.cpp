@@ -7,6 +7,7 @@
 #include "game/battle/flow/GameController.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/Match.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/AdManager.h"
 #include "game/meta/BuffController.h"
@@ -66,7 +67,7 @@ std::vector<const BuffShopConfigItem*> BuffsOnOffer(BuffType buffType,
   if (!conditionTypes.empty())
     std::erase_if(rows, [&](const BuffShopConfigItem* row) {
       const int group = GetPlayerModel<BuffModel>().GetBuff(row->index_num).groupIndexRx.Get();
-      return std::ranges::find(conditionTypes, row->GetAttribute(group).condition_type) == conditionTypes.end();
+      return !Contains(conditionTypes, row->GetAttribute(group).condition_type);
     });
   return rows;
 }

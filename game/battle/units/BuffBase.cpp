@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/CombatTypeExtensions.h"
+#include "game/data/Match.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ void Tell() {
 
 bool ShopBuff::Covers(CharacterType type) const {
   const std::vector<CharacterType>* kinds = ApplyTargetTypeExtension::ToCharTypes(att->apply_target);
-  return kinds && std::find(kinds->begin(), kinds->end(), type) != kinds->end();
+  return kinds && Contains(*kinds, type);
 }
 
 void ShopBuff::Apply(IObjectBase& target) {

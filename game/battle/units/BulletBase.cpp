@@ -21,6 +21,7 @@
 #include "game/data/EffectEnums.h"
 #include "game/data/Formula.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/Match.h"
 
 COMPONENT(BulletController);
 COMPONENT(MeleeBullet);
@@ -253,7 +254,7 @@ std::vector<IObjectBase*> RangeMagicBullet::Touched() {
   if (!kinds) return touched;
   auto take = [&](IObjectBase& one) {
     float way = one.GetPositionCharacter(CharacterPartType::foot).x - Position().x;
-    bool isMeant = std::find(kinds->begin(), kinds->end(), one.GetStatBase().charType) != kinds->end();
+    bool isMeant = Contains(*kinds, one.GetStatBase().charType);
     if (isMeant && way * way <= DISTANCE_TO_HIT) touched.push_back(&one);
   };
   TeamType enemies = TeamTypeExtension::GetEnemyTeam(caster_.Now().teamType);

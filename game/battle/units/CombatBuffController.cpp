@@ -14,6 +14,7 @@
 #include "game/battle/units/UnitSkillBuff.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/Match.h"
 #include "game/meta/BuffController.h"
 #include "game/meta/TimeController.h"
 #include "game/state/BuffModel.h"
@@ -26,10 +27,6 @@ namespace {
 
 const BuffShopConfigItem::Attribute& CurrentOption(const BuffShopConfigItem& row) {
   return row.GetAttribute(GetPlayerModel<BuffModel>().GetBuff(row.index_num).groupIndexRx.Get());
-}
-
-bool IsAmong(ApplyTargetType type, const std::vector<ApplyTargetType>& kinds) {
-  return std::find(kinds.begin(), kinds.end(), type) != kinds.end();
 }
 
 }  // namespace
@@ -205,8 +202,7 @@ std::vector<CombatBuff*> CombatBuffController::GetBuffs(BuffType buffType) {
 std::vector<CombatBuff*> CombatBuffController::GetBuffs(BuffType buffType, const std::vector<ConditionType>& types) {
   std::vector<CombatBuff*> buffs;
   for (const BuffShopConfigItem* row : GetConfig<BuffShopConfig>().GetConfigs(buffType))
-    if (std::find(types.begin(), types.end(), row->GetAttribute(0).condition_type) != types.end())
-      buffs.push_back(&GetCacheCombatBuff(row->index_num));
+    if (Contains(types, row->GetAttribute(0).condition_type)) buffs.push_back(&GetCacheCombatBuff(row->index_num));
   return buffs;
 }
 
@@ -236,22 +232,22 @@ bool CombatBuffController::ContainBuff(BuffType buffType, const std::vector<Cond
 bool CombatBuffController::AnyBuffCombatRunning(const std::vector<ApplyTargetType>& types) {
   std::vector<CombatBuff*> buffs = GetBuffs(BuffType::buy_buff_shop);
   return std::any_of(buffs.begin(), buffs.end(), [&](CombatBuff* buff) {
-    return buff->IsBuffRunning() && (types.empty() || IsAmong(buff->att->apply_target, types));
+    return buff->IsBuffRunning() && (types.empty() || Contains(types, buff->att->apply_target));
   });
 }
 
 bool CombatBuffController::AnyBuffBoosterRunning(const std::vector<ApplyTargetType>& types) {
   return std::any_of(cacheBoosterBuff_.begin(), cacheBoosterBuff_.end(), [&](auto& entry) {
-    return entry.second->IsBuffRunning() && IsAmong(entry.second->att->apply_target, types);
+    return entry.second->IsBuffRunning() && Contains(types, entry.second->att->apply_target);
   });
 }
 
 std::vector<IObjectBase*> CombatBuffController::UnitsUnder(const std::vector<ApplyTargetType>& kinds) {
   std::vector<IObjectBase*> units;
   auto take = [&](ShopBuff& buff) {
-    if (!buff.IsBuffRunning() || !IsAmong(buff.att->apply_target, kinds)) return;
+    if (!buff.IsBuffRunning() || !Contains(kinds, buff.att->apply_target)) return;
     for (IObjectBase* unit : buff.Targets())
-      if (unit->unitSk() && std::find(units.begin(), units.end(), unit) == units.end()) units.push_back(unit);
+      if (unit->unitSk()) AddOnce(units, unit);
   };
   for (auto& [index, buff] : cacheBoosterBuff_) take(*buff);
   for (auto& [index, buff] : cacheCombatBuff_) take(*buff);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/StatTypeExtensions.h"
 
@@ -62,7 +63,7 @@ void StatBase::AddStat(const Stats& stats) {
     StatParam* param = GetStatParam(type);
     if (!param) continue;
     param->AddOrUpdateStat(type, value, false);
-    if (std::find(touched.begin(), touched.end(), param) == touched.end()) touched.push_back(param);
+    AddOnce(touched, param);
   }
   for (StatParam* param : touched) param->UpdateStat();
 }

@@ -1,10 +1,9 @@
 #include "game/ui/summon/SummonWidgets.h"
 
-#include <algorithm>
-
 #include "game/app/LocalizedHelper.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/RewardTypeExtensions.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/SummonModel.h"
@@ -30,8 +29,7 @@ void SummonPurse::Setup(const SummonController::Offer& offer) {
   object().DestroyAllChild();
   std::vector<CurrencyType> shown;
   auto add = [&shown](CurrencyType type) {
-    if (type != CurrencyType::undefined && std::find(shown.begin(), shown.end(), type) == shown.end())
-      shown.push_back(type);
+    if (type != CurrencyType::undefined) AddOnce(shown, type);
   };
   add(SummonTypeExt::ToCurrencyType(offer.summon_type));
   if (withPrices || shown.empty())

@@ -1,7 +1,6 @@
 #include "game/ui/tutorial/TutorialItemPresenter.h"
 
-#include <algorithm>
-
+#include "game/data/Match.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/CloudServicesController.h"
 
@@ -55,7 +54,7 @@ std::optional<Rect> TutorialItemPresenter::ShownArea() const {
 
 bool TutorialItemPresenter::IsMeant() const {
   const auto* line = TutorialController::TryGetCurrentLine();
-  return line && std::find(types.begin(), types.end(), line->target_ui_name_type) != types.end();
+  return line && Contains(types, line->target_ui_name_type);
 }
 
 void TutorialItemPresenter::Refresh() {
@@ -84,6 +83,6 @@ void TutorialItemPresenter::OnClick() {
     CloudServicesController::LogEventTutorialProgress(target);
     OnEventTutorialClicked.Raise(target);
   }
-  if (step->IsCurrentStepAreScript() || std::ranges::find(openTypes, step->main.type) == openTypes.end()) return;
+  if (step->IsCurrentStepAreScript() || !Contains(openTypes, step->main.type)) return;
   for (TutorialScriptOpenType type : openTypes) TutorialController::UpdateTutorialProgress(type, 1);
 }

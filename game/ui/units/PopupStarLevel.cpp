@@ -5,6 +5,7 @@
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
+#include "game/data/Match.h"
 #include "game/data/StatEnums.h"
 #include "game/data/UnitPromotionConfig.h"
 #include "game/meta/UnitController.h"
@@ -60,8 +61,7 @@ void PopupStarLevel::InitStars(const ItemConfigItem& unit) {
 void PopupStarLevel::InitCurrencies(const UnitPromotionConfigItem& promotions) {
   std::vector<std::string> items;
   for (const auto& [promotion, stats] : promotions.GetAttributeFromDictionaryPromotion())
-    for (const auto* star : stats)
-      if (!Contains(items, star->levelup_item_ref)) items.push_back(star->levelup_item_ref);
+    for (const auto* star : stats) AddOnce(items, star->levelup_item_ref);
   for (const std::string& item : items)
     Instantiate<CurrencyItemPresenter>(currency, *parentCurrency)
         .SetCurrencyType(CurrencyTypeExtension::ToCurrencyType(item));

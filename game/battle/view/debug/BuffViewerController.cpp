@@ -4,6 +4,7 @@
 #include "game/battle/units/CombatBuffController.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/EffectEnums.h"
+#include "game/data/Match.h"
 #include "game/data/StatTypeExtensions.h"
 
 COMPONENT(BuffViewerController);
@@ -34,8 +35,7 @@ void BuffViewerController::ShowRows(IObjectBase& unit) {
   constexpr int inLine = 3;
   int count = 0;
   auto show = [&](const ShopBuff& buff, int level, float up) {
-    std::vector<IObjectBase*> targets = buff.Targets();
-    if (std::find(targets.begin(), targets.end(), &unit) == targets.end()) return;
+    if (!Contains(buff.Targets(), &unit)) return;
     Vec2 place{static_cast<float>(count % inLine - 1), up * static_cast<float>(count / inLine) - 1};
     pool->Spawn<ItemBuffViewer>("buff_unit")->Setup(*buff.att, level, unit, place);
     ++count;

@@ -1,12 +1,11 @@
 #include "game/ui/menu/stage/StageMonsterInfoPresenter.h"
 
-#include <algorithm>
-
 #include "game/app/AssetManager.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ItemConfig.h"
+#include "game/data/Match.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StageUtils.h"
@@ -21,8 +20,8 @@ namespace {
 
 /// In the order of their first appearance; `none` doesn't count.
 template <class T>
-void AddOnce(std::vector<T>& list, T one) {
-  if (one > T::none && std::find(list.begin(), list.end(), one) == list.end()) list.push_back(one);
+void AddIfAny(std::vector<T>& list, T one) {
+  if (one > T::none) AddOnce(list, one);
 }
 
 /// What they are called together.
@@ -53,9 +52,9 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
         elementOfFirst = CharacterTypeExt::IsBossType(enemy.character_type) ? wave.enemy_boss_elemental
                                                                             : wave.enemy_monster_elemental;
       }
-      AddOnce(elements, wave.enemy_monster_elemental);
-      AddOnce(elements, wave.enemy_boss_elemental);
-      AddOnce(classes, enemy.class_type);
+      AddIfAny(elements, wave.enemy_monster_elemental);
+      AddIfAny(elements, wave.enemy_boss_elemental);
+      AddIfAny(classes, enemy.class_type);
     }
   auto assets = AssetManager::instance;
   imgBackground->SetPicture(assets->LoadSpriteBackgroundMapChapterInformation(stage.resource_background));
