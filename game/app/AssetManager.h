@@ -46,7 +46,7 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
   /// By the name of the type, or what battles show for it.
   Effect LoadParticleObject(VFXType type);
   /// The character itself, or the effects that belong to it.
-  Skeleton LoadSkeletonUnit(const std::string& resource_char, bool isFx);
+  Skeleton LoadSkeletonUnit(const std::string& resource_char, bool isFx = false);
 
   /// The icon of any reward, cost or holding.
   Picture LoadSpriteResourceIcon(ItemType item_type, const std::string& resource_icon, RankType rankType,
@@ -65,7 +65,7 @@ class AssetManager : public SceneSingleton<AssetManager>, public AssetGroup {
   Picture LoadSpriteFrameOutlineRarityUnit(RankType type);
   Picture LoadSpriteFrameBoardRarityUnit(RankType type);
   Picture LoadSpriteTitleRank(RankType type);
-  Picture LoadSpriteBannerLevel(int level, bool forceMax);
+  Picture LoadSpriteBannerLevel(int level, bool forceMax = false);
   Picture LoadSpriteClassIcon(ClassType type);
   Picture LoadSpriteIconElement(ElementalType type);
   Picture LoadElementBossSprite(ElementalType type);

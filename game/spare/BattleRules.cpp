@@ -13,8 +13,8 @@
 
 namespace {
 
-std::vector<UnitBase*> Allies() { return AllyController::instance->GetAlliesAsBase(true, true); }
-std::vector<UnitBase*> Enemies() { return MonsterController::instance->GetMonstersAsBase(true); }
+std::vector<UnitBase*> Allies() { return AllyController::instance->GetAlliesAsBase(); }
+std::vector<UnitBase*> Enemies() { return MonsterController::instance->GetMonstersAsBase(); }
 
 }  // namespace
 

@@ -19,7 +19,7 @@ void DialogueCharacterItem::Setup(const TutorialScriptConfigItem::CharacterScrip
   const AnimationType action = data.script_char_action_type;
   skelGraphic->object().SetActive(data.IsDynamicCharacter());
   if (!data.IsDynamicCharacter() || action == AnimationType::none) return;
-  skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(data.script_char_resource, false),
+  skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(data.script_char_resource),
                            data.script_char_skin_type);
   const float lightOnHim = data.script_light_type == TutorialScriptLightType::light ? 1 : shade;
   skelGraphic->color = {lightOnHim, lightOnHim, lightOnHim, 1};

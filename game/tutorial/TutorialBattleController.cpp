@@ -60,7 +60,7 @@ bool CanProduce() {
 }
 
 bool CanCastUnitSkill() {
-  auto units = AllyController::instance->GetAllies(true, true);
+  auto units = AllyController::instance->GetAllies();
   return std::any_of(units.begin(), units.end(), [](const Ally* unit) {
     return TargetQueries::CanUseSkill(*unit) && AllyController::instance->CanCastSkill(*unit->itemCfg);
   });
@@ -151,9 +151,9 @@ bool TutorialBattleController::HasCome(const StepRow& step) const {
     case Awaited::holy_shield_skill_unlock:
       return IsSkillUnlocked(SkillType::defence);
     case Awaited::monster_spawn:
-      return static_cast<int>(MonsterController::instance->GetMonsters(true).size()) >= value;
+      return static_cast<int>(MonsterController::instance->GetMonsters().size()) >= value;
     case Awaited::ally_unit_spawn:
-      return static_cast<int>(AllyController::instance->GetAllies(true, true).size()) >= value;
+      return static_cast<int>(AllyController::instance->GetAllies().size()) >= value;
     case Awaited::unit_skill_enable:
       return CanCastUnitSkill();
     case Awaited::user_tower_hp_per:

@@ -16,7 +16,7 @@ namespace {
 constexpr auto bossPosition = TutorialTargetNameType::enemy_boss_position;
 
 Enemy* FindBoss() {
-  const auto monsters = MonsterController::instance->GetMonsters(true);
+  const auto monsters = MonsterController::instance->GetMonsters();
   auto boss = std::find_if(monsters.begin(), monsters.end(),
                            [](const Enemy* each) { return CharacterTypeExt::IsBossType(each->stat.charType); });
   return boss == monsters.end() ? nullptr : *boss;
@@ -41,7 +41,7 @@ void TutorialBossSpotlight::ShowBoss() {
   if (!boss_) return Name(object(), {});
   boss_->skeleton->color.a = 0;  // nobody sees him twice
   CameraController::instance->SetCameraPosition(boss_->object().WorldPosition());
-  skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(boss_->resource_char, false), boss_->skin_name);
+  skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(boss_->resource_char), boss_->skin_name);
   skelGraphic->Play("idle", true);
   ShowElementIcon(*imgElement, boss_->stat.elementalType);
   Name(object(), {bossPosition});

@@ -44,7 +44,7 @@ TowerStatBase& Castle() { return GameController::instance->GetStatTowerAlly(); }
 
 void AllyController::OnUpdate() {
   OnPlacement();
-  StandInRanks(GetAlliesAsBase(true, true), GameController::BattleDelta());
+  StandInRanks(GetAlliesAsBase(), GameController::BattleDelta());
 }
 
 void AllyController::LoadAlly() {
@@ -305,7 +305,7 @@ Refusal AllyController::WhyNotCastSkill(const ItemConfigItem& itemCfg) {
 void AllyController::CastSkill(int indexItem) {
   const auto& item = GetRow<ItemConfig>(indexItem);
   const auto& row = GetRow<UnitSkillConfig>(ActiveSkill(item));
-  std::vector<Ally*> casters = GetAllies(true, true);
+  std::vector<Ally*> casters = GetAllies();
   std::erase_if(casters, [&](Ally* ally) {
     return ally->itemCfg != &item || !ally->sk->GetSkill(row.index_name) || !IsFree(*ally);
   });

@@ -83,9 +83,10 @@ class AllyController : public SceneSingleton<AllyController> {
   void DisablePlacement();
 
   // For use at once: nobody keeps these pointers over a frame.
-  std::vector<Ally*> GetAllies(bool isAlive, bool ignoredNonAlly) const;
+  /// With `ignoredNonAlly` also those who only stand there: archers and cannons of the infinite mode.
+  std::vector<Ally*> GetAllies(bool isAlive = true, bool ignoredNonAlly = true) const;
   std::vector<Ally*> GetAllies(bool isAlive, CharacterType type) const;
-  std::vector<UnitBase*> GetAlliesAsBase(bool isAlive, bool ignoredNonAlly) const;
+  std::vector<UnitBase*> GetAlliesAsBase(bool isAlive = true, bool ignoredNonAlly = true) const;
   bool ContainAlly(const std::string& index_ally) const { return GetAlly(index_ally); }
   /// The first of that item, dead or alive; null without one.
   Ally* GetAlly(const std::string& index_ally) const;
@@ -130,7 +131,6 @@ class TutorialAllyController : public AllyController {
  public:
   Observable<int> GetUnitMaxLimitRx() override { return Constant(10); }
   bool CanSpawnAlly(const ItemConfigItem* itemCfg, bool skipCooldown, bool skipFood, bool skipProductionCost) override {
-    return GetAllies(true, true).empty() &&
-           AllyController::CanSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
+    return GetAllies().empty() && AllyController::CanSpawnAlly(itemCfg, skipCooldown, skipFood, skipProductionCost);
   }
 };

@@ -27,11 +27,11 @@ struct Front {
   // Ways and no places: they are taken for one from the player's castle, which stands at the origin.
   Vec2 center = (enemy - ally) / 2;
   Vec2 centerEnemy = (center - enemy) / 2;
-  std::vector<UnitBase*> allies = AllyController::instance->GetAlliesAsBase(true, true);
+  std::vector<UnitBase*> allies = AllyController::instance->GetAlliesAsBase();
 
   bool AnyAllyPassed(Vec2 place) const { return AnyPassed(allies, ally, place); }
   bool AnyEnemyPassed(Vec2 place) const {
-    return AnyPassed(MonsterController::instance->GetMonstersAsBase(true), enemy, place);
+    return AnyPassed(MonsterController::instance->GetMonstersAsBase(), enemy, place);
   }
 
  private:

@@ -245,7 +245,7 @@ void InfinityCardController::UpgradeInstallUnit(const Card& card) {
   const std::string& item = card.infinity_card_item_ref;
   cacheLvInstallUnit_[item] += 1;
   const auto& cfg = GetRow<ItemConfig>(item);
-  for (Ally* unit : AllyController::instance->GetAllies(true, true))
+  for (Ally* unit : AllyController::instance->GetAllies())
     if (unit->itemCfg == &cfg) unit->stat.Rise(AllyController::instance->GetAllStat(cfg, InstallLevel(item)));
 }
 

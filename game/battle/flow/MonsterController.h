@@ -37,8 +37,8 @@ class MonsterController : public SceneSingleton<MonsterController> {
   Ref<UnitSkillIcon> SpawnUnitSkillIcon();
 
   // For use at once: nobody keeps these pointers over a frame.
-  std::vector<Enemy*> GetMonsters(bool isAlive) const;
-  std::vector<UnitBase*> GetMonstersAsBase(bool isAlive) const;
+  std::vector<Enemy*> GetMonsters(bool isAlive = true) const;
+  std::vector<UnitBase*> GetMonstersAsBase(bool isAlive = true) const;
   /// Dead or alive.
   bool ContainMonster(CharacterType charType) const;
 

@@ -49,7 +49,7 @@ void KnockBackAllies() {
   float power = TutorialController::IsTutorialContainCustomData()
                     ? static_cast<float>(TutorialController::GetCustomTutorialConfig().boss_appear_knockback_distance)
                     : settings.knockback_power();
-  for (UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true)) {
+  for (UnitBase* ally : AllyController::instance->GetAlliesAsBase()) {
     ally->hit.ccKnockback.CrowdControl(settings.knockback_duration());
     ally->hit.ccKnockback.Setup(&TowerController::instance->towerEnemy->object(), power);
   }

@@ -45,7 +45,7 @@ void BattleEndPopup::ShowHeroes(const std::string& animation) {
     heroes[i]->object().SetActive(i < units.size());
     if (i >= units.size()) continue;
     auto [character, skin] = UnitController::GetResourceCharAlly(units[i]);
-    heroes[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+    heroes[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character), skin);
     heroes[i]->Play(animation, true);
   }
 }

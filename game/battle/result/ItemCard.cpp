@@ -76,8 +76,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   imgClass->SetPicture(assets->LoadSpriteClassIcon(nature.class_type));
   ShowElementIcon(*imgElement, nature.elemental_type);
   ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
-  imgFlag->SetPicture(
-      assets->LoadSpriteBannerLevel(GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level(), false));
+  imgFlag->SetPicture(assets->LoadSpriteBannerLevel(GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level()));
   objCosts->SetActive(true);
   WriteText(*txtFood, [cost = UnitController::GetFoodCost(unit.index_name)] {
     return StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true);

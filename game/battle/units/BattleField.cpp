@@ -34,8 +34,8 @@ const BattleSide& BattleSide::Of(TeamType team) {
 
 void BattleSide::Order(TeamType team) {
   std::vector<UnitBase*> living;
-  if (team == TeamType::team) living = AllyController::instance->GetAlliesAsBase(true, true);
-  if (team == TeamType::enemy) living = MonsterController::instance->GetMonstersAsBase(true);
+  if (team == TeamType::team) living = AllyController::instance->GetAlliesAsBase();
+  if (team == TeamType::enemy) living = MonsterController::instance->GetMonstersAsBase();
   units_.clear();
   plainMonsters_ = 0;
   for (UnitBase* unit : living) {

@@ -158,10 +158,10 @@ void CombatBuffController::ApplyToField(CombatBuff& buff) {
   using enum ApplyTargetType;
   ApplyTargetType target = buff.att->apply_target;
   if (target == all_enemy || target == all_enemy_unit || target == all_enemy_boss_unit)
-    for (UnitBase* unit : MonsterController::instance->GetMonstersAsBase(true))
+    for (UnitBase* unit : MonsterController::instance->GetMonstersAsBase())
       if (target != all_enemy_boss_unit || CharacterTypeExt::IsBossType(unit->stat.charType)) buff.Apply(*unit);
   if (target == all_ally || target == all_ally_unit)
-    for (UnitBase* unit : AllyController::instance->GetAlliesAsBase(true, true)) buff.Apply(*unit);
+    for (UnitBase* unit : AllyController::instance->GetAlliesAsBase()) buff.Apply(*unit);
   ApplyToTower(buff);
 }
 

@@ -105,7 +105,7 @@ void CameraController::FollowAllies() {
   auto game = GameController::instance;
   if (!game || !game->isAutoBattleRx.Get() || onDragging_ || lockCameraMove_) return;
   const UnitBase* first = nullptr;
-  for (const UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true))
+  for (const UnitBase* ally : AllyController::instance->GetAlliesAsBase())
     if (!first || ally->GetCharPosition().x > first->GetCharPosition().x) first = ally;
   if (!first) return;
   const float x = Position().x, share = GameController::BattleDelta();

@@ -18,8 +18,8 @@ COMPONENT(ConsoleContentUnit);
 // The page
 
 void ConsoleContentUnit::OnStart() {
-  for (UnitBase* unit : AllyController::instance->GetAlliesAsBase(true, true)) OnUnitSpawn(*unit, unit->index_item());
-  for (UnitBase* unit : MonsterController::instance->GetMonstersAsBase(true)) OnUnitSpawn(*unit, unit->index_item());
+  for (UnitBase* unit : AllyController::instance->GetAlliesAsBase()) OnUnitSpawn(*unit, unit->index_item());
+  for (UnitBase* unit : MonsterController::instance->GetMonstersAsBase()) OnUnitSpawn(*unit, unit->index_item());
   auto comes = [this](UnitBase& unit, const std::string& item_index) { OnUnitSpawn(unit, item_index); };
   AllyController::OnEventAllySpawn.Subscribe(subs, comes);
   MonsterController::OnEventMonsterSpawn.Subscribe(subs, comes);

@@ -65,8 +65,8 @@ void CheatToolInfiniteWaveInput::ClaimReward() const {
     return TellRefused("Pick the cards first");
   if (pages) {
     BattleChoice::waveStartRx = WithRoom(wave);
-    for (Ally* ally : AllyController::instance->GetAllies(true, true)) ally->stat.SetHP(0);
-    for (Enemy* enemy : MonsterController::instance->GetMonsters(true)) enemy->stat.SetHP(0);
+    for (Ally* ally : AllyController::instance->GetAllies()) ally->stat.SetHP(0);
+    for (Enemy* enemy : MonsterController::instance->GetMonsters()) enemy->stat.SetHP(0);
     WaveController::instance->LoadWave(true);
   } else {
     firstWave = WithRoom(wave);

@@ -49,7 +49,7 @@ void SkeletonBoneSystem::Load(const std::string& unitCard) {
   const std::string& character = UnitPicker::GetResourceChar(unitCard);
   LogInfo("{}", character);
   const ScriptableSkeletonCharacter& stored = dataSkeleton->GetCharacter(character, "skin_1");
-  skeletonAnim->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), stored.defaultSkin);
+  skeletonAnim->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character), stored.defaultSkin);
   skeletonAnim->Play("idle", true);
   shownCard_ = unitCard;
   selectedScaleRx = dataSkeleton->GetScale(character, unitCard);

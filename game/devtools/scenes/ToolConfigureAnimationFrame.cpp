@@ -24,7 +24,7 @@ void ToolConfigureAnimationFrame::OnStart() {
 
 void ToolConfigureAnimationFrame::UpdateSkeletonAsset(const std::string& index) {
   resource_name_ = UnitPicker::GetResourceChar(index);
-  const Skeleton skeleton = AssetManager::instance->LoadSkeletonUnit(resource_name_, false);
+  const Skeleton skeleton = AssetManager::instance->LoadSkeletonUnit(resource_name_);
   skelAnimation->SetSkeleton(skeleton, LastSkin(skeleton));
   skeletonScale->SetScale(dataSkeleton->GetDrawnScale(resource_name_, index));
 

@@ -72,7 +72,7 @@ void ToolConfigureCustomizeVFX::OnStart() {
 void ToolConfigureCustomizeVFX::ShowUnit(const std::string& index) {
   character_ = UnitPicker::GetResourceChar(index);
   effects_ = dataVfx->Get(character_).vfxTypes;
-  const Skeleton skeleton = AssetManager::instance->LoadSkeletonUnit(character_, false);
+  const Skeleton skeleton = AssetManager::instance->LoadSkeletonUnit(character_);
   skeletonAnimation->SetSkeleton(skeleton, LastSkin(skeleton));
   categoryRx_ = 0;  // whoever picks somebody else says anew which moment he means
   ShowEntry();

@@ -22,7 +22,7 @@ void ToolConfigureDynamicSize::OnStart() {
 
 void ToolConfigureDynamicSize::ShowUnit(const std::string& index) {
   const std::string& character = UnitPicker::GetResourceChar(index);
-  skeletonAnimation->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false));
+  skeletonAnimation->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character));
   skeletonAnimation->Play("idle", true);
   const float scale = dataSkeleton->GetDrawnScale(character, index);
   skeletonScale->SetScale(scale);

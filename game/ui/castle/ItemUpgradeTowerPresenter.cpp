@@ -41,7 +41,7 @@ void ItemUpgradeTowerPresenter::ShowLevel() {
   localizedName->SetKey(band.name_text);
   ShowTowerLevel(*localizedLevel, index_tower_);
   imgIcon->SetPicture(AssetManager::instance->LoadSpriteTowerIcon(band.resource_icon));
-  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
+  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level));
   imgCostResource->SetPicture(LoadItemIcon(band.levelup_item_ref));
   txtAmount->SetText(NumberText(band.GetLevelCost(level)));
   for (Ref<Object> part : objsCost) part->SetActive(!UpgradeController::IsTowerMaxLevel(index_tower_));

@@ -42,8 +42,8 @@ void PopupTowerStatDetail::Setup(const std::string& tower_index) {
   localizedStatName->SetKey(band.name_text);
   ShowTowerLevel(*localizedLevel, tower_index);
   skeletonGraphic->SetSkin(UpgradeController::GetResourceTowerAlly());
-  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(
-      GetPlayerModel<TowerModel>().GetStat(tower_index).levelRx.Get(), false));
+  imgBannerLevel->SetPicture(
+      AssetManager::instance->LoadSpriteBannerLevel(GetPlayerModel<TowerModel>().GetStat(tower_index).levelRx.Get()));
   imgTowerType->SetPicture(
       assetTextureTowerType->GetSpriteUse(EnumName(GetRow<TowerBaseLevelConfig>(tower_index).content_type)));
   InitStatInformation();

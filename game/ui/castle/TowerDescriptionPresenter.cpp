@@ -90,7 +90,7 @@ void TowerDescriptionPresenter::ShowLevel(const std::string& index_tower) {
     icon->SetPicture(AssetManager::instance->LoadSpriteTowerIcon(band.resource_icon));
   ShowTowerLevel(*localizedLevel, index_tower);
   int level = GetPlayerModel<TowerModel>().GetStat(index_tower).levelRx.Get();
-  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
+  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level));
   imgCostResource->SetPicture(LoadItemIcon(band.levelup_item_ref));
   txtAmount->SetText(NumberText(band.GetLevelCost(level)));
   objSelectedCost->SetActive(!UpgradeController::IsTowerMaxLevel(index_tower));

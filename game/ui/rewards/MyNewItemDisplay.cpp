@@ -76,7 +76,7 @@ void MyNewItemDisplay::ShowUnit(const ItemConfigItem& unit) {
 
   auto [character, skin] = UnitController::GetResourceCharAlly(unit.index_num);
   SkeletonView& view = *skeletonGraphic;
-  view.SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+  view.SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character), skin);
   view.Play("attack", false);
   After(page_, view.skeleton.Length("attack"), [this] { skeletonGraphic->Play("idle", true); });
   const float scale = scriptableSizeUnitCharacter->GetScale(character);

@@ -51,7 +51,7 @@ void ItemSummonPresenter::ShowPoster() {
   for (size_t i = 0; i < imgCharacter.size() && i < poster->units.size(); ++i) {
     const bool isSpecial = i == middle && special && special->unit_pickup_resource != NONE_STR;
     const std::string& character = isSpecial ? special->unit_pickup_resource : poster->units[i];
-    imgCharacter[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), "");
+    imgCharacter[i]->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character), "");
     imgCharacter[i]->object().SetScale(scriptableSizeUnitCharacter->GetScale(character));
   }
 }

@@ -29,7 +29,7 @@ void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
     localizedLevel->label().SetText(fmt::format("{}", level));
   else
     ShowUnitLevel(*localizedLevel, number);
-  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
+  imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level));
   const double food = UnitController::GetFoodCost(unit.index_name, foodBuff);
   WriteText(*txtFood, [food] { return StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true); });
 }

@@ -39,7 +39,7 @@ void ShowUnitLooks(SkeletonView& view, ScriptableSizeUnitCharacter& sizes, int i
 
 void ShowUnitLooks(SkeletonView& view, ScriptableSizeUnitCharacter& sizes, const std::string& character,
                    const std::string& skin) {
-  view.SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+  view.SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character), skin);
   view.Play("idle", true);
   view.object().SetScale(sizes.GetScale(character));
 }

@@ -25,7 +25,7 @@ TEST(AssetManager, BuildsAddressesFromNames) {
   icon(ItemType::resource, SubContentType::pass);
   icon(ItemType::share_unitpiece);
   icon(ItemType::random_box);
-  for (int level : {10, 11, 20, 21, 30, 31}) assets.LoadSpriteBannerLevel(level, false);
+  for (int level : {10, 11, 20, 21, 30, 31}) assets.LoadSpriteBannerLevel(level);
   assets.LoadSpriteBannerLevel(1, true);
   assets.LoadSpriteButtonCost(CurrencyType::gold, false);
   assets.LoadSpriteButtonCostFromSummon(CurrencyType::gem, false);

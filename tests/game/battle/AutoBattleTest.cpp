@@ -29,7 +29,7 @@ class AutoBattleTest : public testing::Test {
     unit.StandBy();
   }
   TowerStatBase& Castle() { return battle.game().GetStatTowerAlly(); }
-  static size_t Allies() { return AllyController::instance->GetAlliesAsBase(true, true).size(); }
+  static size_t Allies() { return AllyController::instance->GetAlliesAsBase().size(); }
 
   TestBattle battle;
 };

@@ -33,8 +33,8 @@ class CastleSkillsTest : public testing::Test {
   }
 
   void Use(TeamType team, const std::string& skill) { AbilityController::instance->UsePower(team, skill); }
-  std::vector<UnitBase*> Allies() { return AllyController::instance->GetAlliesAsBase(true, true); }
-  std::vector<UnitBase*> Enemies() { return MonsterController::instance->GetMonstersAsBase(true); }
+  std::vector<UnitBase*> Allies() { return AllyController::instance->GetAlliesAsBase(); }
+  std::vector<UnitBase*> Enemies() { return MonsterController::instance->GetMonstersAsBase(); }
   static double Lost(const std::vector<UnitBase*>& units) {
     double lost = 0;
     for (UnitBase* unit : units) lost += unit->stat.hpMax() - unit->stat.hp();

@@ -135,8 +135,8 @@ struct EffectsTest : FightersTest {
   }
   /// What an effect may change for a while: of each unit, and how many there are.
   std::vector<double> Look() const {
-    std::vector<double> seen{static_cast<double>(AllyController::instance->GetAllies(true, true).size() +
-                                                 MonsterController::instance->GetMonsters(true).size())};
+    std::vector<double> seen{static_cast<double>(AllyController::instance->GetAllies().size() +
+                                                 MonsterController::instance->GetMonsters().size())};
     for (UnitBase* unit : units)
       for (double value : {unit->stat.atk_power.GetFinalValue(), unit->stat.atk_spd.GetFinalValue(),
                            unit->stat.mov_spd.GetFinalValue(), unit->stat.hp_recovery.GetFinalValue(),

@@ -35,7 +35,7 @@ TEST(MercenaryControllerTest, EachMissionAllowsItsSummons) {
   EXPECT_TRUE(mercenary.CanSpawnMercenary());
   mercenary.SpawnMercenary();
   EXPECT_FALSE(mercenary.CanSpawnMercenary());
-  EXPECT_EQ(AllyController::instance->GetAlliesAsBase(true, true).size(), 3);
+  EXPECT_EQ(AllyController::instance->GetAlliesAsBase().size(), 3);
 
   battle.game().LoadStage(true).Detach();
   EXPECT_FALSE(mercenary.CanSpawnMercenary()) << "a stage starts over";
@@ -48,7 +48,7 @@ TEST(MercenaryControllerTest, OneComesForEachCallOfThePlayer) {
   auto& allies = *AllyController::instance;
   auto called = [&](const char* call) {
     battle.world.Play(call);
-    return allies.GetAlliesAsBase(true, true).size();
+    return allies.GetAlliesAsBase().size();
   };
   EXPECT_EQ(called("wait 3\ntap btnMecernaryItem\nwait 0.1"), 0u) << "he isn't earned yet";
   mercenary.UpdateProgress(Condition::kill_monster, 20);

@@ -50,8 +50,8 @@ std::string State() {
   const auto& towers = *TowerController::instance;
   return fmt::format("castles {:.1f} {:.1f}, food {:.1f}, allies {}, enemies {}", towers.towerAlly->stat.hp(),
                      towers.towerEnemy->stat.hp(), towers.towerAlly->stat.food_capacity(),
-                     StateOf(AllyController::instance->GetAlliesAsBase(true, true)),
-                     StateOf(MonsterController::instance->GetMonstersAsBase(true)));
+                     StateOf(AllyController::instance->GetAlliesAsBase()),
+                     StateOf(MonsterController::instance->GetMonstersAsBase()));
 }
 
 class Recording : public testing::TestWithParam<std::string> {

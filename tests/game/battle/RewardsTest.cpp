@@ -92,7 +92,7 @@ TEST_F(RewardsTest, EveryThirdMonsterPaysFoodAndMore) {
   battle.Enter(location);
   battle.Melee(7);
   const int64_t before = Gold();
-  for (UnitBase* enemy : MonsterController::instance->GetMonstersAsBase(true)) {
+  for (UnitBase* enemy : MonsterController::instance->GetMonstersAsBase()) {
     enemy->stat.TakeDamage(1e9);
     battle.game().OnMonsterKillReward(static_cast<Enemy&>(*enemy));
   }

@@ -48,7 +48,7 @@ void ClearWave(TestBattle& battle) {
   const int wave = WaveController::instance->waveClear();
   EXPECT_TRUE(battle.RunUntil(
       [&] {
-        for (Enemy* enemy : MonsterController::instance->GetMonsters(true)) enemy->stat.SetHP(0);
+        for (Enemy* enemy : MonsterController::instance->GetMonsters()) enemy->stat.SetHP(0);
         return WaveController::instance->waveClear() > wave;
       },
       200));

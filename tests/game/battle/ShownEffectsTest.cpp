@@ -44,7 +44,7 @@ TEST(ShownEffectsTest, WhatIsWornGoesWithItsGroup) {
   TestBattle battle;
   battle.Enter(101001);
   battle.Melee(1);
-  UnitBase& unit = *MonsterController::instance->GetMonstersAsBase(true).front();
+  UnitBase& unit = *MonsterController::instance->GetMonstersAsBase().front();
   Object& foot = unit.GetTransformCharacter(CharacterPartType::foot);
   const size_t before = foot.Children().size();
   auto worn = [&] {
@@ -113,8 +113,8 @@ TEST(ShownEffectsTest, NothingOutlivesItsShowing) {
   battle.Enter(101001);
   WaveController::instance->StopWave();
   auto leave = [] {
-    for (UnitBase* unit : MonsterController::instance->GetMonstersAsBase(true)) unit->stat.TakeDamage(1e9);
-    for (UnitBase* unit : AllyController::instance->GetAllies(true, true)) unit->stat.TakeDamage(1e9);
+    for (UnitBase* unit : MonsterController::instance->GetMonstersAsBase()) unit->stat.TakeDamage(1e9);
+    for (UnitBase* unit : AllyController::instance->GetAllies()) unit->stat.TakeDamage(1e9);
   };
   // More than the limits of numbers and effects allow at once, again and again.
   for (int round = 0; round < 3; ++round) {
@@ -168,8 +168,7 @@ TEST(ShownEffectsTest, WhatIsWornInACrowdStandsWhereItsWearerIsDrawn) {
   };
   float farthest = 0;
   for (int second = 0; second < 3; ++second) {
-    for (UnitBase* unit : AllyController::instance->GetAlliesAsBase(true, true))
-      farthest = std::max(farthest, wear(*unit));
+    for (UnitBase* unit : AllyController::instance->GetAlliesAsBase()) farthest = std::max(farthest, wear(*unit));
     battle.RunSeconds(1);
   }
   EXPECT_GT(farthest, 1) << "many stand behind each other";
@@ -190,7 +189,7 @@ TEST(ShownEffectsTest, WhoFightsAheadIsNotSeenBehindThoseWhoShoot) {
   storm("item_unit_unitcard_elf_archer_01");
   storm("item_unit_unitcard_human_sword_01");
   auto drawn = [](const UnitBase* unit) { return unit->skeleton->object().WorldPosition().x; };
-  const std::vector<UnitBase*> all = AllyController::instance->GetAlliesAsBase(true, true);
+  const std::vector<UnitBase*> all = AllyController::instance->GetAlliesAsBase();
   const float shooting =
       drawn(*std::max_element(all.begin(), all.begin() + 8, [&](auto* a, auto* b) { return drawn(a) < drawn(b); }));
   for (size_t i = 8; i < all.size(); ++i) EXPECT_GT(drawn(all[i]), shooting);
@@ -203,7 +202,7 @@ TEST(ShownEffectsTest, NothingHangsInTheAirWhileTheNextFloorIsChosen) {
   battle.Melee(1);
   UnitBase& archer = AllyController::instance->SpawnAlly({.item_index = "item_unit_unitcard_elf_archer_01"});
   auto isClear = [&] {
-    for (UnitBase* monster : MonsterController::instance->GetMonstersAsBase(true)) {
+    for (UnitBase* monster : MonsterController::instance->GetMonstersAsBase()) {
       BulletController::instance->SpawnBullet(*monster, archer, {}, *archer.sk->GetBasicSkill()->cfg);
       monster->stat.TakeDamage(1e9);
     }
@@ -362,7 +361,7 @@ TEST(ShownEffectsTest, APauseHoldsWhoWalksButNotTheFallenNorWhatFlashes) {
   battle.Enter(101001);
   battle.Melee(5);
   ASSERT_TRUE(battle.RunUntil([] { return Shown("DamageLine") > 0 && Shown("HPBar") > 2 && BusyEffects() > 0; }));
-  UnitBase& fallen = *MonsterController::instance->GetMonstersAsBase(true).front();
+  UnitBase& fallen = *MonsterController::instance->GetMonstersAsBase().front();
   fallen.stat.TakeDamage(1e9);
   Subscriptions pause;
   battle.game().Pause(pause);

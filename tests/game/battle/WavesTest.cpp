@@ -28,9 +28,9 @@ struct WavesTest : testing::Test {
     WaveController::instance->waves.push_back(group);
     group->LoadWave(1, row, {20, 0});
   }
-  size_t Living() const { return MonsterController::instance->GetMonsters(true).size(); }
+  size_t Living() const { return MonsterController::instance->GetMonsters().size(); }
   void Kill(size_t count) {
-    for (Enemy* enemy : MonsterController::instance->GetMonsters(true))
+    for (Enemy* enemy : MonsterController::instance->GetMonsters())
       if (count-- > 0) enemy->stat.SetHP(0);
   }
 

@@ -49,8 +49,8 @@ constexpr int general = 0, units = 1, castles = 2;
 
 TEST_F(BattleConsoleTest, KillsHealsAndRaisesUnits) {
   Enter(101001);
-  UnitBase& ally = *AllyController::instance->GetAlliesAsBase(true, true)[0];
-  UnitBase& enemy = *MonsterController::instance->GetMonstersAsBase(true)[1];
+  UnitBase& ally = *AllyController::instance->GetAlliesAsBase()[0];
+  UnitBase& enemy = *MonsterController::instance->GetMonstersAsBase()[1];
   const double most = ally.stat.hpMax();
   ally.stat.TakeDamage(most);
   Play(units, "tap parentAlly/ConsoleItemUnit[0]/btnUnlimitHP\ntap parentMonster/ConsoleItemUnit[1]/btnKill");
@@ -69,7 +69,7 @@ TEST_F(BattleConsoleTest, KillsHealsAndRaisesUnits) {
 
 TEST_F(BattleConsoleTest, ShowsAUnitsStatsInTheirParts) {
   Enter(101001);
-  UnitBase& ally = *AllyController::instance->GetAlliesAsBase(true, true)[0];
+  UnitBase& ally = *AllyController::instance->GetAlliesAsBase()[0];
   ally.stat.UpdateStat(StatType::stat_skill_atk_dmg_inc_per, 100);
   const double attack = ally.stat.atk_power.GetBaseStat();
   Play(units,
@@ -120,7 +120,7 @@ TEST_F(BattleConsoleTest, ChangesCastles) {
 
 TEST_F(BattleConsoleTest, SilencesTheEnemysCastleAndWakesIt) {
   Enter(103001);
-  for (UnitBase* ally : AllyController::instance->GetAlliesAsBase(true, true)) ally->SetCharPosition({17, 0});
+  for (UnitBase* ally : AllyController::instance->GetAlliesAsBase()) ally->SetCharPosition({17, 0});
   auto& skills = TowerController::instance->towerEnemy->abilities;
   ASSERT_FALSE(skills.empty());
   Play(castles, "tap parentTowerAlly/btnNoSkill");

@@ -329,12 +329,12 @@ TEST(InfiniteCheatsTest, TheRunGoesOnWithAnotherWaveAndChosenCards) {
   battle.picks.Clear();
   CheatToolInfiniteCardInput{1, 26, "card_gem"}.ClaimReward();
   CheatToolInfiniteWaveInput{25}.ClaimReward();
-  EXPECT_TRUE(AllyController::instance->GetAllies(true, true).empty());
-  EXPECT_TRUE(MonsterController::instance->GetMonsters(true).empty());
+  EXPECT_TRUE(AllyController::instance->GetAllies().empty());
+  EXPECT_TRUE(MonsterController::instance->GetMonsters().empty());
   EXPECT_EQ(InfiniteModeGameController::GetWaveReached(), 25);
 
   const auto clearWave = [] {
-    for (Enemy* enemy : MonsterController::instance->GetMonsters(true)) enemy->stat.SetHP(0);
+    for (Enemy* enemy : MonsterController::instance->GetMonsters()) enemy->stat.SetHP(0);
     return static_cast<bool>(PopupManager::instance->GetPopup<PopupCardSelection>());
   };
   ASSERT_TRUE(battle.RunUntil(clearWave, 120));

@@ -154,7 +154,7 @@ TEST(FirstEvening, PointsAtTheKingWhereHeStands) {
   EXPECT_EQ(CameraController::instance->Position().x, view) << "a short road has no room to move in";
   const auto lit = TutorialItemPresenter::Pointed();
   ASSERT_TRUE(lit);
-  const auto monsters = MonsterController::instance->GetMonsters(true);
+  const auto monsters = MonsterController::instance->GetMonsters();
   EXPECT_TRUE(std::any_of(monsters.begin(), monsters.end(), [&](const Enemy* monster) {
     const Vec2 chest = monster->GetPositionCharacter(CharacterPartType::body);
     return CharacterTypeExt::IsBossType(monster->stat.charType) &&

@@ -76,7 +76,7 @@ void ButtonDeckItem::Show(int index_num) {
 }
 
 void ButtonDeckItem::ShowLevel(int level) {
-  bgLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level, false));
+  bgLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level));
   if (level == LevelsOf(card_->index_name).MAX_LEVEL())
     localizedLevel->SetKey("text_max_common");
   else

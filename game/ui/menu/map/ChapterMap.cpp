@@ -142,7 +142,7 @@ void ChapterMap::UpdateGraphicCharacter() {
   const auto slot = DeckController::TryGetSlotRepresentativeUnit(deck.SelectedDeck());
   if (!slot) return;
   const auto [character, skin] = UnitController::GetResourceCharAlly(deck.GetDeckItemValue(deck.SelectedDeck(), *slot));
-  characterGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character, false), skin);
+  characterGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(character), skin);
 }
 
 // Zoom

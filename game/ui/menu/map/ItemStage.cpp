@@ -30,8 +30,7 @@ Task<> ItemStage::ClaimChest(PartType mode, Ref<Button> button) {
 }
 
 void ItemGraphicStage::Setup(const std::string& resource_character, Object& parent) {
-  if (!skelGraphic->skeleton)
-    skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(resource_character, false));
+  if (!skelGraphic->skeleton) skelGraphic->SetSkeleton(AssetManager::instance->LoadSkeletonUnit(resource_character));
   parent.SetScale(scriptableSizeUnitCharacter->GetScale(resource_character));
 }
 

@@ -70,7 +70,7 @@ void StageMonsterInfoPresenter::Setup(int location, PartType partType) {
   if (!first) return;
 
   for (Ref<Object> mark : bossObjs) mark->SetActive(CharacterTypeExt::IsBossType(first->character_type));
-  skeleton->SetSkeleton(assets->LoadSkeletonUnit(first->resource_char, false));
+  skeleton->SetSkeleton(assets->LoadSkeletonUnit(first->resource_char));
   skeleton->object().SetScale(sizes->GetScale(first->resource_char));
   imgGeneralClass->object().SetActive(first->class_type > ClassType::none);
   if (first->class_type > ClassType::none) {
