@@ -10,6 +10,8 @@ namespace StringHelper {
 /// number has no decimals at all.
 std::string FormatRoundPreciseValue(double value, const std::string& formatString, int roundInDigit,
                                     bool transferInteger);
+/// With one decimal where it isn't whole: how food and seconds read.
+inline std::string ToTenth(double value) { return FormatRoundPreciseValue(value, "0.0", 1, true); }
 /// Replaces {0}, {1} and so on, one after the other.
 std::string Format(std::string format, const std::vector<std::string>& values);
 /// "01:02:05". Without hours the minutes count on: "62:05".

@@ -78,9 +78,7 @@ void ItemCard::ShowUnit(const ModeInfinityConfigItem& card) {
   ShowUnitLevel(*txtAcquiredAmount, unit.index_num);
   imgFlag->SetPicture(assets->LoadSpriteBannerLevel(GetPlayerModel<UnitModel>().GetUnitGrowth(unit.index_num).Level()));
   objCosts->SetActive(true);
-  WriteText(*txtFood, [cost = UnitController::GetFoodCost(unit.index_name)] {
-    return StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true);
-  });
+  WriteText(*txtFood, [cost = UnitController::GetFoodCost(unit.index_name)] { return StringHelper::ToTenth(cost); });
   txtUnitCost->SetText(fmt::format("{}", nature.unit_limit_cost));
   const Stats stats = StatController::GetBaseUnitStat(unit, -1, true);
   ShowStats(displayStats, stats, stats);

@@ -29,5 +29,5 @@ void AbilitySkillTowerBase::OnUpdate() {
   float left = skill_->useCountRx.Get() == 0 ? 0 : 1 - skill_->cooldown.Progress();
   imgCooldown->fill = left;
   double seconds = left * skill_->cfg->cooldown_value;
-  txtCooldown->SetText(StringHelper::FormatRoundPreciseValue(seconds, "0.0", 1, true) + "s");
+  txtCooldown->SetText(StringHelper::ToTenth(seconds) + "s");
 }

@@ -26,7 +26,8 @@ constexpr GroupStatType groupStatTypes[] = {GroupStatType::attack_power,
                                             GroupStatType::production_time,
                                             GroupStatType::unit_production_limit};
 
-std::string Amount(double value) { return StringHelper::FormatRoundPreciseValue(value, "0.0", 1, true); }
+using StringHelper::ToTenth;
+
 std::string Percent(double value, bool transferInteger = false) {
   return Counting::Percent(StringHelper::FormatRoundPreciseValue(value, "0.00", 2, transferInteger));
 }
@@ -54,11 +55,11 @@ void PopupTowerStatDetail::InitStatInformation() {
   using namespace StatController;
   using G = GroupStatType;
   AddLine(
-      G::food_storage, Amount(Final(G::food_storage)),
-      {Amount(GetStatBattleSkill(G::food_storage) + GetBasicStatTower(G::food_storage)),
+      G::food_storage, ToTenth(Final(G::food_storage)),
+      {ToTenth(GetStatBattleSkill(G::food_storage) + GetBasicStatTower(G::food_storage)),
        WholePercent(GetGrowthStatTower(G::food_storage)), Percent(GetTreasureBuffTower(G::food_storage)), noBooster});
-  AddLine(G::food_production, Amount(Final(G::food_production)),
-          {Amount(GetBasicStatTower(G::food_production)), Amount(GetGrowthStatTower(G::food_production)),
+  AddLine(G::food_production, ToTenth(Final(G::food_production)),
+          {ToTenth(GetBasicStatTower(G::food_production)), ToTenth(GetGrowthStatTower(G::food_production)),
            Percent(GetTreasureBuffTower(G::food_production)), noBooster});
   AddLine(
       G::food_unit_looting, WholePercent(Final(G::food_unit_looting)),

@@ -23,7 +23,7 @@ COMPONENT(PopupStarLevel);
 void PopupStarLevel::Setup(int index_num) {
   const auto& unit = GetRow<ItemConfig>(index_num);
   head->Setup(unit);
-  txtFood->SetText(StringHelper::FormatRoundPreciseValue(UnitController::GetFoodCost(unit.index_name), "0.0", 1, true));
+  txtFood->SetText(StringHelper::ToTenth(UnitController::GetFoodCost(unit.index_name)));
   btnStatDetail->onClick.Subscribe(subs, [] { OpenUnitStatDetail().Detach(); });
   InitStars(unit);
   InitStatInformation(unit);  // follows the stars that have a record by now

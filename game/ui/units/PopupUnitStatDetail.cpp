@@ -23,7 +23,8 @@ COMPONENT(PopupUnitStatDetail);
 
 namespace {
 
-std::string Amount(double value) { return StringHelper::FormatRoundPreciseValue(value, "0.0", 1, true); }
+using StringHelper::ToTenth;
+
 /// What lowers a cost or a time.
 std::string Saved(double value) {
   return Counting::Percent(StringHelper::FormatRoundPreciseValue(value == 0 ? 0 : -std::abs(value), "0.00", 2, false));
@@ -63,17 +64,17 @@ void PopupUnitStatDetail::ShowCosts(const ItemConfigItem& unit) {
   const std::string nothing = Saved(0);
   auto ofCastle = [](G stat) { return GetParamTower(stat, {.treasures = false}).GetFinalValue(); };
   auto ofTreasures = [](G stat) { return Saved(GetTreasureStat(TreasureApplyTargetType::tower, stat)); };
-  AddLine(G::production_cost, Amount(UnitController::GetFoodCost(unit.index_name)),
-          {Amount(UnitController::GetBaseFoodCost(unit.index_num)), "0",
+  AddLine(G::production_cost, ToTenth(UnitController::GetFoodCost(unit.index_name)),
+          {ToTenth(UnitController::GetBaseFoodCost(unit.index_num)), "0",
            Saved(std::nearbyint(static_cast<float>(ofCastle(G::production_cost)))), ofTreasures(G::production_cost),
            nothing});
-  AddLine(G::production_time, Amount(GetFinalUnitProductionTime(unit)),
-          {Amount(GetBaseUnitProductionTime(unit)),
+  AddLine(G::production_time, ToTenth(GetFinalUnitProductionTime(unit)),
+          {ToTenth(GetBaseUnitProductionTime(unit)),
            StringHelper::FormatRoundPreciseValue(GetGrowthUnitStatValue(unit, G::production_time, ShownLevel(unit)),
                                                  "0.00", 2, true),
            Saved(ofCastle(G::production_time)), ofTreasures(G::production_time),
            Saved(GetBoosterBuffValue(unitBoosterTargets, G::production_time))});
-  const std::string wait = Amount(GetBaseSkillCooldownTime(unit));
+  const std::string wait = ToTenth(GetBaseSkillCooldownTime(unit));
   AddLine(G::skill_cooldown_time, wait, {wait, nothing, nothing, nothing, nothing});
 }
 

@@ -31,5 +31,5 @@ void UnitCard::ShowLevel(const ItemConfigItem& unit, double foodBuff) {
     ShowUnitLevel(*localizedLevel, number);
   imgBannerLevel->SetPicture(AssetManager::instance->LoadSpriteBannerLevel(level));
   const double food = UnitController::GetFoodCost(unit.index_name, foodBuff);
-  WriteText(*txtFood, [food] { return StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true); });
+  WriteText(*txtFood, [food] { return StringHelper::ToTenth(food); });
 }

@@ -67,9 +67,7 @@ void UnitDescriptionPresenter::Show(const ItemConfigItem& unit) {
   Combine(growth.levelRx, growth.amountRx).Subscribe(selection, [this, &unit] { ShowLevel(unit); });
   units.GetUnitPromotion(unit.index_num).promoLevelRx.Subscribe(selection, [this, &unit] { FollowStats(unit); });
   GetPlayerModel<TowerModel>().GetNotifyStatChanged().Subscribe(selection, [this, &unit] {
-    WriteText(*txtFood, [food = UnitController::GetFoodCost(unit.index_name)] {
-      return StringHelper::FormatRoundPreciseValue(food, "0.0", 1, true);
-    });
+    WriteText(*txtFood, [food = UnitController::GetFoodCost(unit.index_name)] { return StringHelper::ToTenth(food); });
   });
 }
 

@@ -125,7 +125,7 @@ void ButtonUpgradeCapacity::Bind() {
     txtLevel->object().SetActive(!most);
     objMax->SetActive(most);
     const auto* row = all->GetBattleSkill(SkillType::food_storage);
-    txtCost->SetText(row ? StringHelper::FormatRoundPreciseValue(row->GetLevelCost(level), "0.0", 1, true) : "");
+    txtCost->SetText(row ? StringHelper::ToTenth(row->GetLevelCost(level)) : "");
     objCost->SetActive(!most);
   });
   Combine(towers->towerAlly->stat.foodCapacityRx, abilities->lvCapacityRx).Subscribe(stage_, [this] {

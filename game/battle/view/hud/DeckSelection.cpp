@@ -67,9 +67,8 @@ void ButtonDeckItem::Show(int index_num) {
   if (!card_) return;
 
   ShowPortrait(*card_);
-  WriteText(*txtFood, [cost = AllyController::instance->GetProductionCost(*card_)] {
-    return StringHelper::FormatRoundPreciseValue(cost, "0.0", 1, true);
-  });
+  WriteText(*txtFood,
+            [cost = AllyController::instance->GetProductionCost(*card_)] { return StringHelper::ToTenth(cost); });
   const int level = Level(index_num);
   ShowLevel(level);
   ShowSkill(level);
