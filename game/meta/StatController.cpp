@@ -20,6 +20,7 @@
 #include "game/meta/BuffController.h"
 #include "game/meta/TreasureController.h"
 #include "game/meta/UnitController.h"
+#include "game/meta/UpgradeController.h"
 #include "game/state/BuffModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/state/TowerModel.h"
@@ -28,6 +29,8 @@
 using StatController::Stats;
 
 namespace {
+
+using UpgradeController::GetCastle;
 
 const ItemStatGroupConfigItem& StatGroup(const ItemConfigItem& item) {
   return GetRow<ItemStatGroupConfig>(item.index_name);
@@ -52,12 +55,10 @@ std::vector<Stats> BreakStats(const ItemConfigItem& item) {
   return all;
 }
 
-const ItemConfigItem& Castle() { return GetRow<ItemConfig>(GetPlayerModel<TowerModel>().index_numRx.Get()); }
-
 /// Hands over each stat row by which the castle rises, with the level that it has.
 template <class F>
 void ForEachAxis(F f) {
-  for (const std::string& axis : StatGroup(Castle()).level_growth_axis_refs)
+  for (const std::string& axis : StatGroup(GetCastle()).level_growth_axis_refs)
     if (axis != NONE_STR)
       f(GetRow<TowerBaseLevelConfig>(axis), GetPlayerModel<TowerModel>().GetStat(axis).levelRx.Get());
 }
@@ -152,7 +153,7 @@ StatParam StatController::GetStat(const ItemConfigItem& itemCfg, GroupStatType g
 }
 
 Stats StatController::GetAllStatTower(const TowerSources& sources) {
-  Stats stats = GetBasicStat(Castle());
+  Stats stats = GetBasicStat(GetCastle());
   if (sources.growth) Add(stats, GrowthOfTower(sources.levelCustom));
   if (sources.treasures) Add(stats, TreasureController::GetAllStatValue(TreasureApplyTargetType::tower));
   if (sources.battleSkill) Add(stats, GetStatBattleSkill());
@@ -169,17 +170,17 @@ StatParam StatController::GetParamTower(GroupStatType type, const TowerSources& 
 
 Stats StatController::GetStatBattleSkill(int levelCustom) {
   Stats stats;
-  for (const std::string& skill : GetRow<ItemSkillGroupConfig>(Castle().index_name).GetAllTowerSkill()) {
+  for (const std::string& skill : GetRow<ItemSkillGroupConfig>(GetCastle().index_name).GetAllTowerSkill()) {
     if (skill == NONE_STR) continue;
     const auto& row = GetRow<BattleSkillLevelConfig>(skill);
     if (row.skill_type != SkillType::food_storage) continue;
-    Insert(stats, {{row.stat_type, row.GetStatValue(levelCustom == -1 ? row.level_min : levelCustom)}}, Castle());
+    Insert(stats, {{row.stat_type, row.GetStatValue(levelCustom == -1 ? row.level_min : levelCustom)}}, GetCastle());
   }
   return stats;
 }
 
 double StatController::GetBasicStatTower(GroupStatType type, int levelCustom) {
-  return SumOf(StatsOfRow(StatGroup(Castle()).stat_basic_ref, levelCustom == -1 ? 0 : levelCustom), type);
+  return SumOf(StatsOfRow(StatGroup(GetCastle()).stat_basic_ref, levelCustom == -1 ? 0 : levelCustom), type);
 }
 
 double StatController::GetGrowthStatTower(GroupStatType type, int levelCustom) {

@@ -12,8 +12,8 @@
 #include "game/meta/StageController.h"
 #include "game/meta/TreasureController.h"
 #include "game/meta/TutorialController.h"
+#include "game/meta/UpgradeController.h"
 #include "game/state/PlayerModel.h"
-#include "game/state/TowerModel.h"
 #include "game/state/TutorialModel.h"
 #include "game/state/UnitModel.h"
 
@@ -44,8 +44,7 @@ std::vector<const TutorialConfigItem*> NotSeenHere(TutorialOpenContentType conte
 /// In a battle, of the player's castle.
 bool IsUnlocked(SkillType type) {
   if (!BattleChoice::inBattle) return false;
-  const auto& castle = GetRow<ItemConfig>(GetPlayerModel<TowerModel>().index_numRx.Get()).index_name;
-  auto skills = SkillController::SkillsOf(castle);
+  auto skills = SkillController::SkillsOf(UpgradeController::GetCastle().index_name);
   return std::any_of(skills.begin(), skills.end(), [&](const auto* row) {
     return row->skill_type == type && SkillController::IsAbilityUnlock(*row);
   });

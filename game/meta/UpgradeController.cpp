@@ -1,6 +1,7 @@
 #include "game/meta/UpgradeController.h"
 
 #include "game/data/ConfigReadWriteManager.h"
+#include "game/data/ItemConfig.h"
 #include "game/data/StatEnums.h"
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/ItemController.h"
@@ -97,6 +98,10 @@ PieceNeed UpgradeController::GetRemainingPieceToUpgrade(const std::string& index
 
 std::optional<int> UpgradeController::TryGetUpgradeTowerItemIndex(const std::string& index_tower, ItemType itemType) {
   return NextPrice(index_tower).ItemOfType(itemType);
+}
+
+const ItemConfigItem& UpgradeController::GetCastle() {
+  return GetRow<ItemConfig>(GetPlayerModel<TowerModel>().index_numRx.Get());
 }
 
 const std::string& UpgradeController::GetResourceTowerAlly() {

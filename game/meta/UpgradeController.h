@@ -7,6 +7,8 @@
 #include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/GrowthPrice.h"
 
+struct ItemConfigItem;
+
 /// The stats of the player's castle, by the name of their growth row.
 namespace UpgradeController {
 
@@ -37,7 +39,9 @@ PieceNeed GetRemainingPieceToUpgrade(const std::string& index_tower);
 /// The number of the first item of that kind among those that the next level costs.
 std::optional<int> TryGetUpgradeTowerItemIndex(const std::string& index_tower, ItemType itemType);
 
-/// The looks of the player's castle: a skin, by how high its health has risen.
+/// The castle itself.
+const ItemConfigItem& GetCastle();
+/// Its looks: a skin, by how high its health has risen.
 const std::string& GetResourceTowerAlly();
 
 }  // namespace UpgradeController

@@ -47,9 +47,7 @@ std::string EnemySkin() {
 
 }  // namespace
 
-std::string TowerController::IndexTower() const {
-  return GetRow<ItemConfig>(GetPlayerModel<TowerModel>().index_numRx.Get()).index_name;
-}
+std::string TowerController::IndexTower() const { return UpgradeController::GetCastle().index_name; }
 
 TowerController::Stats TowerController::GetAllStat(const std::string& item_ref, int level,
                                                    bool applyTreasureStat) const {

@@ -39,7 +39,7 @@ double Final(GroupStatType stat) { return StatController::GetParamTower(stat).Ge
 
 void PopupTowerStatDetail::Setup(const std::string& tower_index) {
   const auto& band = UpgradeController::GetAttribute(tower_index);
-  txtTowerName->SetKey(GetRow<ItemConfig>(GetPlayerModel<TowerModel>().index_numRx.Get()).name_text);
+  txtTowerName->SetKey(UpgradeController::GetCastle().name_text);
   localizedStatName->SetKey(band.name_text);
   ShowTowerLevel(*localizedLevel, tower_index);
   skeletonGraphic->SetSkin(UpgradeController::GetResourceTowerAlly());

@@ -67,7 +67,7 @@ void TowerDescriptionPresenter::InitTowerStat() {
 }
 
 void TowerDescriptionPresenter::ShowCastle() {
-  localizedTowerName->SetKey(GetRow<ItemConfig>(GetPlayerModel<TowerModel>().index_numRx.Get()).name_text);
+  localizedTowerName->SetKey(UpgradeController::GetCastle().name_text);
   skeletonGraphic->SetSkin(UpgradeController::GetResourceTowerAlly());
 }
 
