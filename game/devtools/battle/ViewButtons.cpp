@@ -1,10 +1,10 @@
 #include "game/devtools/battle/ViewButtons.h"
 
 #include "engine/core/World.h"
-#include "game/battle/view/debug/BuffViewerController.h"
-#include "game/battle/view/debug/CollisionViewerController.h"
-#include "game/battle/view/debug/RewardViewerController.h"
-#include "game/battle/view/debug/StatViewerController.h"
+#include "game/devtools/viewers/BuffViewerController.h"
+#include "game/devtools/viewers/CollisionViewerController.h"
+#include "game/devtools/viewers/RewardViewerController.h"
+#include "game/devtools/viewers/StatViewerController.h"
 
 COMPONENT(ButtonBuffView);
 COMPONENT(ButtonCollisionView);

@@ -2,14 +2,14 @@
 
 #include "engine/core/Loop.h"
 #include "game/app/LocalizedHelper.h"
-#include "game/battle/view/debug/BuffViewerController.h"
-#include "game/battle/view/debug/CollisionViewerController.h"
-#include "game/battle/view/debug/RewardViewerController.h"
-#include "game/battle/view/debug/StatViewerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/Match.h"
 #include "game/data/StageUtils.h"
 #include "game/devtools/list/DeveloperTool.h"
+#include "game/devtools/viewers/BuffViewerController.h"
+#include "game/devtools/viewers/CollisionViewerController.h"
+#include "game/devtools/viewers/RewardViewerController.h"
+#include "game/devtools/viewers/StatViewerController.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 

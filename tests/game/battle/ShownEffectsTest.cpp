@@ -18,13 +18,13 @@
 #include "game/battle/view/DamageLineController.h"
 #include "game/battle/view/HealthBarController.h"
 #include "game/battle/view/UIMainGameplay.h"
-#include "game/battle/view/debug/BuffViewerController.h"
-#include "game/battle/view/debug/CollisionViewerController.h"
-#include "game/battle/view/debug/RewardViewerController.h"
-#include "game/battle/view/debug/StatViewerController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/UnitSkillConfig.h"
+#include "game/devtools/viewers/BuffViewerController.h"
+#include "game/devtools/viewers/CollisionViewerController.h"
+#include "game/devtools/viewers/RewardViewerController.h"
+#include "game/devtools/viewers/StatViewerController.h"
 #include "tests/game/battle/TestBattle.h"
 
 TEST(ShownEffectsTest, EverythingThatABattleAsksForHasALook) {
@@ -336,8 +336,8 @@ TEST(ShownEffectsTest, WhatDevelopersSeeGoesWithTheFighter) {
                           &RewardViewerController::isRewardViewedRx, &StatViewerController::isStatViewRx};
   for (auto* each : switches) *each = true;
   TestBattle battle;
-  GameController::OnEventLoadStage.Subscribe(battle.picks,
-                                             [&] { Instantiate(LoadTemplate("battle/viewers"), battle.world.Root()); });
+  GameController::OnEventLoadStage.Subscribe(
+      battle.picks, [&] { Instantiate(LoadTemplate("devtools/viewers/all"), battle.world.Root()); });
   battle.Enter(101001);
   WaveController::instance->StopWave();
   MonsterController::instance->LoadMonster();

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
-#include "game/battle/view/debug/BattleViewer.h"
 #include "game/data/EffectEnums.h"
 #include "game/data/StatEnums.h"
+#include "game/devtools/viewers/BattleViewer.h"
 
 class TowerBase;
 

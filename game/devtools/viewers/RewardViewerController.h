@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/ui/Widgets.h"
-#include "game/battle/view/debug/BattleViewer.h"
+#include "game/devtools/viewers/BattleViewer.h"
 
 /// Shows where an enemy fell what its kind can bring in this stage, until the next one.
 class RewardViewerController : public BattleViewer {

@@ -1,4 +1,4 @@
-#include "game/battle/view/debug/StatViewerController.h"
+#include "game/devtools/viewers/StatViewerController.h"
 
 #include "engine/base/Format.h"
 #include "game/app/AssetManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "game/battle/view/debug/BattleViewer.h"
+#include "game/devtools/viewers/BattleViewer.h"
 
 /// Draws how much room each unit takes, and how far it looks: red while its target is that near.
 class CollisionViewerController : public BattleViewer {

@@ -1,4 +1,4 @@
-#include "game/battle/view/debug/BuffViewerController.h"
+#include "game/devtools/viewers/BuffViewerController.h"
 
 #include "game/app/AssetManager.h"
 #include "game/battle/units/CombatBuffController.h"

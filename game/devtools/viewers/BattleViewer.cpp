@@ -1,4 +1,4 @@
-#include "game/battle/view/debug/BattleViewer.h"
+#include "game/devtools/viewers/BattleViewer.h"
 
 #include "game/battle/flow/AllyController.h"
 #include "game/battle/flow/GameController.h"

@@ -1,4 +1,4 @@
-#include "game/battle/view/debug/CollisionViewerController.h"
+#include "game/devtools/viewers/CollisionViewerController.h"
 
 #include "game/base/StaticUtilsMath.h"
 #include "game/battle/units/TargetQueries.h"

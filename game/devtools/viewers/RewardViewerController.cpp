@@ -1,4 +1,4 @@
-#include "game/battle/view/debug/RewardViewerController.h"
+#include "game/devtools/viewers/RewardViewerController.h"
 
 #include "game/app/AssetManager.h"
 #include "game/battle/flow/GameController.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Widgets.h"
-#include "game/battle/view/debug/BattleViewer.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/devtools/viewers/BattleViewer.h"
 
 /// Lists the buffs of every unit beside it, combat buffs upwards and boosters downwards.
 class BuffViewerController : public BattleViewer {
