@@ -3,7 +3,6 @@
 #include "engine/ui/Layout.h"
 #include "game/app/ButtonStatus.h"
 #include "game/app/ResolutionController.h"
-#include "game/spare/TransformExtensions.h"
 
 TEST(ButtonStatus, OnlyTheFirstOfAGroupIsHeldLong) {
   TestWorld world;
@@ -47,12 +46,4 @@ TEST(ResolutionController, FlipsOnceForEveryNewSize) {
   Stage::SetWindowSize(static_cast<int>(before.x), static_cast<int>(before.y));
   world.RunSeconds(0.6);
   EXPECT_EQ(flips, 2);
-}
-
-TEST(TransformExtensions, LooksAtATarget) {
-  TestWorld world;
-  Object& object = Object::Make(world.Root());
-  object.SetPosition({1, 1});
-  TransformExtensions::LookAt2D(object, {1, 5});
-  EXPECT_NEAR(object.WorldRotation(), 90, 1e-3f);
 }

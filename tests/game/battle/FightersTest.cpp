@@ -1,33 +1,16 @@
 #include <set>
 
-#include "game/battle/flow/Ally.h"
-#include "game/battle/flow/AllyController.h"
-#include "game/battle/flow/Enemy.h"
-#include "game/battle/flow/MonsterController.h"
 #include "game/battle/flow/TowerBase.h"
-#include "game/battle/flow/TowerController.h"
-#include "game/battle/flow/WaveController.h"
 #include "game/battle/units/TargetQueries.h"
 #include "game/data/CombatTypeExtensions.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemSkillGroupConfig.h"
-#include "game/data/StatEnums.h"
-#include "game/data/UnitSkillConfig.h"
-#include "tests/game/battle/TestBattle.h"
+#include "tests/game/battle/TestField.h"
 
 namespace {
 
 /// Everybody whom the tables know, sent into an empty field.
-struct FightersTest : testing::Test {
-  FightersTest() {
-    battle.Enter(101001);
-    WaveController::instance->StopWave();
-    battle.game().SetGameSpeed(GameSpeedType::normal);
-  }
-  void ClearField() {
-    AllyController::instance->LoadAlly();
-    MonsterController::instance->LoadMonster();
-  }
+struct FightersTest : TestField {
   static UnitBase& Send(TeamType team, const std::string& item, float x) {
     if (team == TeamType::team) return AllyController::instance->SpawnAlly({.item_index = item, .pos = {x, 0}});
     static const StageMonGroupConfigItem::GroupDetail withSkills{.enemy_boss_active_skill = "use"};
@@ -46,8 +29,6 @@ struct FightersTest : testing::Test {
   static std::string Opponent(TeamType team) {
     return team == TeamType::team ? "item_enemy_goblin_0101" : "item_unit_unitcard_human_sword_01";
   }
-
-  TestBattle battle;
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <map>
 
 #include "engine/base/Files.h"
 #include "engine/test/TestWorld.h"
@@ -10,9 +11,11 @@
 #include "game/spare/AppTrackingTransparencyController.h"
 #include "game/spare/CompressionHelper.h"
 #include "game/spare/Deque.h"
+#include "game/spare/DictionaryExtensions.h"
 #include "game/spare/StaticUtilsFiles.h"
 #include "game/spare/StaticUtilsReflection.h"
 #include "game/spare/StaticUtilsSearch.h"
+#include "game/spare/TransformExtensions.h"
 #include "game/spare/XmlFile.h"
 
 using namespace StaticUtils;
@@ -203,4 +206,24 @@ TEST(AppTrackingTransparencyController, LetsWhoeverAsksGoOnAtOnce) {
   controller.DoneRequestPermission(true);  // nobody has asked
   controller.RequestPermission([] { ++answers; });
   EXPECT_EQ(answers, 1);
+}
+
+TEST(DictionaryExtensions, CountsAnAbsentKeyAsNothing) {
+  std::map<std::string, int> map;
+  DictionaryExtensions::AddOrUpdate(map, "gold", -5);
+  DictionaryExtensions::AddOrUpdate(map, "gold", 8);
+  DictionaryExtensions::AddOrSetMax(map, "gem", -2);
+  EXPECT_EQ(map, (std::map<std::string, int>{{"gold", 3}, {"gem", 0}}));
+  EXPECT_EQ(DictionaryExtensions::GetOrDefault(map, "food", 4), 4);
+  EXPECT_EQ(DictionaryExtensions::GetOrDefault(map, "food", 9), 4);
+  DictionaryExtensions::AddOrSet(map, std::map<std::string, int>{{"gem", 1}, {"key", 2}});
+  EXPECT_EQ(map["gem"], 1);
+}
+
+TEST(TransformExtensions, LooksAtATarget) {
+  TestWorld world;
+  Object& object = Object::Make(world.Root());
+  object.SetPosition({1, 1});
+  TransformExtensions::LookAt2D(object, {1, 5});
+  EXPECT_NEAR(object.WorldRotation(), 90, 1e-3f);
 }

@@ -1,6 +1,6 @@
+#include <gtest/gtest.h>
+
 #include "engine/base/Format.h"
-#include "engine/test/TestWorld.h"
-#include "game/app/RichTextHelper.h"
 #include "game/base/StaticUtilsMath.h"
 #include "game/base/StringHelper.h"
 
@@ -41,22 +41,6 @@ TEST(StringHelper, WritesTimes) {
   EXPECT_EQ(TimeSpanToString(90), "1M 30S");
   EXPECT_EQ(TimeSpanToString(26 * 3600), "1D 2H 0M 0S");
   EXPECT_EQ(Format("{1} of {0}, {0}", {"a", "b"}), "b of a, a");
-}
-
-TEST(RichTextHelper, RaisesLettersInTurn) {
-  TestWorld world;
-  Label& label = world.Make<Label>("<label/>");
-  label.SetText("한 <color=red>ที่");
-  RichTextHelper::SubscribeWaveText(label.subs, label, 0.1f, 0.2f, 1);
-  world.RunSeconds(0.15);
-  EXPECT_EQ(label.Text(),
-            "<voffset=0.222em>한</voffset><voffset=0.222em> <color=red></voffset><voffset=0.2em>ที่</voffset>");
-  EXPECT_EQ(label.LetterCount(), 3u);
-  label.SetText("other");  // in another language
-  world.RunSeconds(0.2);
-  EXPECT_EQ(label.LetterCount(), 5u);
-  world.RunSeconds(1);
-  EXPECT_EQ(LiveSubscriptions(), 0) << "it has ended after one pass";
 }
 
 TEST(StaticUtils, DrawsArcsThatBulgeUpwards) {

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <map>
 #include <set>
 
 #include "engine/base/Format.h"
@@ -9,7 +8,6 @@
 #include "game/base/StaticUtilsTime.h"
 #include "game/data/Enums.h"
 #include "game/services/Version.h"
-#include "game/spare/DictionaryExtensions.h"
 
 using namespace StaticUtils;
 
@@ -125,16 +123,4 @@ TEST(StaticUtilsRandom, MakesIdsFromTheAllowedCharacters) {
   EXPECT_EQ(used.size(), 36u);
   EXPECT_TRUE(std::ranges::none_of(id, IsLowercaseAlphabetCharacter));
   EXPECT_THROW(RandomAnUID(1, false, false, false), std::exception);
-}
-
-TEST(DictionaryExtensions, CountsAnAbsentKeyAsNothing) {
-  std::map<std::string, int> map;
-  DictionaryExtensions::AddOrUpdate(map, "gold", -5);
-  DictionaryExtensions::AddOrUpdate(map, "gold", 8);
-  DictionaryExtensions::AddOrSetMax(map, "gem", -2);
-  EXPECT_EQ(map, (std::map<std::string, int>{{"gold", 3}, {"gem", 0}}));
-  EXPECT_EQ(DictionaryExtensions::GetOrDefault(map, "food", 4), 4);
-  EXPECT_EQ(DictionaryExtensions::GetOrDefault(map, "food", 9), 4);
-  DictionaryExtensions::AddOrSet(map, std::map<std::string, int>{{"gem", 1}, {"key", 2}});
-  EXPECT_EQ(map["gem"], 1);
 }
