@@ -1,6 +1,5 @@
 #include "engine/draw/Stage.h"
 #include "engine/test/TestWorld.h"
-#include "engine/ui/Layout.h"
 #include "game/app/ButtonStatus.h"
 #include "game/app/ResolutionController.h"
 
@@ -22,15 +21,6 @@ TEST(ButtonStatus, OnlyTheFirstOfAGroupIsHeldLong) {
   EXPECT_TRUE(second.isHolding() && !second.isLongHolding());
   first.object().SetActive(false);
   EXPECT_FALSE(first.isHolding()) << "hiding it ends the hold";
-}
-
-TEST(DynamicGridLayoutSize, FillsItsArea) {
-  TestWorld world;
-  Object& grid = world.Make(R"(<node name="rectTransform" size="320 200"><Grid gap="5" padding="10 0 10 0"/>
-    <DynamicGridLayoutSize ColumnCount="3" RowCount="2" rectTransform="." group="."/></node>)");
-  world.RunFrames(1);
-  EXPECT_NEAR(grid.Get<Grid>()->cell.x, 96.67f, 0.01f);
-  EXPECT_EQ(grid.Get<Grid>()->cell.y, 97.5f);
 }
 
 TEST(ResolutionController, FlipsOnceForEveryNewSize) {

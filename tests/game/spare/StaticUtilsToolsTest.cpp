@@ -5,6 +5,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/test/TestWorld.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Pointer.h"
 #include "game/app/StaticUtilsView.h"
 #include "game/base/StaticUtilsJson.h"
@@ -226,4 +227,13 @@ TEST(TransformExtensions, LooksAtATarget) {
   object.SetPosition({1, 1});
   TransformExtensions::LookAt2D(object, {1, 5});
   EXPECT_NEAR(object.WorldRotation(), 90, 1e-3f);
+}
+
+TEST(DynamicGridLayoutSize, FillsItsArea) {
+  TestWorld world;
+  Object& grid = world.Make(R"(<node name="rectTransform" size="320 200"><Grid gap="5" padding="10 0 10 0"/>
+    <DynamicGridLayoutSize ColumnCount="3" RowCount="2" rectTransform="." group="."/></node>)");
+  world.RunFrames(1);
+  EXPECT_NEAR(grid.Get<Grid>()->cell.x, 96.67f, 0.01f);
+  EXPECT_EQ(grid.Get<Grid>()->cell.y, 97.5f);
 }
