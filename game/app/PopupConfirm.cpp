@@ -14,9 +14,10 @@ void PopupConfirm::Setup(const std::string& localizeTitleStr, const std::string&
 
 Task<> PopupConfirm::Ask(std::string localizeDescStr, std::string localizeConfirmStr, Action<> OnEventConfirm) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupConfirm>();
-  popup->Setup(LocalizedHelper::Notice, localizeDescStr, localizeConfirmStr, {popup.Get(), [popup, OnEventConfirm] {
-                                                                                if (popup->IsClosing()) return;
-                                                                                popup->ClosePopup();
-                                                                                OnEventConfirm();
-                                                                              }});
+  auto answer = [popup, OnEventConfirm] {
+    if (popup->IsClosing()) return;
+    popup->ClosePopup();
+    OnEventConfirm();
+  };
+  popup->Setup(LocalizedHelper::Notice, localizeDescStr, localizeConfirmStr, {popup.Get(), std::move(answer)});
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Pointer.h"
 #include "game/app/LocalizedHelper.h"
+#include "game/app/PopupManager.h"
 #include "game/app/StaticUtilsView.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/StageUtils.h"
@@ -87,4 +88,9 @@ void PopupBoxSelection::OnUpdate() {
   localizedTime->SetKeyAndParameters("uitext_close_popup_in_second",
                                      {fmt::format("({})", static_cast<int>(std::max(timeAutoClose_, 0.0)))});
   if (timeAutoClose_ <= 0) ClosePopup();
+}
+
+Task<> OpenChest(RandomBoxController::Box chest) {
+  auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
+  popup->Setup(std::move(chest));
 }

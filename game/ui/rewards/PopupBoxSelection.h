@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "game/app/BasePopup.h"
 #include "game/app/LocalizedText.h"
@@ -41,3 +42,5 @@ class PopupBoxSelection : public BasePopup {
   double timeAutoClose_ = 5;
   bool userActionOnce_ = false;
 };
+
+Task<> OpenChest(RandomBoxController::Box chest);

@@ -1,7 +1,6 @@
 #include "game/ui/menu/map/ItemStage.h"
 
 #include "game/app/AssetManager.h"
-#include "game/app/PopupManager.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/StageController.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
@@ -23,10 +22,8 @@ Task<> ItemStage::ClaimChest(PartType mode, Ref<Button> button) {
   const auto& bonus = StageController::GetChapterAttribute(mode, Location())->stageAchievesBonus;
   if (bonus.achieve_additional_reward_payment_type != AchieveAdditionalRewardPaymentType::select_box)
     co_return co_await PopupReceiveReward::Open(StageController::ClaimStageBonus(mode, Location()));
-  const RandomBoxController::Box chest{RandomBoxLocationType::stage_bonus_reward, mode, Location(),
-                                       bonus.achieve_additional_reward_item_ref};
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
-  popup->Setup(chest);
+  co_await OpenChest(
+      {RandomBoxLocationType::stage_bonus_reward, mode, Location(), bonus.achieve_additional_reward_item_ref});
 }
 
 void ItemGraphicStage::Setup(const std::string& resource_character, Object& parent) {

@@ -4,7 +4,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
-#include "game/app/PopupManager.h"
 #include "game/base/StringHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/GeneralConfig.h"
@@ -94,8 +93,8 @@ Task<> ContentBattleInfiniteMode::OpenReward() {
   if (!StageController::IsCanClaimInfiniteMode() && Refuse({"uitext_require_reward_infinite_mode", {needed}}))
     co_return;
   BusyGuard busy(btnReward);
-  auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
-  popup->Setup({RandomBoxLocationType::infinite_reward, infinite, Location(), Chest().chapter_achieve_reward_item_ref});
+  co_await OpenChest(
+      {RandomBoxLocationType::infinite_reward, infinite, Location(), Chest().chapter_achieve_reward_item_ref});
 }
 
 void ContentBattleInfiniteMode::Start() {

@@ -1,6 +1,5 @@
 #include "game/ui/menu/stage/ItemStageRandomBox.h"
 
-#include "game/app/PopupManager.h"
 #include "game/app/Refusal.h"
 #include "game/meta/StageController.h"
 #include "game/ui/menu/RedDotController.h"
@@ -36,11 +35,7 @@ void ItemStageRandomBox::Setup(PartType partType, int location) {
     if (static_cast<int>(stars.size()) < needed) return OnStarsMissing(partType, location);
     if (StageController::IsBoxTaken(box, taken)) return;
     OnOpens(partType, location);
-    [](RandomBoxController::Box chest) -> Task<> {
-      auto popup = co_await PopupManager::instance->OpenPopup<PopupBoxSelection>();
-      popup->Setup(chest);
-    }({RandomBoxLocationType::stage_bonus_reward, partType, location, box})
-                                              .Detach();
+    OpenChest({RandomBoxLocationType::stage_bonus_reward, partType, location, box}).Detach();
   });
 }
 
