@@ -133,7 +133,7 @@ void Serve(const Options& options, Services& services, Database& db) {
                     [&](const std::string& action, const std::string& body) { return Answer(backend, action, body); });
   services.SetPort(server.Port());
   std::cout << "The backend answers on port " << server.Port()
-            << ". To play against it:\n\n  KEEPWARDEN_SERVICES=" << services.File().string() << " ./play"
+            << ". To play against it:\n\n  KEEPWARDEN_SERVICES=" << services.File() << " ./play"
             << (services.IsDev() ? " --developer" : "") << "\n\nOn another computer too, with a copy of that file."
             << std::endl;
 
