@@ -54,8 +54,8 @@ static void StartToMenu(benchmark::State& state) {
   namespace fs = std::filesystem;
   fs::path folder = fs::temp_directory_path() / "keepwarden-bench", script = folder / "start.txt";
   fs::create_directories(folder);
-  std::ofstream(script) << "until btnStoryMode\nwait 0.2\ntap btnStoryMode\nshot " << (folder / "start.png").string()
-                        << "\nquit\n";
+  std::ofstream(script) << "key F3\nuntil btnStoryMode\nwait 0.2\ntap btnStoryMode\nshot "
+                        << (folder / "start.png").string() << "\nquit\n";
   fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "keepwarden";
   int64_t most = 0;
   for (auto _ : state) {
