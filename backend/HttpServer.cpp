@@ -14,6 +14,7 @@
 #include <stdexcept>
 #include <thread>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace backend {
@@ -33,13 +34,17 @@ int64_t Now() {
 std::atomic<size_t> taken = 0;  // bytes of all that are here
 
 struct Request {
-  ~Request() { taken -= size; }
+  ~Request() { GiveBack(); }
   /// False when there is no room for that much more.
   bool Take(size_t more) {
     if (size + more > small && taken + more > mostOfAll) return false;
     size += more;
     taken += more;
     return true;
+  }
+  void GiveBack() {
+    body = {};
+    taken -= std::exchange(size, 0);
   }
 
   MHD_Connection* connection = nullptr;
@@ -144,6 +149,7 @@ MHD_Result HttpServer::Parts::Handle(MHD_Connection* connection, const char* url
   }
   if (request.reply.status != 0) {
     Watch(connection, true);  // until he has read it
+    request.GiveBack();       // or a small answer to a large request could find no room
     const std::string json = std::move(request.reply.json);
     return request.Take(json.size()) ? Send(connection, request.reply.status, json)
                                      : Send(connection, MHD_HTTP_SERVICE_UNAVAILABLE);

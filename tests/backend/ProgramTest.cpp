@@ -204,22 +204,20 @@ TEST(HttpServer, OneAddressCantTakeAllPlaces) {
 }
 
 TEST(HttpServer, AnswersThatNobodyReadsTakeNotAllMemory) {
-  const backend::HttpServer server({}, [](const std::string& action, const std::string&) {
-    return backend::HttpReply{200, std::string(action == "much" ? 8 << 20 : 2, 'x')};
+  const backend::HttpServer server({}, [](const std::string& megabytes, const std::string&) {
+    return backend::HttpReply{200, std::string(std::stoul(megabytes) << 20, 'x')};
   });
   std::vector<int> all;
-  auto status = [&](const std::string& action) {
+  std::string answers;
+  for (const std::string megabytes : {"250", "7", "0"}) {
     const int one = all.emplace_back(Connect(server.Port()));
-    const std::string request = "POST /" + action + " HTTP/1.1\r\nHost: x\r\nContent-Length: 0\r\n\r\n";
+    const std::string request = "POST /" + megabytes + " HTTP/1.1\r\nHost: x\r\nContent-Length: 0\r\n\r\n";
     EXPECT_GT(send(one, request.data(), request.size(), MSG_NOSIGNAL), 0);
     std::string line(12, ' ');
     recv(one, line.data(), line.size(), MSG_WAITALL);
-    return line.substr(9);
-  };
-  int given = 0;
-  for (int i = 0; i < 50; ++i) given += status("much") == "200";
-  EXPECT_EQ(given, 32);
-  EXPECT_EQ(status("little"), "200");
+    answers += line.substr(8);
+  }
+  EXPECT_EQ(answers, " 200 503 200");
   for (const int one : all) close(one);
 }
 
