@@ -653,9 +653,11 @@ TEST_F(AccountFaults, AnAccountThatWaitsForItsEndTakesOnlyItsOwnSaveAlong) {
   SetGems(7);
   WantDeletion();
   Play("tap btnLogin\nuntil PopupDeletedAccount\nwait 1");
-  const int64_t left = (server.now / 1000 + 30 * 86'400 - TrustedClock::UtcNow().unixSeconds) / 3600;
-  const std::string text = PopupManager::instance->GetPopup<PopupDeletedAccount>()->txtDesc->label().Text();
-  EXPECT_NE(text.find(fmt::format(": {} {}h ", left / 24, left % 24)), text.npos) << text;  // a minute may have passed
+  PopupDeletedAccount& notice = *PopupManager::instance->GetPopup<PopupDeletedAccount>();
+  notice.UpdateContentText();  // a minute may have ended since it opened
+  const int64_t left = (server.now / 1000 + 30 * 86'400 - TrustedClock::UtcNow().unixSeconds) / 60;
+  const std::string text = notice.txtDesc->label().Text();
+  EXPECT_NE(text.find(fmt::format(": {} {}h {}m", left / 1440, left / 60 % 24, left % 60)), text.npos) << text;
   EXPECT_TRUE(std::filesystem::exists(player.File("CurrencyModel.bin")));
   Play("tap btnCancelDel\nuntil PopupYesNoOk\nwait 1.1\ntap btnNo\nwait 1");
   EXPECT_EQ(Gems(), 7);
