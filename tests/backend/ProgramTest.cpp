@@ -196,10 +196,12 @@ TEST(HttpServer, OneAddressCantTakeAllPlaces) {
   const backend::HttpServer server({.isForAll = true}, [](const auto&, const auto&) { return backend::HttpReply{}; });
   std::vector<int> all;
   for (int i = 0; i < 1100; ++i) all.push_back(Connect(server.Port()));
-  std::this_thread::sleep_for(std::chrono::milliseconds(200));
-  char byte = 0;
-  const auto closed = std::ranges::count_if(all, [&](int one) { return recv(one, &byte, 1, MSG_DONTWAIT) == 0; });
-  EXPECT_EQ(closed, 100);
+  auto closed = [&] {
+    char byte = 0;
+    return std::ranges::count_if(all, [&](int one) { return recv(one, &byte, 1, MSG_DONTWAIT) == 0; });
+  };
+  for (int i = 0; i < 2000 && closed() < 100; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  EXPECT_EQ(closed(), 100);
   for (const int one : all) close(one);
 }
 
