@@ -30,9 +30,14 @@ constexpr int middle = SDL_WINDOWPOS_CENTERED;
 /// Mesa also offers a context where the processor draws. It takes several times as long as a brush, and loading it
 /// takes longer than all else at the start: without a card nobody asks for it.
 bool HasCard() { return std::filesystem::exists("/dev/dri/renderD128"); }
-bool IsOfCard(SDL_GLContext made) {
-  auto* text = made ? reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
-  return text && !std::strstr(reinterpret_cast<const char*>(text(GL_RENDERER)), "llvmpipe");
+bool IsOfProcessor() {
+  auto* text = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
+  return std::strstr(reinterpret_cast<const char*>(text(GL_RENDERER)), "llvmpipe");
+}
+
+void CloseWindow() {
+  if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
 }
 
 bool TryContext(const std::string& title, int width, int height, uint32_t flags, int profile, int version) {
@@ -42,20 +47,20 @@ bool TryContext(const std::string& title, int width, int height, uint32_t flags,
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
   window = SDL_CreateWindow(title.c_str(), middle, middle, width, height, flags | SDL_WINDOW_OPENGL);
   context = window ? SDL_GL_CreateContext(window) : nullptr;
-  if (IsOfCard(context)) return true;
-  if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
-  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
-  return false;
+  if (!context) CloseWindow();
+  return context;
 }
 
 void Make(const std::string& title, int width, int height, uint32_t flags) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("no window can be opened: {}", SDL_GetError());
   // Some drivers only know the desktop's OpenGL, which has the same functions.
-  if (!HasCard() || (!TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_ES, 2) &&
-                     !TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_COMPATIBILITY, 2)))
-    window = SDL_CreateWindow(title.c_str(), middle, middle, width, height, flags);
+  const bool hasContext =
+      HasCard() && (TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_ES, 2) ||
+                    TryContext(title, width, height, flags, SDL_GL_CONTEXT_PROFILE_COMPATIBILITY, 2));
+  if (hasContext && IsOfProcessor()) CloseWindow();
+  if (!window) window = SDL_CreateWindow(title.c_str(), middle, middle, width, height, flags);
   if (!window) throw Error("no window can be opened: {}", SDL_GetError());
-  // Or its pixels would go through such a context after all. Other drivers know no other way.
+  // Or SDL would take its pixels through such a context after all; on Wayland there is no other way.
   if (!context && SDL_GetCurrentVideoDriver() == std::string_view("x11"))
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   renderer = std::make_unique<Renderer>();
@@ -77,8 +82,7 @@ void Screen::OpenHidden() {
 void Screen::Close() {
   lastFrame = 0;
   renderer.reset();
-  if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
-  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  CloseWindow();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
