@@ -49,7 +49,7 @@ TEST_F(WavesTest, MonstersHaveTheElementOfTheirGroup) {
   Load({{.mon_occur_value = 1, .mon_max_limit = 2, .mon_condition_type = cooldown_time, .mon_condition_value = 3}});
   battle.RunSeconds(3.1);
   ASSERT_EQ(Living(), 1u);
-  for (const Enemy* enemy : MonsterController::instance->GetMonsters(true))
+  for (const Enemy* enemy : MonsterController::instance->GetMonsters())
     EXPECT_EQ(enemy->stat.elementalType, ElementalType::fire);
 }
 
