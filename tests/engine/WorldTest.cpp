@@ -79,7 +79,7 @@ TEST(World, RefsReadAsNullOnceTheThingHasEnded) {
   EXPECT_FALSE(witness);
   EXPECT_EQ(witness->label, "a") << "its memory is there until the frame's end";
   world.RunFrames(1);
-  EXPECT_THROW(witness->label.size(), std::logic_error);
+  EXPECT_THROW((void)witness->label.size(), std::logic_error);
   world.Make<Witness>("<node><Witness label='b'/></node>");
   EXPECT_FALSE(witness) << "another one may live in its place";
 }
