@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <map>
@@ -34,7 +35,7 @@ class StaticUtilsFiles : public testing::Test {
   }
 
  private:
-  std::filesystem::path before_ = Files::Data(), folder_ = testing::TempDir() + "static-utils-files";
+  std::filesystem::path before_ = Files::Data(), folder_ = testing::TempDir() + fmt::format("files-{}", getpid());
 };
 
 struct Garden {
