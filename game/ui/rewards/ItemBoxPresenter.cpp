@@ -59,8 +59,9 @@ void ItemTitleRewardPresenter::Setup(const RandomBoxController::Item& item, bool
 
 void ItemTitleRewardPresenter::ShowChance(double chance) {
   const bool isSaid = chance > 0 && !objsClaimed->IsActive();
-  txtRate->SetText(isSaid ? Counting::Percent(StringHelper::FormatRoundPreciseValue(chance * 100, "0.00", 2, false))
-                          : "");
+  txtRate->object().SetActive(isSaid);
+  if (isSaid)
+    txtRate->SetText(Counting::Percent(StringHelper::FormatRoundPreciseValue(chance * 100, "0.00", 2, false)));
 }
 
 void ItemTitleRewardPresenter::ShowTaken() {
