@@ -38,9 +38,8 @@ void AudioController::HushMusic() {
 
 void AudioController::ListenChangeSettingModel(const Observable<float>& musicVolume,
                                                const Observable<float>& soundVolume) {
-  Combine(musicVolume, soundVolume, static_cast<const Observable<float>&>(musicShare_))
-      .Subscribe(subs, [](float music, float sound, float share) {
-        Audio::SetMusicVolume(sound > 0 ? music * share : music);
-      });
+  Combine(musicVolume, soundVolume, musicShare_).Subscribe(subs, [](float music, float sound, float share) {
+    Audio::SetMusicVolume(sound > 0 ? music * share : music);
+  });
   soundVolume.Subscribe(subs, Audio::SetSoundVolume);
 }

@@ -233,7 +233,7 @@ Task<> LoadingMenu::TellOfDamage() {
   const bool allOlder = std::ranges::all_of(saves.Damages(), &PlayerModelManager::Damage::olderRead);
   co_await PopupYesNoOk::ShowOk(allOlder ? "uitext_save_older" : "uitext_save_lost");
   if (!GetPlayerModel<SettingModel>().needToLogin) co_return saves.AllowUploads();
-  const Ref<BasePopup> notice = PopupManager::instance->lPopups.back();
+  const Ref<PopupYesNoOk> notice = PopupManager::instance->GetPopup<PopupYesNoOk>();
   co_await Until([notice] { return !notice; });
   // The cloud may keep something better. Only the player can say which one shall stay.
   auto question = co_await PopupYesNoOk::ShowYesNo("uitext_save_replace_cloud",

@@ -13,7 +13,6 @@
 #include "game/data/ContentConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StatEnums.h"
-#include "game/data/TooltipConfig.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/UnitController.h"
 #include "game/state/PlayerModel.h"
