@@ -19,6 +19,7 @@
 #include "engine/core/Loop.h"
 #include "engine/core/Unfinished.h"
 #include "engine/core/World.h"
+#include "engine/draw/PixelCache.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
 #include "engine/ui/Pointer.h"
@@ -85,6 +86,17 @@ fs::path UsualData(const std::string& name) {
   fs::path folder = found;
   SDL_free(found);
   return folder;
+}
+
+/// Of what can be made again at any time. Empty when the system has no place for that.
+fs::path UsualCache(const std::string& name) {
+  auto folder = [](const char* variable) {
+    const char* path = std::getenv(variable);
+    return path ? fs::path(path) : fs::path();
+  };
+  if (const fs::path cache = folder("XDG_CACHE_HOME"); cache.is_absolute()) return cache / name;
+  const fs::path home = folder("HOME");
+  return home.is_absolute() ? home / ".cache" / name : fs::path();
 }
 
 // ---- Frames
@@ -200,6 +212,7 @@ void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // or a script that hangs couldn't be ended: nobody reads events
   } else {
+    PixelCache::SetFolder(UsualCache(setup.name));
     Window::Open(setup.title, setup.icon, arguments.width, arguments.height);
   }
   Audio::Open();

@@ -6,6 +6,7 @@
 #include "engine/draw/Catalogue.h"
 #include "engine/draw/Photo.h"
 #include "engine/draw/PictureData.h"
+#include "engine/draw/PixelCache.h"
 
 namespace {
 
@@ -28,6 +29,14 @@ Picture Find(const std::string& address) {
 Pixels Draw(const SvgDrawing& drawing, const Rect& part, int width, int height, int margin) {
   return drawing.photo ? Photo::Draw(*drawing.photo, part, width, height, margin)
                        : Svg::Draw(drawing.content, part, width, height, margin);
+}
+
+/// The same of a large one, which is kept for the next start.
+Pixels DrawOnce(const SvgDrawing& drawing, const Rect& part, int width, int height) {
+  auto draw = [&] { return Draw(drawing, part, width, height, 0); };
+  if (drawing.photo) return draw();
+  return PixelCache::Get(fmt::format("{} {} {} {} {}", part.min.x, part.min.y, part.max.x, part.max.y, drawing.content),
+                         width, height, draw);
 }
 
 struct Entry {
@@ -176,7 +185,7 @@ Picture::Data::Raster Picture::Data::PutAlone(float scale, int width, int height
   float high = drawing.box.Size().y / static_cast<float>(height);
   auto make = [drawing = drawing, width, high](int from, int rows) {
     Vec2 min = drawing.box.min + Vec2{0, static_cast<float>(from) * high};
-    return Draw(drawing, {min, {drawing.box.max.x, min.y + static_cast<float>(rows) * high}}, width, rows, 0);
+    return DrawOnce(drawing, {min, {drawing.box.max.x, min.y + static_cast<float>(rows) * high}}, width, rows);
   };
   return {scale, {}, Pages::PutAlone(width, height, make, hasTime), Pages::Life()};
 }
