@@ -92,7 +92,7 @@ void UIMainGeneral::OnShowUI() {
   if (std::exchange(isUncovered_, true)) return;
   PointerOf(*imgLoading).enabled = isSpokenTo;
   After(subs, isTaught ? 0.5 : 0, [this] {
-    constexpr double seconds = 0.4;
+    constexpr double seconds = 0.3;
     Animate(
         subs, seconds, Ease::inQuad, [this](float part) { imgLoading->Get<Tint>()->color.a = 1 - part; },
         [this] {

@@ -76,7 +76,7 @@ Task<> LoadingMenu::StartAsync() {
     AttributionController::instance->AddUID();
   else
     AttributionController::instance->RemoveUID();
-  constexpr double titleSeconds = 1.2;  // long enough to be seen
+  constexpr double titleSeconds = 0.6;  // long enough to be seen
   co_await Until([] { return Clock::Now() >= titleSeconds; });
   Ref<LoadingMenu> loading(this);
   LoadScene();
@@ -89,8 +89,6 @@ Task<> LoadingMenu::StartAsync() {
 /// The title stands long enough to draw what fills the window behind it.
 void LoadingMenu::ExpectNextScene() {
   AssetManager& assets = *AssetManager::instance;
-  constexpr float opening = 1.03f;  // tabs begin a little larger than they stay
-  Stage::Expect(Picture::Load("pictures/scenery/hall.svg"), opening);
   if (TutorialController::ContainTutorialHere(TutorialOpenContentType::first_battle)) {
     constexpr PartType mode = PartType::tutorial_mode;
     assets.ExpectLand(StageController::GetStage(mode, StageController::GetFirstLocation(mode))->resource_background, 1);
@@ -99,6 +97,8 @@ void LoadingMenu::ExpectNextScene() {
   const int next = StageController::GetLocationValue(PartType::mode_story);
   assets.ExpectMap(StageUtils::GetPart(next), StageUtils::GetChapter(next));
   Stage::Expect(Picture::Load("pictures/scenery/edges.svg"), 10);
+  constexpr float opening = 1.03f;  // tabs begin a little larger than they stay
+  Stage::Expect(Picture::Load("pictures/scenery/hall.svg"), opening);
 }
 
 /// False when they are out of reach, and the player was told why.

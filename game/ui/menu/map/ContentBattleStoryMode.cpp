@@ -1,6 +1,7 @@
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
 
 #include "engine/base/Log.h"
+#include "engine/core/Clock.h"
 #include "game/app/LocalizedHelper.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ContentTypeExtensions.h"
@@ -42,7 +43,9 @@ void ContentBattleStoryMode::OnStart() {
   MenuController& menu = *MenuController::instance;
   map->onReady.Subscribe(subs, [this] {
     OnEventLoadBGComplete.Raise();
-    for (Ref<ContentBattleEvent> event : {contentEventFrozen, contentEventNormal}) event->ExpectMap();
+    After(subs, 2, [this] {  // the menu has settled by then
+      for (Ref<ContentBattleEvent> event : {contentEventFrozen, contentEventNormal}) event->ExpectMap();
+    });
   });
   Combine(menu.selectedContentTypeRx(), GetPlayerModel<DeckModel>().notifyDeckRx)
       .Subscribe(subs, [this](MenuContentType tab, bool) {
