@@ -94,17 +94,37 @@ struct Renderer::Graphics {
   };
   std::map<int, Texture> textures;  // by page
 
-  Brush brush;  // where a processor draws; outlives the threads of `later`, which fill it
+  Brush brush;  // where a processor draws; outlives the threads of `beside`, which fill it
 
-  /// An upload that has time.
+  /// An upload that has time. Whoever comes first makes it: a thread beside the frames, or a frame that can't wait.
   struct Later {
-    bool IsMade() const {
-      return pixels.valid() && pixels.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    explicit Later(Pages::Upload&& taken) : upload(std::move(taken)) {}
+    /// When somebody is at it already, waits for him.
+    void Make() {
+      std::call_once(once, [this] {
+        try {
+          pixels = upload.make();
+        } catch (...) {
+          fault = std::current_exception();
+        }
+        isMade = true;
+      });
+    }
+    Pixels Take() {
+      Make();
+      if (fault) std::rethrow_exception(fault);
+      return std::move(pixels);
     }
     Pages::Upload upload;
-    std::future<Pixels> pixels;
+    std::atomic<bool> isTaken = false, isMade = false;
+
+   private:
+    std::once_flag once;
+    Pixels pixels;
+    std::exception_ptr fault;
   };
-  std::deque<Later> later;  // page by page
+  std::deque<std::shared_ptr<Later>> later;  // page by page
+  std::future<void> beside[2];               // more threads would be missing in the frames
 
   GLint sizePlace = 0, pageHeightPlace = 0;
   GLuint copySource = 0;  // a framebuffer
@@ -115,6 +135,10 @@ struct Renderer::Graphics {
     Texture texture;
   };
   Target shot;
+
+  ~Graphics() {
+    for (const auto& one : later) one->isTaken = true;  // nobody begins them any more
+  }
 
   // Where a processor draws.
   bool hasBrush = !SDL_GL_GetCurrentContext();
@@ -197,7 +221,7 @@ struct Renderer::Graphics {
     for (Pages::Upload& upload : Pages::TakeUploads()) {
       if (hasBrush) PutWhereMade(upload);
       if (upload.hasTime)
-        later.push_back({std::move(upload), {}});
+        later.push_back(std::make_shared<Later>(std::move(upload)));
       else
         uploads.push_back(std::move(upload));
     }
@@ -219,16 +243,20 @@ struct Renderer::Graphics {
 
   /// What had time, but is seen now.
   void TakeUrgent(std::vector<Pages::Upload>& uploads) {
-    for (Later& one : later) {
-      if (!Pages::IsFilled(one.upload.page)) continue;
-      if (one.pixels.valid()) one.upload.make = [begun = one.pixels.share()] { return begun.get(); };
-      uploads.push_back(std::move(one.upload));
-    }
-    std::erase_if(later, [](const Later& one) { return Pages::IsFilled(one.upload.page); });
+    std::erase_if(later, [&](const std::shared_ptr<Later>& one) {
+      const Pages::Upload& upload = one->upload;
+      if (!Pages::IsFilled(upload.page)) return false;
+      uploads.push_back({upload.page, upload.x, upload.y, [one] { return one->Take(); }});
+      return true;
+    });
   }
 
   void Drop(int page) {
-    std::erase_if(later, [&](const Later& one) { return one.upload.page == page; });
+    std::erase_if(later, [&](const std::shared_ptr<Later>& one) {
+      if (one->upload.page != page) return false;
+      if (one->isTaken.exchange(true)) one->Make();  // the brush must not lose a page that is being filled
+      return true;
+    });
     brush.Drop(page);
     auto found = textures.find(page);
     if (found == textures.end()) return;
@@ -243,15 +271,19 @@ struct Renderer::Graphics {
                      pixels.data.data());
   }
 
-  /// Two threads leave the others to the frames.
   void UploadLater() {
-    for (size_t i = 0; i < std::min<size_t>(later.size(), 2); ++i)
-      if (!later[i].pixels.valid()) later[i].pixels = std::async(std::launch::async, std::move(later[i].upload.make));
-    while (!later.empty() && later.front().IsMade()) {
-      Later one = std::move(later.front());
+    const bool isAnyLeft = std::ranges::any_of(later, [](const auto& one) { return !one->isTaken; });
+    for (std::future<void>& thread : beside)
+      if (isAnyLeft && (!thread.valid() || thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready))
+        thread = std::async(std::launch::async, [all = later] {
+          for (const auto& one : all)
+            if (!one->isTaken.exchange(true)) one->Make();
+        });
+    while (!later.empty() && later.front()->isMade) {
+      const std::shared_ptr<Later> one = std::move(later.front());
       later.pop_front();
-      Fill(one.upload, one.pixels.get());
-      if (later.empty() || later.front().upload.page != one.upload.page) Pages::TellFilled(one.upload.page);
+      Fill(one->upload, one->Take());
+      if (later.empty() || later.front()->upload.page != one->upload.page) Pages::TellFilled(one->upload.page);
     }
   }
 

@@ -77,7 +77,7 @@ Task<> LoadingMenu::StartAsync() {
   else
     AttributionController::instance->RemoveUID();
   constexpr double titleSeconds = 0.6;  // long enough to be seen
-  co_await Until([] { return Clock::Now() >= titleSeconds; });
+  co_await Until([] { return ExpectNextScene() && Clock::Now() >= titleSeconds; });
   Ref<LoadingMenu> loading(this);
   LoadScene();
   co_await Frames(2);
@@ -86,19 +86,22 @@ Task<> LoadingMenu::StartAsync() {
   if (ServerAPIController::IsLoggedIn() && !isLoginLate_) co_await FinishSignIn();
 }
 
-/// The title stands long enough to draw what fills the window behind it.
-void LoadingMenu::ExpectNextScene() {
+/// What fills the window behind the title. Whether it is there.
+bool LoadingMenu::ExpectNextScene() {
   AssetManager& assets = *AssetManager::instance;
+  const Picture hall = Picture::Load("pictures/scenery/hall.svg");
+  constexpr float opening = 1.03f;  // tabs begin a little larger than they stay
   if (TutorialController::ContainTutorialHere(TutorialOpenContentType::first_battle)) {
     constexpr PartType mode = PartType::tutorial_mode;
-    assets.ExpectLand(StageController::GetStage(mode, StageController::GetFirstLocation(mode))->resource_background, 1);
-    return;
+    const int first = StageController::GetFirstLocation(mode);
+    const bool isCoverThere = Stage::Expect(hall, opening);
+    return assets.ExpectLand(StageController::GetStage(mode, first)->resource_background, 1) && isCoverThere;
   }
   const int next = StageController::GetLocationValue(PartType::mode_story);
-  assets.ExpectMap(StageUtils::GetPart(next), StageUtils::GetChapter(next));
+  const bool isMapThere = assets.ExpectMap(StageUtils::GetPart(next), StageUtils::GetChapter(next));
   Stage::Expect(Picture::Load("pictures/scenery/edges.svg"), 10);
-  constexpr float opening = 1.03f;  // tabs begin a little larger than they stay
-  Stage::Expect(Picture::Load("pictures/scenery/hall.svg"), opening);
+  Stage::Expect(hall, opening);
+  return isMapThere;
 }
 
 /// False when they are out of reach, and the player was told why.

@@ -24,7 +24,7 @@ class LoadingMenu : public Component {
   Task<> StartAsync();
   Task<bool> LoadSaves();
   Task<> LoadTexts();
-  static void ExpectNextScene();
+  static bool ExpectNextScene();
   Task<bool> CheckHasNewUpdate();
   static bool HasAccount();
   Task<bool> Login();
