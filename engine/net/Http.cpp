@@ -16,7 +16,9 @@
 namespace {
 
 constexpr size_t atOnce = 24;
-constexpr size_t mostBytes = 64 << 20;  // of an answer
+// Of an answer, unpacked. Whoever reads it keeps the game waiting.
+constexpr size_t longestFile = 8 << 20;   // a table has half a MB, a picture may have a few
+constexpr size_t longestReply = 4 << 20;  // to what was sent: a save has less than 1 MB
 constexpr double connectSeconds = 5;
 
 struct FreeList {
@@ -43,9 +45,11 @@ struct Transfer {
 };
 using Transfers = std::deque<std::shared_ptr<Transfer>>;
 
-size_t TakeBytes(char* bytes, size_t size, size_t count, void* transfer) {
-  std::string& body = static_cast<Transfer*>(transfer)->answer.body;
-  if (body.size() + size * count > mostBytes) return 0;  // ends it with an error
+size_t TakeBytes(char* bytes, size_t size, size_t count, void* of) {
+  auto& transfer = *static_cast<Transfer*>(of);
+  std::string& body = transfer.answer.body;
+  const size_t longest = transfer.request.method == HttpRequest::Method::get ? longestFile : longestReply;
+  if (body.size() + size * count > longest) return 0;  // ends it with an error
   body.append(bytes, size * count);
   return size * count;
 }
@@ -202,6 +206,7 @@ class Worker {
     } else {
       answer.body.clear();
       answer.error = transfer->reason[0] ? transfer->reason : curl_easy_strerror(result);
+      if (result == CURLE_WRITE_ERROR) answer.error = "the answer is too long";
     }
     curl_multi_remove_handle(multi_, easy);
     transfer->easy.reset();

@@ -37,6 +37,7 @@ class Server {
   std::string Url(const std::string& path) const { return fmt::format("http://127.0.0.1:{}{}", port_, path); }
 
   std::atomic<int> open = 0, most = 0;  // slow answers at once
+  std::atomic<ssize_t> sent = 0;        // bytes of an answer that goes on and on
 
  private:
   void Accept() {
@@ -67,6 +68,13 @@ class Server {
       setsockopt(connection, SOL_SOCKET, SO_LINGER, &now, sizeof now);
     } else if (says(" /moved")) {
       Answer(connection, "302 Found\r\nLocation: https://127.0.0.1:1/elsewhere", "");
+    } else if (says(" /long")) {
+      std::string part = "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n";
+      for (ssize_t size = 0;
+           sent < 60 << 20 && (size = send(connection, part.data(), part.size(), MSG_NOSIGNAL)) > 0;) {
+        sent += size;
+        part.assign(1 << 20, 'x');
+      }
     } else if (says(" /broken")) {
       Answer(connection, "500 Internal Server Error", R"({"result_code": 1})");
     } else {
@@ -145,6 +153,19 @@ TEST_F(HttpTest, AHostThatNeverAnswersIsGivenUp) {
   auto begin = std::chrono::steady_clock::now();
   EXPECT_EQ(Ask({.url = server.Url("/never"), .seconds = 0.2}).status, 0);
   EXPECT_LT(std::chrono::steady_clock::now() - begin, 5s);
+}
+
+TEST_F(HttpTest, AnAnswerThatGrowsTooLongIsGivenUpOnTheWay) {
+  const std::string save(1'000'000, 'x');
+  EXPECT_EQ(Ask({.method = HttpRequest::Method::put, .url = server.Url("/"), .json = save}).body, "PUT json " + save);
+  for (const auto method : {HttpRequest::Method::get, HttpRequest::Method::post}) {
+    server.sent = 0;
+    const HttpAnswer answer = Ask({.method = method, .url = server.Url("/long")});
+    EXPECT_EQ(answer.status, 0);
+    EXPECT_EQ(answer.body, "");
+    EXPECT_EQ(answer.error, "the answer is too long");
+    EXPECT_LT(server.sent, 30 << 20);
+  }
 }
 
 TEST_F(HttpTest, APostFollowsNoRedirect) {
