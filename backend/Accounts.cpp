@@ -84,6 +84,7 @@ Json Accounts::SignIn(const Call& call) {
 }
 
 Json Accounts::Create(const Call& call, const std::string& secret) {
+  if (!newOnes_.Take(call.address, 1, call.now)) return Reply(Code::tooMuch);
   int64_t id = 0;
   memcpy(&id, Crypto::Random(sizeof id).data(), sizeof id);
   id &= INT64_MAX;

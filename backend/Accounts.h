@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/Allowance.h"
 #include "backend/Backend.h"
 #include "backend/BadWords.h"
 
@@ -20,6 +21,7 @@ class Accounts : public Department {
   void Delete(int64_t account);
 
   BadWords badWords_;
+  Allowance newOnes_{"new accounts", 200};  // of one address and day: a whole school may begin at once
 };
 
 }  // namespace backend

@@ -30,12 +30,12 @@ Backend::Backend(Database& db, const BackendSettings& settings, std::function<in
   departments_.push_back(std::make_unique<Store>(db, settings.catalogue));
 }
 
-Json Backend::Answer(const std::string& action, const Form& form) try {
+Json Backend::Answer(const std::string& action, const Form& form, const std::string& address) try {
   if (form.Text("game_code") != gameCode_) return Reply(Code::invalidForm);
   for (const auto& department : departments_) {
     const auto found = department->Actions().find(action);
     if (found == department->Actions().end()) continue;
-    Call call{.form = form, .now = clock_()};
+    Call call{.form = form, .now = clock_(), .address = address};
     if (found->second.whom == Department::For::game && !IsFromGame(call)) return Reply(Code::invalidKey);
     if (found->second.whom == Department::For::players) {
       call.account = AccountOf(form.Text("user_token"), call.now);

@@ -24,6 +24,7 @@ enum class Code : int {
   banned = -11,
   deleted = -19,
   invalidToken = -21,
+  tooMuch = -91,
   invalidKey = -98,
 };
 Json Reply(Code code);
@@ -32,7 +33,8 @@ Json Reply(Code code);
 struct Call {
   const Form& form;
   int64_t account = 0;
-  int64_t now = 0;  // ms since 1970
+  int64_t now = 0;      // ms since 1970
+  std::string address;  // all that is known of who asks without a token. Players may share one
 };
 using Action = std::function<Json(const Call&)>;
 
@@ -75,8 +77,8 @@ class Backend {
  public:
   Backend(Database& db, const BackendSettings& settings, std::function<int64_t()> clock);
 
-  /// Throws when the database fails.
-  Json Answer(const std::string& action, const Form& form);
+  /// Throws when the database fails. Without an address there is no limit to what a stranger adds.
+  Json Answer(const std::string& action, const Form& form, const std::string& address = "");
   void TidyUp();
 
  private:

@@ -24,6 +24,13 @@ void RequireRoom(Connection& connection, int64_t account) {
   if (models.Int(0, 0) > 0 && models.Int(0, 1) > largestSave) throw InvalidForm("too much in all");
 }
 
+/// Only large parts can make more than a save, so whoever plays never waits for the sum. Another part may have ended
+/// the upload meanwhile.
+bool IsTooMuch(Database& db, int64_t account, const std::string& data) {
+  if (data.size() <= largestSave / mostParts) return false;
+  return db.Run("select coalesce(sum(length(data)), 0) from draft where account=$1", {account}).Int(0, 0) > largestSave;
+}
+
 /// The wanted ones of the rows; an empty list when nothing is kept.
 Json Wanted(const Result& found, const std::string& names, bool areNumbers) {
   Json wanted = Json::object();
@@ -67,9 +74,9 @@ int64_t CloudSave::AddToDraft(const Call& call, const std::string& name, const s
   if (all.rows.size() > 1 && upload != 0)
     db_.Run("delete from draft where account=$1 and upload<$2", {call.account, newest});
   if (newest > upload && upload != 0) throw InvalidForm("a newer upload has begun");
-  if (parts > mostParts) {
+  if (parts > mostParts || IsTooMuch(db_, call.account, data)) {
     db_.Run("delete from draft where account=$1", {call.account});
-    throw InvalidForm("too many parts");
+    throw InvalidForm("more than a save can be");
   }
   return parts;
 }

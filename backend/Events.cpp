@@ -8,6 +8,7 @@ namespace {
 
 constexpr int64_t keptFor = int64_t{400} * 86'400'000;       // one year beside the one before
 constexpr size_t longestBatch = 2 << 20, mostEvents = 5000;  // a game sends less than a thousand at once
+constexpr size_t besideText = 200;                           // bytes of an event: its columns and their indexes
 
 /// Empty for what a column can't hold.
 std::string TextOf(const Json& event, const char* member) {
@@ -24,21 +25,25 @@ Events::Events(Database& db) : Department(db) {
 }
 
 /// The game sends a batch again when the answer was lost, or when too many come at once: players go before statistics.
+/// What is too much for today waits with it until tomorrow.
 Json Events::Keep(const Call& call) {
   if (!places_.try_acquire()) return Reply(Code::notSaved);
   const std::shared_ptr<void> giveBack(nullptr, [this](void*) { places_.release(); });
-  const Json batch = ParseForeign(call.form.Text("events", longestBatch));
+  const std::string& text = call.form.Text("events", longestBatch);
+  const Json batch = ParseForeign(text);
   if (!batch.is_array() || batch.size() > mostEvents) return Reply(Code::invalidForm);
+  const size_t size = text.size() + batch.size() * besideText;
+  if (!bytes_.Take(call.address, static_cast<int64_t>(size), call.now)) return Reply(Code::tooMuch);
   db_.Transact([&](Connection& connection) {
     int64_t place = 0;
     for (const Json& event : batch) {
       const std::string id = event.is_object() ? TextOf(event, "id") : "";
       if (id.empty() || !IsShallow(event, 20)) continue;
-      const std::string name = TextOf(event, "name"), user = TextOf(event, "user_id"), text = event.dump();
+      const std::string name = TextOf(event, "name"), user = TextOf(event, "user_id"), whole = event.dump();
       connection.Run(
           "insert into event(id, time, place, name, user_id, text) values($1, $2, $3, $4, $5, $6)"
           " on conflict do nothing",
-          {id, call.now, place++, name, user, text});
+          {id, call.now, place++, name, user, whole});
     }
   });
   return Reply(Code::success);

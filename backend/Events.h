@@ -2,6 +2,7 @@
 #include <ostream>
 #include <semaphore>
 
+#include "backend/Allowance.h"
 #include "backend/Backend.h"
 
 namespace backend {
@@ -18,6 +19,7 @@ class Events : public Department {
  private:
   Json Keep(const Call& call);
   std::counting_semaphore<4> places_{4};
+  Allowance bytes_{"events", 100 << 20};  // of one address and day. Six hours of battles are 4 MB
 };
 
 }  // namespace backend

@@ -48,7 +48,7 @@ struct Request {
   }
 
   MHD_Connection* connection = nullptr;
-  std::string action, body;
+  std::string action, body, address;
   size_t size = 0;
   int64_t began = Now();
   HttpReply reply{.status = 0, .json = {}};  // 0: not answered yet
@@ -77,7 +77,7 @@ class Workers {
       Request& request = *requests_.front();
       requests_.pop_front();
       lock.unlock();
-      request.reply = work_(request.action, request.body);
+      request.reply = work_(request.action, request.body, request.address);
       MHD_resume_connection(request.connection);  // from here on the request may be gone
       --open;
       lock.lock();
@@ -100,6 +100,13 @@ MHD_Result Send(MHD_Connection* connection, unsigned status, const std::string& 
   return sent;
 }
 
+std::string AddressOf(MHD_Connection* connection) {
+  const auto* from = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
+  char text[INET_ADDRSTRLEN] = "";
+  inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(from)->sin_addr, text, sizeof text);
+  return text;
+}
+
 }  // namespace
 
 struct HttpServer::Parts {
@@ -117,6 +124,7 @@ struct HttpServer::Parts {
   }
 
   MHD_Daemon* daemon = nullptr;
+  bool isForAll = false;
   std::atomic<bool> isEnding = false;
   std::mutex mutex;
   // The library's time-out begins anew with every byte: since when these wait for the end of a header, or until their
@@ -160,6 +168,7 @@ MHD_Result HttpServer::Parts::Handle(MHD_Connection* connection, const char* url
     return Send(connection, MHD_HTTP_SERVICE_UNAVAILABLE);
   }
   request.action = url + 1;
+  if (isForAll) request.address = AddressOf(connection);
   request.connection = connection;
   MHD_suspend_connection(connection);
   workers.Add(request);
@@ -168,6 +177,7 @@ MHD_Result HttpServer::Parts::Handle(MHD_Connection* connection, const char* url
 
 HttpServer::HttpServer(const Setup& setup, Work work)
     : parts_(std::make_unique<Parts>(setup.workers, std::move(work))) {
+  parts_->isForAll = setup.isForAll;
   rlimit files{};
   getrlimit(RLIMIT_NOFILE, &files);
   files.rlim_cur = files.rlim_max;

@@ -15,7 +15,9 @@ struct HttpReply {
 /// and the others notice nothing.
 class HttpServer {
  public:
-  using Work = std::function<HttpReply(const std::string& action, const std::string& body)>;
+  /// `address`: of who asks. Empty unless it is for all: then every request comes from the server that stands before
+  /// it.
+  using Work = std::function<HttpReply(const std::string& action, const std::string& body, const std::string& address)>;
 
   struct Setup {
     uint16_t port = 0;        // 0: a free one

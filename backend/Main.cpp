@@ -103,9 +103,9 @@ void Obey(Database& db, std::vector<std::string> command) {
   }
 }
 
-HttpReply Answer(Backend& backend, const std::string& action, const std::string& body) {
+HttpReply Answer(Backend& backend, const std::string& action, const std::string& body, const std::string& address) {
   try {
-    return {200, backend.Answer(action, Form(body)).dump()};
+    return {200, backend.Answer(action, Form(body), address).dump()};
   } catch (const DatabaseError& error) {
     LogError("{}: {}", action, error.what());
     return {error.kind == DatabaseError::Kind::other ? 500u : 503u, "{}"};
@@ -130,7 +130,9 @@ void Serve(const Options& options, Services& services, Database& db) {
                      .certificate = certificate.text,
                      .key = certificate.key,
                      .workers = options.database.starts_with("postgres") ? 16u : 32u},
-                    [&](const std::string& action, const std::string& body) { return Answer(backend, action, body); });
+                    [&](const std::string& action, const std::string& body, const std::string& address) {
+                      return Answer(backend, action, body, address);
+                    });
   services.SetPort(server.Port());
   std::cout << "The backend answers on port " << server.Port()
             << ". To play against it:\n\n  KEEPWARDEN_SERVICES=" << services.File() << " ./play"

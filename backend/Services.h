@@ -10,7 +10,8 @@ namespace backend {
 /// The folder of a backend: `services.json`, which every player gets, and what stays here.
 ///
 /// An owner who has a name and a certificate of his own puts a server with them before this one: he writes that address
-/// as `liveHost` and takes `certificate` out. Then this one speaks plain HTTP, to this machine alone.
+/// as `liveHost` and takes `certificate` out. Then this one speaks plain HTTP, to this machine alone, and it is the
+/// other one's part to limit how much an address may send.
 class Services {
  public:
   /// Makes the keys at the first start. One for developers stays one, and throws in the folder of one for players:

@@ -49,6 +49,7 @@ Json Store::Buy(const Call& call) {
   const std::string &purchase = call.form.Name("purchase"), &id = call.form.Text("product");
   const auto product = std::ranges::find(products_, id, &CatalogueProduct::id);
   if (product == products_.end()) return Reply(Code::invalidForm);
+  if (!purchases_.Take(std::to_string(call.account), 1, call.now)) return Reply(Code::tooMuch);
   db_.Transact([&](Connection& connection) {
     const auto paid = connection.Run("insert into purchase values($1, $2, $3, $4, 0) on conflict do nothing",
                                      {call.account, purchase, id, call.now});

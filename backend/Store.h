@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/Allowance.h"
 #include "backend/Backend.h"
 #include "game/data/ProductCatalogue.h"
 
@@ -22,7 +23,8 @@ class Store : public Department {
   std::string Sign(int64_t account, const std::string& purchase, const std::string& product) const;
 
   std::vector<CatalogueProduct> products_;
-  std::string key_;  // of its receipts
+  std::string key_;                         // of its receipts
+  Allowance purchases_{"purchases", 1000};  // of one account and day: nobody taps that often
 };
 
 }  // namespace backend

@@ -170,6 +170,11 @@ TEST_F(BackendTest, NobodyFillsTheDisk) {
   const std::string ann = server.SignIn("ann");
   auto kept = [&](const char* table) { return server.db.Run(std::string("select count(*) from ") + table).Int(0, 0); };
   const std::string large(1'000'000, 'x');
+  for (int part = 0; part < 15; ++part) {
+    const std::string name = "L" + std::to_string(part);
+    Ask("game/save", ann, {{"game_key", name}, {"game_data", large}, {"upload", "1"}, {"upload_size", "100"}});
+  }
+  EXPECT_LE(server.db.Run("select sum(length(data)) from draft").Int(0, 0), 9'000'000);
   for (int part = 0; part < 300; ++part) {
     const std::string name = std::to_string(part);
     Ask("game/save", ann, {{"game_key", "M" + name}, {"game_data", "x"}, {"upload", "1"}, {"upload_size", "100"}});
@@ -182,6 +187,47 @@ TEST_F(BackendTest, NobodyFillsTheDisk) {
   EXPECT_LE(kept("coin"), 100);
   EXPECT_LE(server.db.Run("select sum(length(data)) from model").Int(0, 0), 9'000'000);
   EXPECT_EQ(Code("game/save", ann, {{"game_key", "N0"}, {"game_data", "smaller"}}), 1) << "what is there still changes";
+}
+
+TEST_F(BackendTest, NobodyAddsMoreInADayThanWhoeverPlaysALot) {
+  const std::string ann = server.SignIn("ann"), ben = server.SignIn("ben"), cat = server.SignIn("cat");
+  const std::string batch = "[" + std::string(2'000'000, ' ') + "]";
+  int number = 0;
+  struct Case {
+    const char* what;
+    int usual, most;
+    std::function<int()> add;
+  };
+  const Case cases[] = {
+      {"new accounts", 100, 1000,
+       [&] { return SignIn("new" + std::to_string(++number), "x", server.AuthCode()).at("result_code").get<int>(); }},
+      {"MB of events, by two", 10, 100,
+       [&] {
+         return server.Ask("event/log", {{"auth_code", server.AuthCode()}, {"events", batch}})
+             .at("result_code")
+             .get<int>();
+       }},
+      {"purchases", 500, 5000,
+       [&] {
+         return Code("store/buy", server.address == "here" ? ann : ben,
+                     {{"purchase", std::to_string(++number)}, {"product", "keepwarden.gem_package_1"}});
+       }},
+  };
+  for (const auto& [what, usual, most, add] : cases) {
+    SCOPED_TRACE(what);
+    server.address = "here";
+    int added = 0;
+    while (added <= most && add() > 0) ++added;
+    EXPECT_GE(added, usual);
+    EXPECT_LE(added, most);
+    EXPECT_EQ(add(), -91);
+    EXPECT_EQ(SignIn("cat", "cat", server.AuthCode()).at("result_code"), 1) << "whom it knows, it knows";
+    server.address = "elsewhere";
+    EXPECT_GT(add(), 0);
+    server.address = "here";
+    server.now += day;
+    EXPECT_GT(add(), 0);
+  }
 }
 
 TEST_F(BackendTest, FiveOlderDaysAreKept) {

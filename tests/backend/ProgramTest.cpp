@@ -193,7 +193,8 @@ TEST_F(Program, KeepsEveryWholeUploadThatItAcceptedWhenItIsKilled) {
 }
 
 TEST(HttpServer, OneAddressCantTakeAllPlaces) {
-  const backend::HttpServer server({.isForAll = true}, [](const auto&, const auto&) { return backend::HttpReply{}; });
+  const backend::HttpServer server({.isForAll = true},
+                                   [](const auto&, const auto&, const auto&) { return backend::HttpReply{}; });
   std::vector<int> all;
   for (int i = 0; i < 1100; ++i) all.push_back(Connect(server.Port()));
   auto closed = [&] {
@@ -205,8 +206,24 @@ TEST(HttpServer, OneAddressCantTakeAllPlaces) {
   for (const int one : all) close(one);
 }
 
+/// All that another server passes on comes from this machine.
+TEST(HttpServer, KnowsWhoAsksWhereNoOtherServerStandsBetween) {
+  for (const bool isForAll : {true, false}) {
+    const backend::HttpServer server({.isForAll = isForAll}, [](const auto&, const auto&, const std::string& address) {
+      return backend::HttpReply{200, "<" + address + ">"};
+    });
+    const int one = Connect(server.Port());
+    const std::string request = "POST /x HTTP/1.1\r\nHost: x\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
+    EXPECT_GT(send(one, request.data(), request.size(), MSG_NOSIGNAL), 0);
+    std::string answer(1000, '\0');
+    answer.resize(static_cast<size_t>(recv(one, answer.data(), answer.size(), MSG_WAITALL)));
+    EXPECT_TRUE(answer.ends_with(isForAll ? "<127.0.0.1>" : "<>")) << answer;
+    close(one);
+  }
+}
+
 TEST(HttpServer, AnswersThatNobodyReadsTakeNotAllMemory) {
-  const backend::HttpServer server({}, [](const std::string& megabytes, const std::string&) {
+  const backend::HttpServer server({}, [](const std::string& megabytes, const auto&, const auto&) {
     return backend::HttpReply{200, std::string(std::stoul(megabytes) << 20, 'x')};
   });
   std::vector<int> all;

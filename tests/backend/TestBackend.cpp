@@ -115,7 +115,7 @@ backend::Json TestBackend::Ask(const std::string& action, std::vector<std::pair<
   fields.Set("game_code", "keepwarden");
   for (auto& [name, text] : form)
     if (name != unknown) fields.Set(name, text);
-  return answers->Answer(action, fields);
+  return answers->Answer(action, fields, address);
 }
 
 std::string TestBackend::AuthCode() const {

@@ -40,7 +40,8 @@ class TestBackend {
   std::string SignIn(const std::string& name);
   std::string AuthCode() const;
 
-  int64_t now;  // ms since 1970
+  int64_t now;          // ms since 1970
+  std::string address;  // from which everybody asks
   backend::Database db;
   std::unique_ptr<backend::Backend> answers;
 

@@ -306,6 +306,21 @@ TEST_F(EventsTest, ArriveOnceWhateverHappens) {
   EXPECT_THAT(Waiting(), IsEmpty());
 }
 
+/// It has heard too much from there today.
+TEST_F(EventsTest, WhatTheBackendRefusesIsToldLaterAndWithoutHurry) {
+  server.Break("event/log", TestBackend::Fault::refused);
+  Start();
+  world.RunSeconds(600);
+  EXPECT_GT(server.Asked("event/log"), 1);
+  EXPECT_LT(server.Asked("event/log"), 7);
+  const size_t all = Waiting().size();
+  ASSERT_GT(all, 0u);
+  server.Break("");
+  world.RunSeconds(600);
+  EXPECT_GE(CountArrived(), all);
+  EXPECT_THAT(Waiting(), IsEmpty());
+}
+
 TEST_F(EventsTest, OnlyTheGamesOwnFileIsTold) {
   Files::Write(Files::Data() / "private", R"({"id":"private"})");
   std::filesystem::create_symlink("private", Files::Data() / EventOutbox::fileName);
