@@ -372,6 +372,26 @@ TEST_F(BackendTest, RanksAreRightOnALargeBoardToo) {
   EXPECT_EQ(board.at("rank_data").dump(), R"({"rank_list":[],"rank_info":[]})");
 }
 
+TEST_F(BackendTest, OfEqualScoresTheOneThatWasReachedFirstLeads) {
+  const std::string ann = server.SignIn("ann"), ben = server.SignIn("ben");
+  auto post = [&](const std::string& player, const char* name, const char* score) {
+    server.now += 1000;
+    Ask("leaderboard/save", player, {{"lb_code", "2"}, {"score", score}, {"user_data", name}});
+  };
+  auto rank = [&](const std::string& player) {
+    return Ask("leaderboard/get", player, {{"lb_code", "2"}}).at("rank_info").at("rank").get<int>();
+  };
+  server.now += 7 * day - (server.now - 4 * day) % (7 * day);  // a Monday: no round ends meanwhile
+  post(ann, "Ann", "3");
+  post(ben, "Ben", "7");
+  post(ann, "Ann", "7");
+  post(ben, "Ben", "7");  // as each sign-in from a ranking does
+  const Json board = Ask("leaderboard/range", ann, {{"lb_code", "2"}, {"rank_start", "1"}, {"rank_end", "50"}});
+  EXPECT_EQ(board.at("rank_data").at("rank_list").at(0).at("user_data"), "Ben");
+  EXPECT_EQ(rank(ben), 1);
+  EXPECT_EQ(rank(ann), 2);
+}
+
 TEST_F(BackendTest, OldRoundsGoButNeverAllOfThem) {
   const int64_t round = Ask("leaderboard/info", server.SignIn("ann"), {{"lb_code", "2"}}).at("lb_data").at("round");
   server.db.Run(
