@@ -937,6 +937,31 @@ TEST_F(AccountFaults, AnOlderCopyOfTheFolderDoesntReplaceTheCloudsSave) {
   EXPECT_EQ(Gems(), 900);
 }
 
+/// The cloud doesn't have what he has won since, and the game has died. Then he opens the copy.
+TEST_F(AccountFaults, AnOlderCopyOfTheFolderDoesntPassForTheOneThatHasSignedInSince) {
+  const std::filesystem::path here = Files::Data(), copy = here.string() + "-copy", newer = here.string() + "-newer";
+  std::filesystem::copy(here, copy, std::filesystem::copy_options::recursive);
+  server.Break("coin/get");
+  Start("btnStoryMode");
+  EXPECT_TRUE(ServerAPIController::IsLoggedIn());
+  SetGems(900);
+  EndEverything();
+  server.Break("");
+  std::filesystem::rename(here, newer);
+  std::filesystem::rename(copy, here);
+  Start("PopupYesNoOk");
+  EXPECT_EQ(GemsInCloud(), 500);
+  EXPECT_TRUE(world.Play("tap btnYes\nwait 1\nuntil btnStoryMode 20\nwait 1"));
+
+  EndEverything();
+  std::filesystem::remove_all(here);
+  std::filesystem::rename(newer, here);
+  Start("PopupYesNoOk");
+  EXPECT_TRUE(world.Play("tap btnNo\nwait 1"));
+  EXPECT_EQ(Gems(), 900);
+  EXPECT_EQ(GemsInCloud(), 900);
+}
+
 /// He needs a newer game, and is banned too: one notice is enough.
 TEST_F(AccountFaults, AnOutdatedGameDoesntSignIn) {
   server.db.Run("insert into setting values('config.game_version', '99.0')");
