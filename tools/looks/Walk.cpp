@@ -19,6 +19,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentConfig.h"
 #include "game/data/ShopConfig.h"
+#include "game/data/SummonLevelConfig.h"
 #include "game/meta/IAPImplementation_editor.h"
 #include "game/meta/StageController.h"
 #include "game/services/TrustedClock.h"
@@ -29,6 +30,7 @@
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
+#include "game/state/SummonModel.h"
 #include "game/ui/account/PopupBanUser.h"
 #include "game/ui/account/PopupDeletedAccount.h"
 #include "game/ui/shell/LoadingMenu.h"
@@ -56,6 +58,8 @@ void FillPurse() {
     if (held >= 0) purse.Set(*EnumFromName<CurrencyType>(name), 12'345);
   for (CurrencyType pass : {CurrencyType::attendance_pass_ticket, CurrencyType::item_stage_part1_pass_ticket})
     purse.Set(pass, 0);  // he may still buy these
+  const auto& calls = *GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon);
+  GetPlayerModel<SummonModel>().SetSummonCount(calls.GetCountPrevLevel(calls.MAX_LEVEL()));
   GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx = 145;
   GetPlayerModel<GameModeEndlessModel>().SetEndMode(ElementalType::none, 123, 0);
 }
