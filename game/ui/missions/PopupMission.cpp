@@ -7,7 +7,11 @@
 #include "game/app/PopupManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentTypeExtensions.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/MissionController.h"
+#include "game/meta/UnitController.h"
+#include "game/meta/UpgradeController.h"
 #include "game/state/MissionModel.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/ui/menu/ContentController.h"
@@ -19,6 +23,19 @@
 COMPONENT(PopupMission);
 COMPONENT(ItemMissionContent);
 COMPONENT(ItemMission);
+
+namespace {
+
+/// All units and the whole castle: from then on gold buys calls.
+bool IsAllRaised() {
+  const auto units = GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard);
+  const auto& castle = GetConfig<TowerBaseLevelConfig>();
+  return std::ranges::all_of(units, [](const auto* unit) { return UnitController::IsUnitMaxLevel(unit->index_num); }) &&
+         std::ranges::all_of(castle,
+                             [](const auto& stat) { return UpgradeController::IsTowerMaxLevel(stat.index_name); });
+}
+
+}  // namespace
 
 // ---- The popup
 
@@ -108,9 +125,11 @@ void ItemMission::MoveToLastIfClaimed() {
 
 void ItemMission::GoTo() {
   const auto& step = *cfg_->GetAttribute(GetPlayerModel<MissionModel>().GetItem(cfg_->index).GetNumIndex());
-  if (!ContentController::RequireUnlocked(MissionContentLocationTypeExt::ToContentIndex(step.content_location))) return;
-  MenuController::instance->SelectContent(MissionContentLocationTypeExt::ToMenuContentType(step.content_location));
-  if (step.content_location == MissionContentLocationType::upgrade)  // the deck beside it costs nothing
+  using Place = MissionContentLocationType;
+  const Place place = step.content_location == Place::upgrade && IsAllRaised() ? Place::summon : step.content_location;
+  if (!ContentController::RequireUnlocked(MissionContentLocationTypeExt::ToContentIndex(place))) return;
+  MenuController::instance->SelectContent(MissionContentLocationTypeExt::ToMenuContentType(place));
+  if (place == Place::upgrade)  // the deck beside it costs nothing
     MenuController::instance->GotoSubTabOfUpgradeAndDeck(SubTabUpgradeAndDeck::upgrade);
   PopupManager::instance->CloseAllPopup();  // the tab lies beneath them
 }

@@ -1,7 +1,13 @@
 #include "game/app/PopupManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/ItemConfig.h"
+#include "game/data/TowerBaseLevelConfig.h"
+#include "game/data/UnitLevelConfig.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/StageController.h"
 #include "game/state/MissionModel.h"
+#include "game/state/TowerModel.h"
+#include "game/state/UnitModel.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/missions/PopupMission.h"
 #include "tests/game/ui/MenuTest.h"
@@ -32,4 +38,13 @@ TEST_F(MenuTest, TheMissionToSpendGoldLeadsToWhereItIsSpent) {
       world.Play("tap tab_mission\nuntil PopupMission\nwait 0.5\ntap PopupMission/btnSelect[1]\nwait 0.2\n"
                  "drag 0 -150 0 250 0.3\nwait 1\nexpect ItemMission[4]/localizedMissionDesc Spend gold\n"
                  "tap ItemMission[4]/btnGo\nuntil ContentUpgrade 1"));
+  // With nothing left to raise, calls still take it.
+  auto& units = GetPlayerModel<UnitModel>();
+  for (const auto* unit : GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard))
+    units.GetUnitGrowth(unit->index_num).levelRx = LevelsOf(unit->index_name).MAX_LEVEL();
+  for (const auto& stat : GetConfig<TowerBaseLevelConfig>())
+    GetPlayerModel<TowerModel>().GetStat(stat.index_name).levelRx = stat.MAX_LEVEL();
+  ASSERT_TRUE(
+      world.Play("tap tab_mission\nuntil PopupMission\nwait 0.5\ntap PopupMission/btnSelect[1]\nwait 0.2\n"
+                 "drag 0 -150 0 250 0.3\nwait 1\ntap ItemMission[4]/btnGo\nuntil ContentSummon 1"));
 }
