@@ -1,9 +1,11 @@
 #include "engine/app/Script.h"
 #include "game/data/ItemConfig.h"
 #include "game/meta/StageController.h"
+#include "game/state/CurrencyModel.h"
 #include "game/ui/menu/ContentUpgradeandDeckPresenter.h"
 #include "game/ui/shell/MenuController.h"
 #include "tests/game/ui/MenuTest.h"
+#include "tools/looks/Looks.h"
 
 namespace {
 
@@ -116,4 +118,13 @@ TEST_F(MenuTest, InnerTabsAndTheMenuAgreeWhicheverMovesFirst) {
   chosen = 1;
   EXPECT_EQ(tabs.indexRx.Get(), 1);
   EXPECT_TRUE(tabs.objPanels[1]->IsShown() && !tabs.objPanels[2]->IsShown());
+}
+
+TEST_F(MenuTest, APurseHasRoomForWhateverHeHolds) {
+  for (int64_t gems : {9'999'999, 10'000'000, 2'000'000'000}) {
+    GetPlayerModel<CurrencyModel>().Set(CurrencyType::gem, gems);
+    world.RunFrames(2);
+    for (const LookFault& fault : FindLookFaults())
+      EXPECT_FALSE(fault.path.ends_with("txtCurrency")) << gems << ": " << fault.what;
+  }
 }
