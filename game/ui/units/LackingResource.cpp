@@ -6,8 +6,8 @@
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemTypeExtensions.h"
 #include "game/data/Match.h"
-#include "game/data/TooltipConfig.h"
 #include "game/ui/shell/MenuController.h"
+#include "game/ui/widgets/PopupTooltip.h"
 
 namespace {
 
@@ -32,7 +32,8 @@ Help HelpFor(const ItemConfigItem& item) {
 }  // namespace
 
 TooltipShortcutType WayTo(const ItemConfigItem& item) {
-  return GetRow<TooltipConfig>(item.short_cut_ref).shortcuts().front();
+  const auto ways = WaysTo(item);
+  return ways.empty() ? TooltipShortcutType::summon : ways.front();
 }
 
 void ShowPopupLackingResource(const std::string& resource_lacking) {

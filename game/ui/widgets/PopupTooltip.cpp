@@ -10,6 +10,7 @@
 #include "game/data/TooltipConfig.h"
 #include "game/meta/ItemController.h"
 #include "game/meta/ShopController.h"
+#include "game/meta/StageController.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
 #include "game/ui/shell/MenuController.h"
@@ -21,7 +22,7 @@ COMPONENT(TooltipNavigateItemPresenter);
 namespace {
 
 /// Without a store some shelves of the shop are empty.
-bool LeadsToSome(TooltipShortcutType way, const std::string& item) {
+bool IsSold(TooltipShortcutType way, const std::string& item) {
   using To = TooltipShortcutType;
   using Shelf = ShopCategoryType;
   const auto shelves = Match<To, std::vector<Shelf>>(way,
@@ -33,7 +34,24 @@ bool LeadsToSome(TooltipShortcutType way, const std::string& item) {
          std::ranges::any_of(shelves, [&](Shelf shelf) { return ShopController::Sells(shelf, item); });
 }
 
+/// Nobody fights again where he has all the stars.
+bool IsOver(TooltipShortcutType way) {
+  using To = TooltipShortcutType;
+  const auto event =
+      Match<To, PartType>(way, {{To::event_normal, PartType::event_normal}, {To::event_frozen, PartType::event_frozen}},
+                          PartType::undefined);
+  return event != PartType::undefined && std::ranges::all_of(StageController::GetStages(event), [event](int location) {
+           return StageController::IsStageStarClearedEvent(event, location);
+         });
+}
+
 }  // namespace
+
+std::vector<TooltipShortcutType> WaysTo(const ItemConfigItem& item) {
+  auto ways = GetRow<TooltipConfig>(item.short_cut_ref).shortcuts();
+  std::erase_if(ways, [&item](TooltipShortcutType way) { return !IsSold(way, item.index_name) || IsOver(way); });
+  return ways;
+}
 
 Task<> PopupTooltip::Open(std::string index_item) {
   auto popup = co_await PopupManager::instance->OpenPopup<PopupTooltip>();
@@ -59,9 +77,8 @@ void PopupTooltip::Setup(const std::string& index_item) {
 
   contentParent->DestroyAllChild();
   if (!MenuController::instance) return;  // a battle leads nowhere
-  for (TooltipShortcutType type : GetRow<TooltipConfig>(item.short_cut_ref).shortcuts())
-    if (LeadsToSome(type, index_item))
-      Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(this, type);
+  for (TooltipShortcutType type : WaysTo(item))
+    Instantiate<TooltipNavigateItemPresenter>(tooltipNavigateItemTemplate, *contentParent).Setup(this, type);
 }
 
 void TooltipNavigateItemPresenter::Setup(Ref<BasePopup> popupOpened, TooltipShortcutType type) {

@@ -1,10 +1,16 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/core/Template.h"
 #include "game/app/LocalizedText.h"
 #include "game/app/PopupManager.h"
 #include "game/data/ScriptableAssets.h"
+
+struct ItemConfigItem;
+
+/// Places that have some for him now, the best one first.
+std::vector<TooltipShortcutType> WaysTo(const ItemConfigItem& item);
 
 /// What an item is, how much the player has, and ways to places where there is more.
 class PopupTooltip : public BasePopup {

@@ -16,6 +16,7 @@
 #include "game/data/SummonLevelConfig.h"
 #include "game/data/TooltipConfig.h"
 #include "game/meta/IAPImplementation_editor.h"
+#include "game/meta/StageController.h"
 #include "game/meta/UnitController.h"
 #include "game/ui/widgets/PopupTooltip.h"
 #include "tests/game/ui/MenuTest.h"
@@ -112,4 +113,14 @@ TEST_F(MenuTest, ATooltipLeadsToTheShopOnlyWhereItSellsSome) {
   IAPController::instance->Use<IAPImplementation_editor>();
   EXPECT_TRUE(leadsToShop(gems) && leadsToShop(rare));
   EXPECT_FALSE(leadsToShop(common)) << "nobody sells it";
+}
+
+TEST_F(MenuTest, NothingLeadsToAnEventWhoseStarsHeHas) {
+  const auto& shard = GetRow<ItemConfig>("item_resource_star_promotion_04");
+  const std::vector<int> stages = StageController::GetStages(PartType::event_frozen);
+  for (int location : stages) {
+    EXPECT_EQ(WaysTo(shard), (std::vector{To::event_frozen, To::mission})) << location;
+    for (int star : {0, 1, 2}) StageController::GetStageAchievementObject(PartType::event_frozen, location)->Add(star);
+  }
+  EXPECT_EQ(WaysTo(shard), std::vector{To::mission});
 }
