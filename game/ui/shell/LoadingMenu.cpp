@@ -20,9 +20,11 @@
 #include "game/data/StageConfig.h"
 #include "game/data/StageUtils.h"
 #include "game/meta/EndlessController.h"
+#include "game/meta/GameloopController.h"
 #include "game/meta/IAPController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/SystemNotificationController.h"
+#include "game/meta/TimeController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
@@ -79,6 +81,7 @@ Task<> LoadingMenu::StartAsync() {
   constexpr double titleSeconds = 0.6;  // long enough to be seen
   co_await Until([] { return ExpectNextScene() && Clock::Now() >= titleSeconds; });
   Ref<LoadingMenu> loading(this);
+  if (TimeController::IsTimeKnown()) GameloopController::Run();  // else the menu would open on the day that is over
   LoadScene();
   co_await Frames(2);
   if (loading) throw Error("no scene follows the loading screen");

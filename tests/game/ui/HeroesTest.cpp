@@ -67,6 +67,7 @@ TEST_F(Heroes, EachFitsIntoThePanelInEveryLanguage) {
 }
 
 TEST_F(Heroes, ALevelIsPaidAndSeenAtOnceAndSavedAfterAWhile) {
+  world.RunSeconds(0.5);  // the first second of the game saves, too
   Growth().amountRx = 1;
   auto gold = GetPlayerModel<CurrencyModel>().goldRx.Get();
   PlayerModelManager::instance->WriteAllModel();
