@@ -64,3 +64,8 @@ void RichTextHelper::SubscribeWaveText(Subscriptions& group, Label& label, float
                                        Curve curve) {
   Bound(group, Wave(&label, delayWord, meterWord, repeat, std::move(curve)));
 }
+
+void RichTextHelper::StartWave(Subscriptions& group, Label& label) {
+  label.SetText("<voffset=1em>" + label.Text() + "</voffset>");
+  SubscribeWaveText(group, label, 0.05f, 1);
+}

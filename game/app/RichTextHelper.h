@@ -23,5 +23,7 @@ inline const Curve WAVE_CURVE{{{0, 1}, {0.5f, 1.15f}, {1, 1}}};
 /// left it.
 void SubscribeWaveText(Subscriptions& group, Label& label, float delayWord, float meterWord, int repeat = -1,
                        Curve curve = WAVE_CURVE);
+/// One without end, a letter high. The text stands so high from the start, or all of it would jump at the first step.
+void StartWave(Subscriptions& group, Label& label);
 
 }  // namespace RichTextHelper

@@ -85,7 +85,7 @@ void PopupNotificationContent::UpdateNotification() {
         .Append(TweenScale(*lockGraphic, {0, 0}, seconds).SetEase(Ease::inBack));
   });
   localizedContent->SetKey("name_text_mode_unlock_" + EnumName(type));
-  RichTextHelper::SubscribeWaveText(shown_, localizedContent->label(), 0.05f, 1);
+  RichTextHelper::StartWave(shown_, localizedContent->label());
   localizedDesc->object().SetActive(!keyDesc.empty());
   if (!keyDesc.empty()) localizedDesc->SetKey(keyDesc);
   ShowButton();

@@ -104,5 +104,5 @@ void MyNewItemDisplay::ShowSet(int tier) {
 
 void MyNewItemDisplay::Wave(const std::string& key) {
   localizedNewUnitWave->SetKey(key);
-  RichTextHelper::SubscribeWaveText(page_, localizedNewUnitWave->label(), 0.05f, 1);
+  RichTextHelper::StartWave(page_, localizedNewUnitWave->label());
 }

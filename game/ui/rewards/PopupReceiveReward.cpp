@@ -90,5 +90,5 @@ void PopupReceiveRewardBattlePass::Setup(const ShopConfigItem& shopCfg) {
   PopupReceiveReward::Setup(ShopController::GetListReward(shopCfg), "uitext_purchase_complete_title");
   disposableWave_.Clear();
   txtPurchased->SetKey(shopCfg.name_text);
-  RichTextHelper::SubscribeWaveText(disposableWave_, txtPurchased->label(), 0.05f, 1);
+  RichTextHelper::StartWave(disposableWave_, txtPurchased->label());
 }

@@ -37,14 +37,16 @@ void MyWaveTextEffect::Lower(float by) { txtWave->object().SetPosition(txtWave->
 
 void MyWaveTextEffect::OnHide() {
   disposable_.Clear();
+  if (lowered_ == 0) return;
   Lower(-std::exchange(lowered_, 0.f));
+  txtWave->SetText(calm_);
 }
 
 void MyWaveTextEffect::OnShow() {
   After(disposable_, TIME_WAIT, [this] {
-    constexpr float secondsEachLetter = 0.05f, height = 1;
-    RichTextHelper::SubscribeWaveText(disposable_, *txtWave, secondsEachLetter, height);
-    lowered_ = height * txtWave->ShownSize();  // the wave carries the letters so high
+    calm_ = txtWave->Text();
+    lowered_ = txtWave->ShownSize();  // the wave carries the letters so high
     Lower(lowered_);
+    RichTextHelper::StartWave(disposable_, *txtWave);
   });
 }

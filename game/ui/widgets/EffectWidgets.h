@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/ui/Widgets.h"
@@ -55,4 +56,5 @@ class MyWaveTextEffect : public Component {
   void Lower(float by);
   Subscriptions disposable_;
   float lowered_ = 0;  // so that the text stays where it was
+  std::string calm_;
 };

@@ -113,6 +113,23 @@ TEST_F(MenuWidgets, AnOpenListClosesWhenThePlayerPressesElsewhere) {
   EXPECT_EQ(backs, 1);
 }
 
+TEST_F(MenuWidgets, AWavingTextStaysInItsPlace) {
+  auto& label =
+      player.world.Make<Label>("<label size=\"400 40\" text=\"Tap\"><MyWaveTextEffect txtWave=\".\"/></label>");
+  const float size = label.ShownSize();
+  for (int showing = 0; showing < 2; ++showing) {
+    for (int frame = 0; frame < 90; ++frame) {
+      player.world.Frame();
+      const float raised = label.Text().starts_with("<voffset=1") ? size : 0;
+      ASSERT_FLOAT_EQ(label.object().Position().y + raised, 0) << "showing " << showing << ", frame " << frame;
+    }
+    EXPECT_NE(label.Text(), "Tap");
+    label.object().SetActive(false);
+    EXPECT_EQ(label.Text(), "Tap");
+    label.object().SetActive(true);
+  }
+}
+
 TEST_F(MenuWidgets, ABattleSaysWhichStageItIs) {
   auto& text = player.world.Make<LocalizedText>("<label><TextLocation/></label>");
   GameController::partTypeRx = PartType::mode_story;
