@@ -376,7 +376,8 @@ def ice_block(c):
 
 
 def cable_car(c):
-    return line(tint(c, '#4a4a78', 0.5), 4, 'M-320 -220 L320 -140') + line(tint(c, '#4a4a78', 0.5), 6, 'M0 -180 V-150') + box('#e5533f', -36, -152, 72, 54, 12) + box('#cfeeff', -26, -142, 22, 22, 4) + box('#cfeeff', 4, -142, 22, 22, 4)
+    steel = tint(c, '#4a4a78', 0.5)
+    return line(steel, 9, 'M-300 4 V-216 M-322 -216 H-278 M300 4 V-144 M278 -144 H322') + line(steel, 4, 'M-300 -216 L300 -144') + line(steel, 6, 'M0 -180 V-150') + box('#e5533f', -36, -152, 72, 54, 12) + box('#cfeeff', -26, -142, 22, 22, 4) + box('#cfeeff', 4, -142, 22, 22, 4)
 
 
 # ---- Fair, sky and small things
