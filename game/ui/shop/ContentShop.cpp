@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/core/Loop.h"
+#include "engine/ui/Layout.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ShopEnums.h"
 #include "game/meta/IAPController.h"
@@ -77,6 +78,22 @@ void ContentShop::Fill() {
   size_t place = 0;
   for (const ShopConfigItem* row : Goods())
     Instantiate<ItemShopPresenter>(CardOf(type), *parents.at(place++ % parents.size())).Setup(*row);
+  if (place > 0) cardWidth_ = parents.front()->Children().front()->Size().x;
+  NarrowCards();
+}
+
+/// Higher windows show larger cards, and so fewer. Where no arrow says that there are more, all have to be seen at
+/// once.
+void ContentShop::NarrowCards() {
+  const auto& cards = parents.front()->Children();
+  if (objArrows->IsActive() || cards.empty()) return;
+  constexpr float narrowest = 230;
+  const Row& row = *parents.front()->Get<Row>();
+  const auto count = static_cast<float>(cards.size());
+  const float room = view->object().Size().x - row.padding.at(0) - row.padding.at(2) - (count - 1) * row.gap.x;
+  const float width = std::clamp(room / count, std::min(narrowest, cardWidth_), cardWidth_);
+  for (const auto& card : cards)
+    if (card->Size().x != width) card->SetSize({width, card->Size().y});
 }
 
 const Template& ContentShop::CardOf(ShopSellingType type) const {

@@ -14,6 +14,7 @@ class ContentShop : public Component {
   FIELDS(Component, tabPresenter, redDots, tabPackagePresenter, view, parents, cardFull, cardMiddle, cardIndividual,
          objArrows, btnRestore)
   void OnStart() override;
+  void OnUpdate() override { NarrowCards(); }
   void OnDestroy() override;
 
   /// The category on show, which other screens may choose before it is opened.
@@ -33,7 +34,9 @@ class ContentShop : public Component {
  private:
   void Open(int tab);
   void Fill();
+  void NarrowCards();
   ShopCategoryType Category() const { return static_cast<ShopCategoryType>(tabPresenter->indexRx.Get()); }
   std::vector<const ShopConfigItem*> Goods() const;
   const Template& CardOf(ShopSellingType type) const;
+  float cardWidth_ = 0;  // as it was drawn
 };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/Script.h"
+#include "engine/draw/Stage.h"
 #include "game/app/LocalizationController.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
@@ -52,6 +53,18 @@ TEST_F(ShopTab, APriceIsPaidOnceHoweverOftenItIsPressed) {
   PressManyTimes("ItemShopPresenter[1]/btnBuy");
   EXPECT_EQ(Purse().gemRx.Get(), 1000 - 50);
   EXPECT_EQ(Purse().goldRx.Get(), 11000);
+}
+
+TEST_F(ShopTab, EveryPurseIsSeenAtOnceInEachWindow) {
+  Open(TooltipShortcutType::shop);
+  ASSERT_TRUE(world.Play(gold));
+  const ContentShop& shop = *world.Root().GetBelow<ContentShop>().at(0);
+  for (const auto& [width, height] : {std::pair{1920, 1080}, {1280, 800}, {1024, 768}, {2560, 1080}}) {
+    Stage::SetWindowSize(width, height);
+    world.RunFrames(3);
+    EXPECT_LT(shop.view->Range().x, 1) << width << " x " << height;
+  }
+  Stage::SetWindowSize(1920, 1080);
 }
 
 TEST_F(ShopTab, StaysAtItsCategoryInAnotherLanguage) {
