@@ -4,6 +4,7 @@
 
 #include "game/app/RichTextHelper.h"
 #include "game/battle/flow/GameController.h"
+#include "game/meta/BattleChoice.h"
 #include "game/meta/StageController.h"
 #include "game/services/LeaderboardData.h"
 #include "game/state/GameModeModel.h"
@@ -13,10 +14,11 @@ COMPONENT(PopupCompleteInfiniteMode);
 
 void PopupCompleteInfiniteMode::Setup(int currentRecord, bool isNewRecord) {
   const auto& model = GetPlayerModel<GameModeInfinityModel>();
-  txtFloor->SetKeyAndParameters("uitext_run_floor", {currentRecord});
+  const int floor = BattleChoice::waveStartRx.Get() + currentRecord - 1;  // the floors of a run count from 1
+  txtFloor->SetKeyAndParameters("uitext_run_floor", {floor});
   txtTitleWaveCleared->SetKeyAndParameters("name_infinite_mode_title_wave", {model.infiniteModeWaveClearRx.Get()});
   textHighestRecord->SetText(fmt::format("{}", model.infiniteModeHighestClearRx.Get()));
-  objNewRecord->SetActive(isNewRecord && currentRecord > 1);  // to stand on the first floor is no feat
+  objNewRecord->SetActive(isNewRecord && floor > 1);  // to stand on the first floor is no feat
   txtChallenge->SetText(fmt::format("{}", model.infiniteModeEnterCountRx.Get()));
   const auto* chapter = StageController::GetPartAttribute(PartType::mode_infinite, GameController::location());
   for (const auto& reward : chapter->chapterAchievements) {

@@ -3,8 +3,8 @@
 #include "game/app/LocalizedText.h"
 #include "game/battle/result/RunEndPopup.h"
 
-/// After a run of the infinite mode, however it ended: its floors, the highest one ever, and how far it is to the
-/// next chest.
+/// After a run of the infinite mode, however it ended: the floor it reached, the highest one ever, and how far it
+/// is to the next chest.
 class PopupCompleteInfiniteMode : public RunEndPopup {
   FIELDS(RunEndPopup, txtFloor, textHighestRecord, objNewRecord, txtTitleWaveCleared, txtRewardProgressBox,
          imgRewardProgress)

@@ -140,6 +140,17 @@ TEST(InfiniteMode, EveryRunCountsOnTheBoard) {
   EXPECT_EQ(server.scores, std::vector<int64_t>{reached}) << "the board begins anew every week";
 }
 
+TEST(InfiniteMode, TheResultTellsTheFloorWhereverTheRunBegan) {
+  TestBattle battle;
+  Simulation({.mode = PartType::mode_infinite});
+  InfiniteModeGameController::waveStartRx = 40;
+  battle.RunUntilLoaded();
+  ClearWave(battle);
+  GameController::ExitGameMode();
+  battle.game().WinStage();
+  battle.world.Play("until PopupCompleteInfiniteMode 10\nwait 1\nexpect txtFloor Floor 41");
+}
+
 TEST(InfiniteMode, WhoStillTapsOnHisUnitsChoosesNoCard) {
   TestBattle battle;
   battle.picks.Clear();
