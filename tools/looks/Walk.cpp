@@ -61,7 +61,7 @@ void FillPurse() {
   const auto& calls = *GetConfig<SummonLevelConfig>().GetConfig(SummonType::summon);
   GetPlayerModel<SummonModel>().SetSummonCount(calls.GetCountPrevLevel(calls.MAX_LEVEL()));
   GetPlayerModel<GameModeInfinityModel>().infiniteModeHighestClearRx = 145;
-  GetPlayerModel<GameModeEndlessModel>().SetEndMode(ElementalType::none, 123, 0);
+  GetPlayerModel<GameModeEndlessModel>().SetEndMode(ElementalType::none, 123, 45'678);
 }
 
 /// Nothing is left on the calendars but what begins anew.
