@@ -100,6 +100,11 @@ bool TreasureController::IsBuffCollected(const Tier& tier) {
                      [](const auto& slot) { return slot.item_ref == NONE_STR || IsCollected(slot); });
 }
 
+bool TreasureController::IsEverythingCollected() {
+  return std::ranges::all_of(Sets(),
+                             [](const auto& set) { return std::ranges::all_of(set.buffAttributes, IsBuffCollected); });
+}
+
 std::vector<const Tier*> TreasureController::GetBuffAvailables(const std::string& buffIndex) {
   std::vector<const Tier*> tiers;
   AddAvailable(tiers, Set(buffIndex));

@@ -23,6 +23,8 @@ inline constexpr RankType RANK_TO_ACTIVATE_BUFF = RankType::common;
 bool IsTreasureItemCollected(int indexNum);
 bool IsTreasureItemCollected(const std::string& indexName);
 bool IsBuffCollected(const Tier& tier);
+/// All tiers of all sets.
+bool IsEverythingCollected();
 std::vector<const Tier*> GetBuffAvailables(const std::string& buffIndex);
 /// That of the last complete tier.
 const std::string& GetIconBuff(const std::string& indexName);

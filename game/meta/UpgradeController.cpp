@@ -1,5 +1,7 @@
 #include "game/meta/UpgradeController.h"
 
+#include <algorithm>
+
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/StatEnums.h"
@@ -67,6 +69,11 @@ bool UpgradeController::TryUnlockAutomaticallyAnyTowerStat() {
 
 bool UpgradeController::IsTowerMaxLevel(const std::string& index_tower) {
   return Record(index_tower).levelRx.Get() >= Row(index_tower).MAX_LEVEL();
+}
+
+bool UpgradeController::IsCastleMaxLevel() {
+  return std::ranges::all_of(GetConfig<TowerBaseLevelConfig>(),
+                             [](const auto& stat) { return IsTowerMaxLevel(stat.index_name); });
 }
 
 Refusal UpgradeController::WhyNotUpgradeTower(const std::string& index_tower) {

@@ -24,6 +24,8 @@ void UnlockTowerStat(const std::string& index_tower);
 bool TryUnlockAutomaticallyAnyTowerStat();
 
 bool IsTowerMaxLevel(const std::string& index_tower);
+/// All stats.
+bool IsCastleMaxLevel();
 Refusal WhyNotUpgradeTower(const std::string& index_tower);
 inline bool CanUpgradeTower(const std::string& index_tower) { return !WhyNotUpgradeTower(index_tower); }
 Observable<bool> GetCanUpgradeTowerRx(const std::string& index_tower);

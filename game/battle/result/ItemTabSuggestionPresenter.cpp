@@ -8,6 +8,8 @@
 #include "game/battle/result/PopupLoseStage.h"
 #include "game/data/CastleSkillKind.h"
 #include "game/data/StageUtils.h"
+#include "game/meta/TreasureController.h"
+#include "game/meta/UpgradeController.h"
 #include "game/ui/menu/ContentController.h"
 
 COMPONENT(ItemTabSuggestionPresenter);
@@ -35,6 +37,8 @@ void ItemTabSuggestionPresenter::OnStart() {
   Suggest(*btnTowerUpgradeGo, ContentIndex::upgrade_tower_open);
   Suggest(*btnTreasureBuffGo, ContentIndex::treasure_buff_open);
   Suggest(*btnElementalGo, ContentIndex::upgrade_deck_open);
+  btnTowerUpgradeGo->object().SetActive(!UpgradeController::IsCastleMaxLevel());
+  btnTreasureBuffGo->object().SetActive(!TreasureController::IsEverythingCollected());
   objSkillsLock->SetActive(FirstSkillStage().has_value());
   btnBattleSkills->onClick.Subscribe(subs, [this] { ShowSkills(); });
 }

@@ -2,8 +2,8 @@
 #include "engine/ui/Widgets.h"
 #include "game/data/Enums.h"
 
-/// What makes a player stronger who has just lost: shortcuts into the menu. Lies on the defeat popup, which leads
-/// there.
+/// What makes a player stronger who has just lost: shortcuts into the menu, but to the castle and the treasures only as
+/// long as something is left there. Lies on the defeat popup, which leads there.
 class ItemTabSuggestionPresenter : public Component {
   FIELDS(Component, btnUnitUpgradeGo, btnTowerUpgradeGo, btnTreasureBuffGo, btnBattleSkills, btnElementalGo,
          objSkillsLock)

@@ -8,7 +8,6 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/ContentTypeExtensions.h"
 #include "game/data/ItemConfig.h"
-#include "game/data/TowerBaseLevelConfig.h"
 #include "game/meta/MissionController.h"
 #include "game/meta/UnitController.h"
 #include "game/meta/UpgradeController.h"
@@ -29,10 +28,8 @@ namespace {
 /// All units and the whole castle: from then on gold buys calls.
 bool IsAllRaised() {
   const auto units = GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard);
-  const auto& castle = GetConfig<TowerBaseLevelConfig>();
   return std::ranges::all_of(units, [](const auto* unit) { return UnitController::IsUnitMaxLevel(unit->index_num); }) &&
-         std::ranges::all_of(castle,
-                             [](const auto& stat) { return UpgradeController::IsTowerMaxLevel(stat.index_name); });
+         UpgradeController::IsCastleMaxLevel();
 }
 
 }  // namespace

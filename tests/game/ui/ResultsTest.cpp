@@ -22,6 +22,7 @@
 #include "game/state/CurrencyModel.h"
 #include "game/state/LeaderboardModel.h"
 #include "game/state/SettingModel.h"
+#include "game/state/TreasureModel.h"
 #include "game/state/TutorialModel.h"
 #include "game/ui/rewards/MyNewItemDisplay.h"
 #include "game/ui/rewards/PopupBoxSelection.h"
@@ -257,6 +258,17 @@ TEST_F(Results, ADefeatLeadsWhereThePlayerGrowsStronger) {
   EXPECT_TRUE(battle.RunUntil([] { return CurrentScene() == "4-menu"; }));
   EXPECT_FALSE(GameController::inBattle);
   EXPECT_EQ(Purse(), before);
+}
+
+TEST_F(Results, ADefeatLeadsNobodyToACastleAndTreasuresThatAreComplete) {
+  UseAccount("raised");
+  for (const auto* treasure : GetConfig<ItemConfig>().GetConfigs(ItemType::treasure_item))
+    GetPlayerModel<TreasureModel>().Collect(treasure->index_num);
+  Lose(firstStage);
+  battle.world.Play("until PopupLoseStage 10\nwait 1");
+  EXPECT_FALSE(FindShown("btnUnitUpgradeGo").empty());
+  EXPECT_TRUE(FindShown("btnTowerUpgradeGo").empty());
+  EXPECT_TRUE(FindShown("btnTreasureBuffGo").empty());
 }
 
 TEST_F(Results, WhoStillTapsOnTheBattleDoesntLeaveItByTheDefeat) {
