@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <deque>
 #include <memory>
 #include <mutex>
@@ -13,6 +14,8 @@
 #include "engine/base/Log.h"
 #include "engine/core/Unfinished.h"
 
+using std::chrono::steady_clock;
+
 namespace {
 
 constexpr size_t atOnce = 24;
@@ -20,6 +23,8 @@ constexpr size_t atOnce = 24;
 constexpr size_t longestFile = 8 << 20;   // a table has half a MB, a picture may have a few
 constexpr size_t longestReply = 4 << 20;  // to what was sent: a save has less than 1 MB
 constexpr double connectSeconds = 5;
+constexpr std::chrono::seconds kept{10};  // an unused connection: later the machine may be in another network
+std::atomic<steady_clock::time_point> onlyNewUntil;
 
 struct FreeList {
   void operator()(curl_slist* list) const { curl_slist_free_all(list); }
@@ -113,6 +118,8 @@ void SetUp(Transfer& transfer) {
   set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.seconds * 1000));
   set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(std::min(request.seconds, connectSeconds) * 1000));
+  set(CURLOPT_MAXAGE_CONN, static_cast<long>(kept.count()));
+  set(CURLOPT_FRESH_CONNECT, steady_clock::now() < onlyNewUntil.load() ? 1L : 0L);
   set(CURLOPT_ERRORBUFFER, transfer.reason);
   set(CURLOPT_WRITEFUNCTION, TakeBytes);
   set(CURLOPT_WRITEDATA, &transfer);
@@ -240,6 +247,9 @@ Task<HttpAnswer> Send(HttpRequest request) {
   co_await Until([transfer] { return transfer->isDone.load(); });
   co_return std::move(transfer->answer);
 }
+
+/// After that time the old ones aren't used in any case. curl counts whole seconds.
+void ForgetConnections() { onlyNewUntil = steady_clock::now() + kept + std::chrono::seconds(1); }
 
 void TrustCertificate(std::string address, std::string certificate) {
   Trusted& own = OwnTrust();

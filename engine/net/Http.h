@@ -26,6 +26,9 @@ struct HttpAnswer {
 /// plain http goes only to this machine, a POST follows no redirect.
 Task<HttpAnswer> Send(HttpRequest request);
 
+/// The machine has slept: on connections that were kept from before nobody answers any more, nor says so.
+void ForgetConnections();
+
 /// For addresses that begin so, this certificate (PEM) counts and no other. Empty: those that everybody knows.
 void TrustCertificate(std::string address, std::string certificate);
 

@@ -1,4 +1,5 @@
 #include <arpa/inet.h>
+#include <linux/filter.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -63,6 +64,12 @@ class Server {
     auto says = [&](const char* part) { return request.find(part) < head; };
     if (says(" /never")) {
       while (!ending_) std::this_thread::sleep_for(5ms);
+    } else if (says(" /lost")) {  // nothing comes through any more, and nobody says so
+      sock_filter nothing{BPF_RET | BPF_K, 0, 0, 0};
+      sock_fprog filter{1, &nothing};
+      setsockopt(connection, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
+      Answer(connection, "200 OK", "", "keep-alive");
+      while (!ending_) std::this_thread::sleep_for(5ms);
     } else if (says(" /reset")) {
       linger now{1, 0};
       setsockopt(connection, SOL_SOCKET, SO_LINGER, &now, sizeof now);
@@ -88,9 +95,9 @@ class Server {
     }
   }
 
-  static void Answer(int connection, const std::string& status, const std::string& body) {
+  static void Answer(int connection, const std::string& status, const std::string& body, const char* then = "close") {
     std::string text =
-        fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}", status, body.size(), body);
+        fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: {}\r\n\r\n{}", status, body.size(), then, body);
     send(connection, text.data(), text.size(), MSG_NOSIGNAL);
   }
 
@@ -166,6 +173,13 @@ TEST_F(HttpTest, AnAnswerThatGrowsTooLongIsGivenUpOnTheWay) {
     EXPECT_EQ(answer.error, "the answer is too long");
     EXPECT_LT(server.sent, 30 << 20);
   }
+}
+
+TEST_F(HttpTest, ConnectionsFromBeforeTheMachineSleptAreNotUsed) {
+  EXPECT_EQ(Ask({.url = server.Url("/lost")}).status, 200);
+  ForgetConnections();
+  EXPECT_EQ(Ask({.method = HttpRequest::Method::post, .url = server.Url("/"), .form = {{"a", "1"}}}).body,
+            "POST form a=1");
 }
 
 TEST_F(HttpTest, APostFollowsNoRedirect) {
