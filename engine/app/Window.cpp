@@ -122,6 +122,8 @@ void Take(const SDL_Event& event) {
     case SDL_TEXTEDITING_EXT:
       Input::FeedComposing(event.editExt.text);
       return SDL_free(event.editExt.text);
+    case SDL_AUDIODEVICEREMOVED:  // 0: one that wasn't in use
+      if (event.adevice.which != 0) Audio::OpenAnew();
   }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/audio/Audio.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 
 #include <algorithm>
@@ -39,6 +40,7 @@ struct State {
   std::unique_ptr<Mix_Music, FreeMusic> music;
   std::map<std::string, Sound> sounds;
   std::set<std::string> missing;
+  Subscriptions retry;
 };
 
 State& All() {
@@ -87,23 +89,28 @@ Mix_Chunk* ChunkFor(Sound& sound, const std::string& file, float vary) {
   return varied.get();
 }
 
+/// False when there is none.
+bool OpenDevice() {
+  State& all = All();
+  // What a device wants else is converted on the way to it.
+  if (Mix_OpenAudioDevice(rate, AUDIO_S16SYS, channels, 1024, nullptr, 0) != 0) return false;
+  all.open = true;
+  Mix_AllocateChannels(voices);
+  Audio::SetMusicVolume(all.musicVolume);
+  Audio::SetSoundVolume(all.soundVolume);
+  if (std::string address = std::exchange(all.musicAddress, {}); !address.empty()) Audio::PlayMusic(address);
+  return true;
+}
+
 }  // namespace
 
 void Audio::Open() {
-  State& all = All();
-  if (all.open) return;
-  // What a device wants else is converted on the way to it.
-  if (Mix_OpenAudioDevice(rate, AUDIO_S16SYS, channels, 1024, nullptr, 0) != 0)
-    return LogInfo("there is no sound: {}", Mix_GetError());
-  all.open = true;
-  Mix_AllocateChannels(voices);
-  SetMusicVolume(all.musicVolume);
-  SetSoundVolume(all.soundVolume);
-  if (std::string address = std::exchange(all.musicAddress, {}); !address.empty()) PlayMusic(address);
+  if (!All().open && !OpenDevice()) LogInfo("there is no sound: {}", Mix_GetError());
 }
 
 void Audio::Close() {
   State& all = All();
+  all.retry.Clear();
   if (!all.open) return;
   Mix_HaltChannel(-1);
   StopMusic();
@@ -111,6 +118,18 @@ void Audio::Close() {
   Mix_CloseAudio();
   Mix_Quit();
   all.open = false;
+}
+
+void Audio::OpenAnew() {
+  constexpr double secondsToRetry = 5;
+  State& all = All();
+  std::string music = all.musicAddress;
+  Close();
+  // A sound server that begins anew must find its devices free: nobody takes them past it meanwhile.
+  if (const char* driver = SDL_GetCurrentAudioDriver()) SDL_SetHint(SDL_HINT_AUDIODRIVER, driver);
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it knows only the server that has gone
+  all.musicAddress = std::move(music);
+  if (!OpenDevice()) After(all.retry, secondsToRetry, OpenAnew);
 }
 
 void Audio::PlayMusic(const std::string& address) {

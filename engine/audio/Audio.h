@@ -8,6 +8,8 @@ namespace Audio {
 /// Before that, and after Close, nothing is heard: tests are quiet.
 void Open();
 void Close();
+/// The device has gone, or the desktop's sound with it: the music goes on as soon as there is one again.
+void OpenAnew();
 
 /// One piece at a time, looping, each from its beginning.
 void PlayMusic(const std::string& address);

@@ -48,6 +48,18 @@ TEST_F(AudioTest, MusicGoesOnUntilAnotherComes) {
   EXPECT_FALSE(Mix_PlayingMusic());
 }
 
+TEST_F(AudioTest, MusicGoesOnWithTheNextDevice) {
+  Audio::PlayMusic("music_main_menu");
+  SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "nothing", SDL_HINT_OVERRIDE);
+  Audio::OpenAnew();
+  world.RunSeconds(12);
+  EXPECT_FALSE(Mix_PlayingMusic());
+  Audio::PlayMusic("music_combat");
+  SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+  world.RunSeconds(6);
+  EXPECT_TRUE(Mix_PlayingMusic());
+}
+
 TEST_F(AudioTest, AMissingSoundIsSaidOnceAndAMissingDeviceNever) {
   world.ExpectError("no sound \"applause\"");
   Audio::PlaySound("applause");
