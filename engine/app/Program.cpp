@@ -6,6 +6,7 @@
 #include <charconv>
 #include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <random>
 #include <thread>
 
@@ -139,10 +140,19 @@ class Watcher {
   Clock::time_point touched_ = Clock::now(), drawn_;
 };
 
+/// Only one of the two clocks goes on meanwhile.
+double SecondsAsleep() {
+  timespec all{}, awake{};
+  clock_gettime(CLOCK_BOOTTIME, &all);
+  clock_gettime(CLOCK_MONOTONIC, &awake);
+  return static_cast<double>(all.tv_sec - awake.tv_sec) + static_cast<double>(all.tv_nsec - awake.tv_nsec) / 1e9;
+}
+
 void Play() {
   Watcher watcher;
   for (Pace pace; !isQuitting;) {
     Loop::Begin(pace.Next(Window::IsHidden() ? 0.1 : frameLength));
+    Window::FollowSleep(SecondsAsleep());
     const bool isTouched = Window::TakeInput();
     Input::Step();
     Loop::Run();

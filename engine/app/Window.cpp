@@ -12,6 +12,7 @@
 #include "engine/draw/PictureData.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
+#include "engine/net/Http.h"
 #include "engine/ui/Pointer.h"
 
 namespace {
@@ -184,6 +185,15 @@ bool Window::TakeInput() {
   bool any = false;
   for (SDL_Event event; SDL_PollEvent(&event); any = true) Take(event);
   return any;
+}
+
+void Window::FollowSleep(double asleep) {
+  static double known = asleep;
+  if (asleep - std::exchange(known, asleep) < 1) return;
+  ForgetConnections();
+  if (IsHidden()) return;
+  SetHidden(true);  // he may still have to unlock the screen: a battle waits for him
+  SetHidden(false);
 }
 
 bool Window::IsHidden() { return World::IsInBackground(); }

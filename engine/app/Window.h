@@ -8,6 +8,8 @@ namespace Window {
 void Open(const std::string& title, const std::string& icon, int width, int height);
 /// Feeds everything that happened since the last frame. False when nothing did.
 bool TakeInput();
+/// Whoever closes a laptop has left the window, too. `asleep`: for how many seconds the machine has slept in all.
+void FollowSleep(double asleep);
 /// Minimised or hidden.
 bool IsHidden();
 

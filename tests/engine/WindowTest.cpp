@@ -104,3 +104,16 @@ TEST_F(WindowTest, AMinimisedWindowIsTheBackground) {
   Step();
   EXPECT_EQ(listener.heard, "hidden shown ");
 }
+
+TEST_F(WindowTest, WhoseMachineSleptHasBeenAway) {
+  auto& listener = world.Add<WindowListener>();
+  for (double asleep : {7.0, 7.0, 607.0, 607.0}) Window::FollowSleep(asleep);
+  EXPECT_EQ(listener.heard, "hidden shown ");
+  State(SDL_WINDOWEVENT_MINIMIZED);
+  Step();
+  Window::FollowSleep(1207);
+  EXPECT_TRUE(Window::IsHidden());
+  State(SDL_WINDOWEVENT_RESTORED);
+  Step();
+  EXPECT_EQ(listener.heard, "hidden shown hidden shown ");
+}
