@@ -9,6 +9,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
+#include "engine/draw/Pages.h"
 #include "engine/draw/PictureData.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
@@ -191,6 +192,7 @@ void Window::FollowSleep(double asleep) {
   static double known = asleep;
   if (asleep - std::exchange(known, asleep) < 1) return;
   ForgetConnections();
+  if (!Screen::DrawsInSoftware()) Pages::GiveUpAll();  // a graphics card may have lost what was drawn to its textures
   if (IsHidden()) return;
   SetHidden(true);  // he may still have to unlock the screen: a battle waits for him
   SetHidden(false);
