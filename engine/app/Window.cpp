@@ -32,6 +32,7 @@ void TakeSize() {
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(Screen::Window(), &width, &height);
   Stage::SetWindowSize(width, height);
+  Screen::DrawAnew();  // the window is empty now, even if it has come back to the size that it had
 }
 
 void SetHidden(bool hidden) {
@@ -207,7 +208,10 @@ void Window::SetSize(int width, int height) {
   if (SDL_Window* window = Screen::Window()) SDL_SetWindowSize(window, width, height);
 }
 void Window::SetFullScreen(bool full) {
-  if (SDL_Window* window = Screen::Window()) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  SDL_Window* window = Screen::Window();
+  if (!window || full == IsFullScreen()) return;
+  SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  TakeSize();  // its event comes after the next frame, which would show parts of two sizes
 }
 bool Window::IsFullScreen() {
   SDL_Window* window = Screen::Window();

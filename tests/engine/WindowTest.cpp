@@ -2,6 +2,7 @@
 
 #include "engine/app/Program.h"
 #include "engine/app/Window.h"
+#include "engine/draw/Painter.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
 #include "engine/test/TestWorld.h"
@@ -15,6 +16,12 @@ class WindowListener : public Component {
   std::string heard;
 };
 COMPONENT(WindowListener);
+
+class WhiteWall : public Component {
+ public:
+  void OnDraw(Painter& painter) override { painter.Fill({{-960, -960}, {960, 960}}, Color::Hex(0xffffff)); }
+};
+COMPONENT(WhiteWall);
 
 /// A window that nobody sees, 16 x 16 in size.
 struct WindowTest : testing::Test {
@@ -116,4 +123,20 @@ TEST_F(WindowTest, WhoseMachineSleptHasBeenAway) {
   State(SDL_WINDOWEVENT_RESTORED);
   Step();
   EXPECT_EQ(listener.heard, "hidden shown hidden shown ");
+}
+
+TEST_F(WindowTest, AWindowThatChangedAndKeepsItsSizeIsDrawnAnew) {
+  if (!Screen::DrawsInSoftware()) GTEST_SKIP() << "a card draws all of each picture";
+  world.Add<WhiteWall>();
+  world.RunFrames(1);
+  for (const char* time : {"first", "second"}) {
+    Window::SetSize(20, 20);
+    Window::SetSize(16, 16);
+    Window::TakeInput();
+    SDL_Surface* shown = SDL_GetWindowSurface(Screen::Window());  // a new one
+    SDL_FillRect(shown, nullptr, 0);
+    Stage::Draw();
+    const uint32_t middle = static_cast<const uint32_t*>(shown->pixels)[8 * 16 + 8] & 0xffffff;
+    EXPECT_EQ(middle, 0xffffffu) << "the " << time << " time";
+  }
 }
