@@ -150,6 +150,26 @@ void FollowWriting() {
   SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
 }
 
+// Before full screen: neither every desktop nor every version of SDL finds the way back.
+bool wasMaximised = false;
+SDL_Point lastPlace{};
+
+void EnterFullScreen(SDL_Window* window) {
+  wasMaximised = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
+  SDL_GetWindowPosition(window, &lastPlace.x, &lastPlace.y);
+  // What comes straight back to a maximised window on Wayland is higher than the screen, by the title bar. Some
+  // desktops end the game for that.
+  if (SDL_GetCurrentVideoDriver() == std::string_view("wayland")) SDL_RestoreWindow(window);
+  SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+void LeaveFullScreen(SDL_Window* window) {
+  SDL_SetWindowFullscreen(window, 0);
+  if (wasMaximised) return SDL_MaximizeWindow(window);
+  SDL_PumpEvents();  // they tell how wide the frame is, or the window would end up beside its place
+  SDL_SetWindowPosition(window, lastPlace.x, lastPlace.y);
+}
+
 void SetIcon(const Picture& picture) {
   if (!picture) return;
   constexpr int side = 64;
@@ -210,7 +230,7 @@ void Window::SetSize(int width, int height) {
 void Window::SetFullScreen(bool full) {
   SDL_Window* window = Screen::Window();
   if (!window || full == IsFullScreen()) return;
-  SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  full ? EnterFullScreen(window) : LeaveFullScreen(window);
   TakeSize();  // its event comes after the next frame, which would show parts of two sizes
 }
 bool Window::IsFullScreen() {
