@@ -31,6 +31,9 @@ Vec2 PixelsPerUnit() {
 void TakeSize() {
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(Screen::Window(), &width, &height);
+  // On a scaled Wayland desktop, older versions of SDL give a processor fewer pixels to fill.
+  if (const SDL_Surface* surface = Screen::DrawsInSoftware() ? SDL_GetWindowSurface(Screen::Window()) : nullptr)
+    width = surface->w, height = surface->h;
   Stage::SetWindowSize(width, height);
   Screen::DrawAnew();  // the window is empty now, even if it has come back to the size that it had
 }
