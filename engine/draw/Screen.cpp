@@ -29,7 +29,12 @@ constexpr int middle = SDL_WINDOWPOS_CENTERED;
 
 /// Mesa also offers a context where the processor draws. It takes several times as long as a brush, and loading it
 /// takes longer than all else at the start: without a card nobody asks for it.
-bool HasCard() { return std::filesystem::exists("/dev/dri/renderD128"); }
+bool HasCard() {
+  std::error_code ignored;  // without a card there may be no folder, either
+  for (const auto& device : std::filesystem::directory_iterator("/dev/dri", ignored))
+    if (device.path().filename().string().starts_with("renderD")) return true;  // the first one is renderD128
+  return false;
+}
 bool IsOfProcessor() {
   auto* text = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
   return std::strstr(reinterpret_cast<const char*>(text(GL_RENDERER)), "llvmpipe");
