@@ -175,7 +175,7 @@ void LeaveFullScreen(SDL_Window* window) {
 
 void SetIcon(const Picture& picture) {
   if (!picture) return;
-  constexpr int side = 64;
+  constexpr int side = 128;  // sharp on a desktop that is scaled to 200 %, too
   const SvgDrawing& drawing = picture.GetData()->drawing;
   Pixels pixels = Svg::Draw(drawing.content, drawing.box, side, side, 0);
   SDL_Surface* surface =
