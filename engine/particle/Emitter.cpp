@@ -22,14 +22,19 @@ struct Particle {
   const Layer* layer;
   Transform frame;  // of its birth; of one that follows, its size alone
   Vec2 start, push;
-  float born, life, turn, spin, size;
+  double born;
+  float life, turn, spin, size;
   float playback = 1;
   Color tint;
   size_t picture;
   size_t depth;  // its layer's place in the effect
   bool follows;
 
-  float AgeAt(float time) const { return (time - born) * playback; }
+  float AgeAt(double time) const {
+    constexpr double aRound = 3600;  // seconds, after which whatever turns by tenths of a degree stands as it began
+    const double age = (time - born) * playback;
+    return static_cast<float>(life > 0 ? age : std::fmod(age, aRound));
+  }
   Vec2 PlaceAt(float age) const {
     Vec2 place = start + Way(age);
     if (layer->orbit != 0) place = Transform::Of({}, layer->orbit * age, {1, 1}) * place;
@@ -53,7 +58,7 @@ struct Particle {
 
 struct TrailPoint {
   Vec2 place;
-  float time;
+  double time;
 };
 
 Vec2 Direction(float degrees) { return Transform::Of({}, degrees, {1, 1}).xAxis; }
@@ -70,17 +75,17 @@ const Loop::Movement moving([] { Emitter::StepAll(Clock::Delta()); });
 /// One playing of the effect.
 struct Emitter::Run {
   const Effect::Data* effect;  // the emitter may get another one meanwhile
-  float began;
+  double began;
   float size = 1, playback = 1;
   bool atEmitter = true;  // else at `place`
   Vec2 place;
   std::vector<int> sent;  // of each layer
 
-  Run(const Effect& of, float time) : effect(of.GetData().get()), began(time), sent(effect->layers.size()) {}
+  Run(const Effect& of, double time) : effect(of.GetData().get()), began(time), sent(effect->layers.size()) {}
 };
 
 struct Emitter::State {
-  float time = 0;
+  double time = 0;  // seconds; the clouds of an open map may drift for days
   std::vector<Run> runs;
   std::vector<Particle> particles;
   std::vector<TrailPoint> trail;  // the newest last
@@ -92,18 +97,18 @@ struct Emitter::State {
 namespace {
 
 /// Endless layers keep a run until it is stopped.
-bool IsOver(const Layer& layer, float time) {
+bool IsOver(const Layer& layer, double time) {
   if (layer.kind == Kind::trail) return false;
   if (layer.kind == Kind::stream) return layer.seconds > 0 && time > layer.delay + layer.seconds;
   return time >= layer.delay;
 }
 
 /// How many particles of a layer should be out by then.
-int Due(const Layer& layer, float time, int sent) {
+int Due(const Layer& layer, double time, int sent) {
   if (time < layer.delay || layer.kind == Kind::trail) return 0;
   if (layer.kind == Kind::stream) {
-    float seconds = time - layer.delay;
-    if (layer.seconds > 0) seconds = std::min(seconds, layer.seconds);
+    double seconds = time - layer.delay;
+    if (layer.seconds > 0) seconds = std::min<double>(seconds, layer.seconds);
     return 1 + static_cast<int>(seconds * layer.rate);
   }
   if (sent > 0 || layer.kind == Kind::fan) return std::max(sent, 1);
@@ -181,7 +186,7 @@ void Emitter::Step(float seconds) {
   state.time += seconds;
   const Layer* trail = nullptr;
   std::erase_if(state.runs, [&](Run& run) {
-    float time = (state.time - run.began) * run.playback;
+    double time = (state.time - run.began) * run.playback;
     bool over = true;
     for (size_t i = 0; i < run.sent.size(); ++i) {
       const Layer& layer = run.effect->layers[i];
@@ -251,7 +256,7 @@ void DrawFan(Painter& painter, const Layer& layer, const Transform& place, const
   }
 }
 
-void DrawParticle(Painter& painter, const Particle& one, const Transform& frame, const Color& color, float time) {
+void DrawParticle(Painter& painter, const Particle& one, const Transform& frame, const Color& color, double time) {
   const Layer& layer = *one.layer;
   float age = one.AgeAt(time), share = one.life > 0 ? age / one.life : 0;
   Vec2 grown = layer.grow.empty() ? Vec2{1, 1} : ValueAt(layer.grow, share);
@@ -293,7 +298,7 @@ void Emitter::DrawTrail(Painter& painter, const Transform& fromWorld) const {
   for (size_t i = 0; i < trail.size(); ++i) {
     Vec2 ahead = trail[std::min(i + 1, trail.size() - 1)].place - trail[i == 0 ? 0 : i - 1].place;
     Vec2 way = Normalized(ahead);
-    float share = (state_->time - trail[i].time) / layer.life.to;
+    float share = static_cast<float>(state_->time - trail[i].time) / layer.life.to;
     float grown = layer.grow.empty() ? 1 - share : ValueAt(layer.grow, share).x;
     Edge edge{fromWorld * trail[i].place, fromWorld.Turn(Vec2{-way.y, way.x} * width * grown),
               color * (layer.colours.empty() ? Color() : ValueAt(layer.colours, share))};

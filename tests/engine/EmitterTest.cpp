@@ -103,6 +103,26 @@ TEST(Emitter, WhatIsSentFasterIsGoneSooner) {
   for (Vec2 one : seen) EXPECT_LT(one.x, 0);
 }
 
+TEST(Emitter, AfterAWeekItGoesOnAsInItsFirstMinute) {
+  TestWorld world;
+  auto &rays = world.Make<Emitter>("<effect effect='rays'/>"),
+       &clouds = world.Make<Emitter>("<effect effect='map_clouds'/>");
+  auto turn = [&] {
+    const Vec2 before = Seen(rays).front();
+    world.RunFrames(30);
+    return Distance(before, Seen(rays).front());
+  };
+  world.RunSeconds(60);
+  const float turned = turn();
+  const auto sent = static_cast<float>(Seen(clouds).size());
+  rays.speed = clouds.speed = 6048;
+  world.RunSeconds(100);
+  rays.speed = clouds.speed = 1;
+  world.RunSeconds(60);
+  EXPECT_NEAR(turn(), turned, 0.01f * turned);
+  EXPECT_NEAR(static_cast<float>(Seen(clouds).size()), sent, 0.3f * sent);
+}
+
 TEST(Emitter, WhatIsSeenChangesNoDecision) {
   TestWorld world;
   Random before = Chance();
