@@ -177,6 +177,8 @@ void Pages::Tidy(PageSize window) {
   ++all.frame;
 }
 
+int64_t Pages::Frame() { return all.frame; }
+
 std::vector<Pages::Upload> Pages::TakeUploads() { return std::exchange(all.uploads, {}); }
 std::vector<int> Pages::TakeDropped() { return std::exchange(all.dropped, {}); }
 

@@ -59,6 +59,8 @@ bool IsShared(int page);
 
 /// Between two frames. The window's size decides how much is kept.
 void Tidy(PageSize window);
+/// Counts up with each of them.
+int64_t Frame();
 /// Every place, on all pages.
 void GiveUpAll();
 

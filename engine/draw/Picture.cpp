@@ -15,7 +15,7 @@ std::map<std::string, std::function<Picture(const std::string&)>>& Makers() {
   return makers;
 }
 
-constexpr int patience = 4;                 // drawings in a size that doesn't fit, before it is made anew
+constexpr int patience = 4;                 // frames in a size that doesn't fit, before it is made anew
 constexpr int64_t largestShared = 250'000;  // pixels; larger ones get a texture of their own
 
 Picture Find(const std::string& address) {
@@ -149,9 +149,13 @@ const Picture::Data::Raster& Picture::Data::Take(const Raster& better) {
 }
 
 bool Picture::Data::Rests(float scale) {
-  for (auto& one : waiting_)
-    if (std::abs(one.scale - scale) < 0.02f * scale) return ++one.drawings >= patience;
-  waiting_[nextWaiting_++ % std::size(waiting_)] = {scale, 1};
+  const int64_t frame = Pages::Frame();
+  for (auto& one : waiting_) {
+    if (std::abs(one.scale - scale) >= 0.02f * scale || one.last + 1 < frame) continue;
+    one.frames += std::exchange(one.last, frame) != frame;
+    return one.frames >= patience;
+  }
+  waiting_[nextWaiting_++ % std::size(waiting_)] = {scale, 1, frame};
   return false;
 }
 

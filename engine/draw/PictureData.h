@@ -42,14 +42,16 @@ struct Picture::Data {
   /// Puts it in the place of those at hand.
   const Raster& Take(const Raster& better);
 
-  /// Whether something has kept that size for some drawings. It may stand in several sizes at once.
+  /// Whether something has kept that size for some frames. It may stand in several sizes at once; a swarm of sparks
+  /// only passes through them.
   bool Rests(float scale);
 
   std::vector<Raster> rasters_;
   std::optional<Raster> coming_;
   struct {
     float scale = 0;
-    int drawings = 0;
+    int frames = 0;    // in a row
+    int64_t last = 0;  // of them
   } waiting_[4];
   int nextWaiting_ = 0;
 };

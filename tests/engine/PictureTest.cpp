@@ -5,6 +5,8 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/PictureData.h"
 
+static void EndFrame() { Pages::Tidy({1920, 1080}); }
+
 TEST(Picture, KnowsItsSizeWithoutARenderer) {
   Picture panel = Picture::Load("ui/panel");
   EXPECT_EQ(panel.Size(), (Vec2{180, 180}));
@@ -48,8 +50,9 @@ TEST(Picture, IsDrawnAnewForASizeThatStays) {
   Picture icon = Picture::FromSvg("<rect/>", {{0, 0}, {96, 96}});
   auto made = [&](float scale) { return icon.GetData()->RasterFor(scale, 1).scale; };
   EXPECT_EQ(made(0.1f), 1) << "a popup opens small and will be large";
-  for (float scale = 0.2f; scale < 1.1f; scale += 0.1f) EXPECT_EQ(made(scale), 1) << "while it grows";
-  for (int i = 0; i < 10; ++i) made(1.5f), made(0.3f);
+  for (float scale = 0.2f; scale < 1.1f; scale += 0.1f, EndFrame())
+    for (int copy = 0; copy < 10; ++copy) EXPECT_EQ(made(scale), 1) << "while they grow";
+  for (int i = 0; i < 10; ++i, EndFrame()) made(1.5f), made(0.3f);
   EXPECT_EQ(made(1.5f), 1.5f);
   EXPECT_EQ(made(0.3f), 0.3f) << "in two sizes at once";
   EXPECT_EQ(made(1), 1);
@@ -59,7 +62,7 @@ TEST(Picture, ALargeOneIsStretchedUntilItIsDrawnAnew) {
   Picture map = Picture::FromSvg("<rect/>", {{0, 0}, {1000, 1000}});
   auto made = [&] { return map.GetData()->RasterFor(2, 1).scale; };
   map.GetData()->RasterFor(1, 1);
-  for (int i = 0; i < 10; ++i) EXPECT_EQ(made(), 1);
+  for (int i = 0; i < 10; ++i, EndFrame()) EXPECT_EQ(made(), 1);
   Pages::TellFilled(Pages::TakeUploads().back().page);
   EXPECT_EQ(made(), 2);
 }
