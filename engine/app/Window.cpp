@@ -8,6 +8,7 @@
 #include "engine/app/Program.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Log.h"
+#include "engine/core/Clock.h"
 #include "engine/core/World.h"
 #include "engine/draw/Pages.h"
 #include "engine/draw/PictureData.h"
@@ -133,6 +134,15 @@ void Take(const SDL_Event& event) {
   }
 }
 
+double lastSign = 0;  // frame time: when he touched something, or may have watched
+
+/// A game that was left open must not keep the desktop from darkening and locking the screen.
+void HoldScreen() {
+  constexpr double untilHeHasLeft = 600;
+  const bool isThere = !Window::IsHidden() && Clock::Now() - lastSign < untilHeHasLeft;
+  isThere ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
 /// Input methods are on only while a text field is in use, and open beside it.
 void FollowWriting() {
   const Writing* writing = Input::CurrentWriting();
@@ -187,6 +197,7 @@ void SetIcon(const Picture& picture) {
 }  // namespace
 
 void Window::Open(const std::string& title, const std::string& icon, int width, int height) {
+  SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());         // in the desktop's lists of who makes sound
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // or long ones come in pieces
   bool isAskedFor = SDL_getenv("SDL_VIDEODRIVER") != nullptr;
   bool isThere = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
@@ -208,9 +219,15 @@ void Window::Open(const std::string& title, const std::string& icon, int width, 
 bool Window::TakeInput() {
   FollowWriting();
   bool any = false;
-  for (SDL_Event event; SDL_PollEvent(&event); any = true) Take(event);
+  for (SDL_Event event; SDL_PollEvent(&event); any = true) {
+    if (event.type >= SDL_KEYDOWN && event.type < SDL_CLIPBOARDUPDATE) KeepScreenOn();  // keys, mouse, fingers
+    Take(event);
+  }
+  HoldScreen();
   return any;
 }
+
+void Window::KeepScreenOn() { lastSign = Clock::Now(); }
 
 void Window::FollowSleep(double asleep) {
   static double known = asleep;

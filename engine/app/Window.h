@@ -12,6 +12,8 @@ bool TakeInput();
 void FollowSleep(double asleep);
 /// Minimised or hidden.
 bool IsHidden();
+/// For ten minutes more, as after a touch: something goes on that he may just watch.
+void KeepScreenOn();
 
 void Hide();
 void SetSize(int width, int height);

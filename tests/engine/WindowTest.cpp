@@ -98,6 +98,26 @@ TEST_F(WindowTest, AMinimisedWindowHoldsNothing) {
   EXPECT_EQ(heard, "up ");
 }
 
+TEST_F(WindowTest, TheDesktopMayLockTheScreenOnceThePlayerHasLeft) {
+  auto mayLock = [] {
+    Step();
+    return SDL_IsScreenSaverEnabled() == SDL_TRUE;
+  };
+  Key(SDLK_a);
+  EXPECT_FALSE(mayLock());
+  world.RunFrames(6100, 0.1);
+  EXPECT_TRUE(mayLock());
+  Window::KeepScreenOn();
+  EXPECT_FALSE(mayLock()) << "he watches a battle that plays itself";
+  world.RunFrames(6100, 0.1);
+  Button(SDL_MOUSEBUTTONUP, 8, 8);
+  EXPECT_FALSE(mayLock());
+  State(SDL_WINDOWEVENT_MINIMIZED);
+  EXPECT_TRUE(mayLock());
+  State(SDL_WINDOWEVENT_RESTORED);
+  EXPECT_FALSE(mayLock());
+}
+
 TEST_F(WindowTest, AMinimisedWindowIsTheBackground) {
   auto& listener = world.Add<WindowListener>();
   State(SDL_WINDOWEVENT_FOCUS_LOST);

@@ -1,5 +1,6 @@
 #include "game/battle/flow/GameController.h"
 
+#include "engine/app/Window.h"
 #include "engine/base/Log.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -83,7 +84,10 @@ Task<> GameController::Begin() {
 }
 
 void GameController::OnUpdate() {
-  if (!isPausedRx_.Get() && !IsOver()) OnAutoBattle();
+  if (!isPausedRx_.Get() && !IsOver()) {
+    OnAutoBattle();
+    Window::KeepScreenOn();
+  }
   timeStart += BattleDelta();
   if (endRx.Get() != BattleEnd::won) starTime_ = timeStart;
 }
