@@ -21,8 +21,7 @@ Picture LoadItemIcon(const std::string& item_index) {
 }
 
 std::string HeldAmountText(CurrencyType type, int64_t amount) {
-  constexpr int64_t tooWide = 10'000'000;
-  return type == CurrencyType::gold || amount >= tooWide
+  return type == CurrencyType::gold
              ? StringHelper::AlphabetTruncateCustom(static_cast<double>(amount), 1000, true, "0.0")
              : FormatNumber(amount, "N0");
 }

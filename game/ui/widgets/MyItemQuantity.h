@@ -24,6 +24,5 @@ class MyItemQuantity : public Component {
 /// The picture of an item, by its reference. None, with a line in the log, when there is no such item.
 Picture LoadItemIcon(const std::string& item_index);
 
-/// How the menu writes what the player holds: gold in short from 1,000 on (1.2M), anything else in full (1,234,567) as
-/// far as a purse has room for it.
+/// How the menu writes what the player holds: gold in short from 1,000 on (1.2M), anything else in full (1,234,567).
 std::string HeldAmountText(CurrencyType type, int64_t amount);
