@@ -5,12 +5,14 @@
 #include "game/app/Game.h"
 #include "game/app/GameReloader.h"
 #include "game/app/PopupManager.h"
+#include "game/meta/TimeController.h"
 #include "game/services/CloudServicesController.h"
 #include "game/services/Platform.h"
 #include "game/services/PlayerCode.h"
 #include "game/services/ServerAPIController.h"
 #include "game/state/PlayerModelManager.h"
 #include "game/state/SettingModel.h"
+#include "game/state/TimeModel.h"
 #include "game/ui/account/PopupForceUpdate.h"
 #include "game/ui/shell/LoadingMenu.h"
 #include "tests/game/app/ContentFolder.h"
@@ -121,6 +123,18 @@ TEST_F(StartTest, PlayersInKoreaAgreeToTheTermsOnce) {
 
   Start();
   EXPECT_TRUE(begins()) << "he was asked again";
+}
+
+TEST_F(StartTest, TheMenuOpensOnTheNewDay) {
+  SaveSettings([](SettingModel&) {
+    auto& time = GetPlayerModel<TimeModel>();
+    time.nextDayReset = TimeController::UtcNow().AddSeconds(-3600);
+    time.Save();
+  });
+  Start();
+  cloud->isRemoteConfigAvailable = true;
+  ASSERT_TRUE(ReachesMenu());
+  EXPECT_EQ(GetPlayerModel<TimeModel>().dayLoggedInRx.Get(), 2);
 }
 
 TEST_F(StartTest, SignsInOnlyWhenTheSettingsAsk) {
