@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <atomic>
 #include <optional>
 
 #include "engine/base/Crypto.h"
@@ -15,6 +16,7 @@ namespace {
 
 fs::path folder;
 uintmax_t mostBytes = 0;
+std::atomic<int64_t> room = 0;  // bytes that may come before somebody looks again how many there are
 
 /// When this program was built: another one may draw the same text in another way.
 int64_t Version() {
@@ -33,11 +35,12 @@ std::optional<Pixels> Read(const fs::path& path, int width, int height) {
   const int state = uncompress(reinterpret_cast<Bytef*>(pixels.data.data()), &length,
                                reinterpret_cast<const Bytef*>(packed->data()), packed->size());
   if (state != Z_OK || length != whole) return std::nullopt;
-  fs::last_write_time(path, fs::file_time_type::clock::now());  // in use
+  std::error_code ignored;
+  fs::last_write_time(path, fs::file_time_type::clock::now(), ignored);  // in use, where that can be written down
   return pixels;
 }
 
-/// The longest unused ones go.
+/// The longest unused ones go, and some more, so that this needn't be done for each that comes.
 void MakeRoom() {
   struct Kept {
     fs::path path;
@@ -47,11 +50,14 @@ void MakeRoom() {
   std::vector<Kept> all;
   uintmax_t bytes = 0;
   for (const auto& entry : fs::directory_iterator(folder)) {
+    if (!entry.is_regular_file()) continue;
     all.push_back({entry.path(), entry.file_size(), entry.last_write_time()});
     bytes += all.back().size;
   }
   std::ranges::sort(all, {}, &Kept::used);
-  for (size_t i = 0; bytes > mostBytes; bytes -= all[i++].size) fs::remove(all[i].path);
+  if (bytes > mostBytes)
+    for (size_t i = 0; bytes > mostBytes / 10 * 9; bytes -= all[i++].size) fs::remove(all[i].path);
+  room = static_cast<int64_t>(mostBytes - bytes);
 }
 
 void Write(const fs::path& path, const Pixels& pixels) {
@@ -62,12 +68,12 @@ void Write(const fs::path& path, const Pixels& pixels) {
                 reinterpret_cast<const Bytef*>(pixels.data.data()), length, Z_BEST_SPEED) != Z_OK)
     return;
   Files::Write(path, {packed.data(), packedLength});
-  MakeRoom();
+  if ((room -= static_cast<int64_t>(packedLength)) < 0) MakeRoom();
 }
 
 }  // namespace
 
-void PixelCache::SetFolder(fs::path path, uintmax_t most) { folder = std::move(path), mostBytes = most; }
+void PixelCache::SetFolder(fs::path path, uintmax_t most) { folder = std::move(path), mostBytes = most, room = 0; }
 
 Pixels PixelCache::Get(const std::string& text, int width, int height, const std::function<Pixels()>& make) {
   if (folder.empty()) return make();

@@ -66,6 +66,7 @@ TEST_F(PixelCacheTest, TheLongestUnusedGoFirst) {
     bytes += fs::file_size(file);
     fs::last_write_time(file, fs::last_write_time(file) - std::chrono::hours(1));
   }
+  fs::create_directory(root / "somebody else's");  // stays
   IsDrawn("a");
   PixelCache::SetFolder(root, bytes);
   IsDrawn("d");
