@@ -99,29 +99,19 @@ struct Renderer::Graphics {
   /// An upload that has time. Whoever comes first makes it: a thread beside the frames, or a frame that can't wait.
   struct Later {
     explicit Later(Pages::Upload&& taken) : upload(std::move(taken)) {}
-    /// When somebody is at it already, waits for him.
     void Make() {
-      std::call_once(once, [this] {
-        try {
-          pixels = upload.make();
-        } catch (...) {
-          fault = std::current_exception();
-        }
-        isMade = true;
-      });
+      if (!isTaken.exchange(true)) make();
     }
+    bool IsMade() const { return pixels.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    /// When somebody is at it already, waits for him.
     Pixels Take() {
       Make();
-      if (fault) std::rethrow_exception(fault);
-      return std::move(pixels);
+      return pixels.get();
     }
     Pages::Upload upload;
-    std::atomic<bool> isTaken = false, isMade = false;
-
-   private:
-    std::once_flag once;
-    Pixels pixels;
-    std::exception_ptr fault;
+    std::atomic<bool> isTaken = false;
+    std::packaged_task<Pixels()> make{std::move(upload.make)};
+    std::future<Pixels> pixels = make.get_future();
   };
   std::deque<std::shared_ptr<Later>> later;  // page by page
   std::future<void> beside[2];               // more threads would be missing in the frames
@@ -254,7 +244,7 @@ struct Renderer::Graphics {
   void Drop(int page) {
     std::erase_if(later, [&](const std::shared_ptr<Later>& one) {
       if (one->upload.page != page) return false;
-      if (one->isTaken.exchange(true)) one->Make();  // the brush must not lose a page that is being filled
+      if (one->isTaken.exchange(true)) one->pixels.wait();  // the brush must not lose a page that is being filled
       return true;
     });
     brush.Drop(page);
@@ -276,10 +266,9 @@ struct Renderer::Graphics {
     for (std::future<void>& thread : beside)
       if (isAnyLeft && (!thread.valid() || thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready))
         thread = std::async(std::launch::async, [all = later] {
-          for (const auto& one : all)
-            if (!one->isTaken.exchange(true)) one->Make();
+          for (const auto& one : all) one->Make();
         });
-    while (!later.empty() && later.front()->isMade) {
+    while (!later.empty() && later.front()->IsMade()) {
       const std::shared_ptr<Later> one = std::move(later.front());
       later.pop_front();
       Fill(one->upload, one->Take());
