@@ -15,8 +15,7 @@ struct HttpReply {
 /// and the others notice nothing.
 class HttpServer {
  public:
-  /// `address`: of who asks. Empty unless it is for all: then every request comes from the server that stands before
-  /// it.
+  /// `address`: of who asks. Empty unless it is for all: else the server before it asks for everybody.
   using Work = std::function<HttpReply(const std::string& action, const std::string& body, const std::string& address)>;
 
   struct Setup {
