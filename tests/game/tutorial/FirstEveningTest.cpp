@@ -85,6 +85,7 @@ TEST(FirstEvening, LeadsToThirtyHeroesAndToTheDeck) {
 
   evening.EnterStage(2);
   evening.Follow("stage_stars");
+  EXPECT_FALSE(FindShown("achieveDetailObject").empty()) << "what the stars ask for was promised";
   evening.Win();
   evening.GoHome();
   evening.EnterStage(3);
