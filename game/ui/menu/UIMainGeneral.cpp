@@ -16,6 +16,7 @@
 #include "game/ui/account/ReviewManager.h"
 #include "game/ui/attendance/PopupAttendance.h"
 #include "game/ui/guide/PopupGameTip.h"
+#include "game/ui/guide/PopupNotificationContent.h"
 #include "game/ui/menu/ItemMenuTabContent.h"
 #include "game/ui/menu/RedDotController.h"
 #include "game/ui/menu/map/ContentBattleStoryMode.h"
@@ -90,14 +91,18 @@ void UIMainGeneral::OnShowUI() {
   const bool isSpokenTo = isTaught || TutorialController::InTutorial();
   if (!isSpokenTo) ReviewManager::ShowReviewPopup();
   if (std::exchange(isUncovered_, true)) return;
-  PointerOf(*imgLoading).enabled = isSpokenTo;
+  PointerOf(*imgLoading).enabled = isSpokenTo || PopupNotificationContent::IsTelling();
   After(subs, isTaught ? 0.5 : 0, [this] {
     constexpr double seconds = 0.3;
     Animate(
         subs, seconds, Ease::inQuad, [this](float part) { imgLoading->Get<Tint>()->color.a = 1 - part; },
-        [this] {
-          imgLoading->SetActive(false);
-          isCovered = false;
-        });
+        [this] { Bound(subs, EndCover()); });
   });
+}
+
+/// What is new comes first: lessons wait for the end of the cover, then for popups.
+Task<> UIMainGeneral::EndCover() {
+  co_await PopupNotificationContent::TellWhatIsNew();
+  imgLoading->SetActive(false);
+  isCovered = false;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/OrderedMap.h"
+#include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
@@ -35,6 +36,7 @@ class UIMainGeneral : public Component {
   Template GetContentObject(MenuContentType type) const;
   void ShowTab(MenuContentType type);
   void OnShowUI();
+  Task<> EndCover();
 
   OrderedMap<MenuContentType, Ref<Object>> cacheContents_;
   bool isUncovered_ = false;  // or about to be

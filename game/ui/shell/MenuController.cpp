@@ -56,8 +56,9 @@ void MenuController::OnStart() {
   Bound(subs, BeginTutorial());
   if (ServerAPIController::instance)
     ServerAPIController::instance->LoggedInRx().Subscribe(subs, [] { RemoteRewards::Look().Detach(); });
-  ContentController::GetObservableNotification().Subscribe(subs,
-                                                           [] { PopupNotificationContent::TellWhatIsNew().Detach(); });
+  ContentController::GetObservableNotification().Subscribe(subs, [] {
+    if (!UIMainGeneral::isCovered) PopupNotificationContent::TellWhatIsNew().Detach();  // else once it has faded
+  });
 }
 
 Task<> MenuController::InMenu() {

@@ -18,3 +18,13 @@ TEST_F(MenuTest, AllNewsAreToldOnce) {
   world.RunSeconds(1);
   EXPECT_FALSE(PopupManager::instance->GetPopup<PopupNotificationContent>()) << "nothing opens there";
 }
+
+TEST_F(MenuTest, NewsWaitForTheTitleToFade) {
+  StageController::SetLocation(PartType::mode_story, 101007);
+  GetPlayerModel<NotificationModel>().collectionContentNotified.Clear();
+  LoadScene("4-menu");
+  world.RunFrames(2);
+  ASSERT_TRUE(UIMainGeneral::isCovered);
+  world.RunUntil([] { return static_cast<bool>(PopupManager::instance->GetPopup<PopupNotificationContent>()); }, 5);
+  EXPECT_FALSE(UIMainGeneral::isCovered);
+}
