@@ -14,6 +14,7 @@ COMPONENT(UIMainGameplay);
 
 void UIMainGameplay::OnCreate() {
   SceneSingleton::OnCreate();
+  Instantiate(cover, *imgLoading);
   imgLoading->SetActive(true);
   imgBanner->SetActive(false);
   startBanner->SetActive(false);

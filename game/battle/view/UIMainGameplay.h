@@ -3,13 +3,14 @@
 #include <vector>
 
 #include "engine/core/Task.h"
+#include "engine/core/Template.h"
 #include "engine/ui/Widgets.h"
 #include "game/app/LocalizedText.h"
 #include "game/base/SceneSingleton.h"
 
 /// The battle's own interface: pause, zoom, clock and banners, above everything else that its scene shows.
 class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
-  FIELDS(SceneSingleton, imgLoading, btnPause, btnNext, txtTime, uiParent, secondRow, imgBanner, localizedBanner,
+  FIELDS(SceneSingleton, cover, imgLoading, btnPause, btnNext, txtTime, uiParent, secondRow, imgBanner, localizedBanner,
          startBanner)
   void OnCreate() override;
   void OnStart() override;
@@ -28,6 +29,7 @@ class UIMainGameplay : public SceneSingleton<UIMainGameplay> {
   /// As if the player had pressed the pause button.
   void OnClickBtnBack() { btnPause->Click(); }
 
+  Template cover;
   Ref<Object> imgLoading;  // covers the field until its stage is there
   Ref<Button> btnPause, btnNext;
   Maybe<Label> txtTime;

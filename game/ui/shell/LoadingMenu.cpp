@@ -92,18 +92,16 @@ Task<> LoadingMenu::StartAsync() {
 /// What fills the window behind the title. Whether it is there.
 bool LoadingMenu::ExpectNextScene() {
   AssetManager& assets = *AssetManager::instance;
-  const Picture hall = Picture::Load("pictures/scenery/hall.svg");
-  constexpr float opening = 1.03f;  // tabs begin a little larger than they stay
   if (TutorialController::ContainTutorialHere(TutorialOpenContentType::first_battle)) {
     constexpr PartType mode = PartType::tutorial_mode;
     const int first = StageController::GetFirstLocation(mode);
-    const bool isCoverThere = Stage::Expect(hall, opening);
-    return assets.ExpectLand(StageController::GetStage(mode, first)->resource_background, 1) && isCoverThere;
+    return assets.ExpectLand(StageController::GetStage(mode, first)->resource_background, 1);
   }
   const int next = StageController::GetLocationValue(PartType::mode_story);
   const bool isMapThere = assets.ExpectMap(StageUtils::GetPart(next), StageUtils::GetChapter(next));
   Stage::Expect(Picture::Load("pictures/scenery/edges.svg"), 10);
-  Stage::Expect(hall, opening);
+  constexpr float opening = 1.03f;  // tabs begin a little larger than they stay
+  Stage::Expect(Picture::Load("pictures/scenery/hall.svg"), opening);
   return isMapThere;
 }
 
