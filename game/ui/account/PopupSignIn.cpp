@@ -14,7 +14,10 @@ void PopupSignIn::OnStart() {
     txtCode->SetText(PlayerCode::New());
     Show(objNew);
   });
-  btnKnown->onClick.Subscribe(subs, [this] { Show(objKnown); });
+  btnKnown->onClick.Subscribe(subs, [this] {
+    Show(objKnown);
+    inputCode->BeginWriting();
+  });
   btnCopy->onClick.Subscribe(subs, [this] {
     StaticUtils::CopyToClipboard(txtCode->Text());
     ToastManager::instance->DisplayToast("uitext_account_copied");
