@@ -43,6 +43,11 @@ void PopupSetting::OnStart() {
   settings.language.Subscribe(subs, [this](Language now) { txtLanguage->SetText(LocalizationConfig::Get(now).name); });
   btnChangeNickName->onClick.Subscribe(subs, [] { PopupManager::instance->OpenPopup<PopupChangeNickName>().Detach(); });
   btnLanguage->onClick.Subscribe(subs, PopupLanguage::Open);
+  auto leadTo = [this](Label& word, Button& button) {  // he may also press the words beside it
+    PointerOf(*word.object().Parent()).onClick.Subscribe(subs, [&button] { button.Click(); });
+  };
+  leadTo(*txtNickName, *btnChangeNickName);
+  leadTo(*txtLanguage, *btnLanguage);
   auto bind = [&](Toggle& toggle, Rx<bool>& notice, const char* agree, const char* disagree) {
     notice.Subscribe(subs, [&toggle](bool isOn) { toggle.SetSilently(isOn); });
     toggle.onChange.Subscribe(subs, [&notice, agree, disagree](bool isOn) {

@@ -68,6 +68,10 @@ TEST_F(NameTest, HasLettersAndDigitsOnly) {
   EXPECT_FALSE(settings.isChangeNameFirstTime);
 }
 
+TEST_F(MenuTest, TheLanguageIsChangedByItsWordsToo) {
+  EXPECT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5\ntap txtLanguage\nuntil PopupLanguage"));
+}
+
 TEST_F(MenuTest, TheSlidersOfTheSettingsAreHeard) {
   SilentAudio audio;
   ASSERT_TRUE(world.Play("tap btnSetting\nuntil PopupSettingMenu\nwait 0.5"));
