@@ -8,8 +8,7 @@ namespace backend {
 
 namespace {
 
-constexpr int64_t second = 1000, day = 86'400 * second;
-constexpr int64_t tokenLives = 30 * day;
+constexpr int64_t second = 1000, tokenLives = 30 * day;
 
 std::string Hash(const std::string& text) { return Crypto::ToHex(Crypto::Sha256(text)); }
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "backend/Backend.h"
 #include "engine/base/Log.h"
 
 namespace backend {
@@ -9,7 +10,7 @@ namespace backend {
 bool Allowance::Take(const std::string& caller, int64_t amount, int64_t now) {
   if (caller.empty()) return true;
   std::lock_guard lock(mutex_);
-  if (const int64_t today = now / 86'400'000; day_ != today) {
+  if (const int64_t today = now / day; day_ != today) {
     day_ = today;
     taken_.clear();
     isLogged_ = false;

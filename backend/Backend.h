@@ -12,6 +12,8 @@ namespace backend {
 
 using Json = nlohmann::ordered_json;
 
+constexpr int64_t day = 86'400'000;  // ms, as in Call::now
+
 /// The game knows these numbers. What is below 0 is a refusal.
 enum class Code : int {
   newLogin = 2,

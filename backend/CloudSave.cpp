@@ -10,7 +10,7 @@ namespace backend {
 namespace {
 
 constexpr size_t longestModel = 1 << 20;
-constexpr int64_t largestSave = 8 << 20, mostParts = 100, day = 86'400'000;
+constexpr int64_t largestSave = 8 << 20, mostParts = 100;
 constexpr const char* coinPrefix = "coin:";  // in a draft; no model's name has a colon
 
 /// Requests without one are an upload of their own.

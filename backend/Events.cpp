@@ -6,7 +6,7 @@ namespace backend {
 
 namespace {
 
-constexpr int64_t keptFor = int64_t{400} * 86'400'000;       // one year beside the one before
+constexpr int64_t keptFor = 400 * day;                       // one year beside the one before
 constexpr size_t longestBatch = 2 << 20, mostEvents = 5000;  // a game sends less than a thousand at once
 constexpr size_t besideText = 200;                           // bytes of an event: its columns and their indexes
 

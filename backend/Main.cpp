@@ -88,7 +88,7 @@ void Obey(Database& db, std::vector<std::string> command) {
   if (name == "ban" && words >= 2 && words <= 4) {
     const int64_t days = std::min<int64_t>(words > 2 ? Number(command[2]) : 36'500, 36'500);
     const auto done = db.Run("update account set ban_end=$2, ban_reason=$3, token=null where user_id=$1",
-                             {command[1], Now() + days * 86'400'000, command[3]});
+                             {command[1], Now() + days * day, command[3]});
     if (done.changed == 0) throw Error("there is no such player");
     if (days > 0) db.Run("delete from score where account=(select id from account where user_id=$1)", {command[1]});
   } else if (name == "gift" && words == 4) {
@@ -97,7 +97,7 @@ void Obey(Database& db, std::vector<std::string> command) {
     db.Run("insert into setting values($1, $2) on conflict(name) do update set value=excluded.value",
            {command[1], command[2]});
   } else if (name == "events" && words <= 2) {
-    Events::Print(db, words == 2 ? Now() - std::min<int64_t>(Number(command[1]), 36'500) * 86'400'000 : 0, std::cout);
+    Events::Print(db, words == 2 ? Now() - std::min<int64_t>(Number(command[1]), 36'500) * day : 0, std::cout);
   } else {
     throw Error("{}", usage);
   }

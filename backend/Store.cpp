@@ -8,7 +8,7 @@ namespace backend {
 
 namespace {
 
-constexpr int64_t month = int64_t{30} * 86'400'000;
+constexpr int64_t month = 30 * day;
 
 /// The same for all copies of this backend.
 std::string Key(Database& db) {

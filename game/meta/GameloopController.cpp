@@ -62,11 +62,7 @@ void ResetPeriod() {
 
 }  // namespace
 
-void GameloopController::OnStart() {
-  Interval(subs, 1, [] {
-    if (TimeController::IsTimeKnown()) Run();
-  });
-}
+void GameloopController::OnStart() { Interval(subs, 1, Run); }
 
 /// What only counts is saved once a minute, so the last one would be missing.
 void GameloopController::OnQuit() {
@@ -75,6 +71,7 @@ void GameloopController::OnQuit() {
 }
 
 void GameloopController::Run() {
+  if (!TimeController::IsTimeKnown()) return;
   auto& time = GetPlayerModel<TimeModel>();
   DateTime now = TimeController::UtcNow();
   for (const Period& period : periods) {

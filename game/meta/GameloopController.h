@@ -9,6 +9,7 @@ class GameloopController : public Component {
   void OnStart() override;
   void OnQuit() override;
 
+  /// A look, once the time is known.
   static void Run();
 
   static void ResetDaily();

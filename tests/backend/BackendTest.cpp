@@ -12,11 +12,9 @@
 #include "game/services/ServerAPIConfig.h"
 #include "tests/backend/TestBackend.h"
 
-using backend::Json;
+using backend::day, backend::Json;
 
 namespace {
-
-constexpr int64_t day = 86'400'000;  // in the backend's milliseconds
 
 class BackendTest : public testing::Test {
  protected:

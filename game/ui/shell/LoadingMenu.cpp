@@ -24,7 +24,6 @@
 #include "game/meta/IAPController.h"
 #include "game/meta/StageController.h"
 #include "game/meta/SystemNotificationController.h"
-#include "game/meta/TimeController.h"
 #include "game/meta/TutorialController.h"
 #include "game/services/AttributionController.h"
 #include "game/services/CloudServicesController.h"
@@ -81,7 +80,7 @@ Task<> LoadingMenu::StartAsync() {
   constexpr double titleSeconds = 0.6;  // long enough to be seen
   co_await Until([] { return ExpectNextScene() && Clock::Now() >= titleSeconds; });
   Ref<LoadingMenu> loading(this);
-  if (TimeController::IsTimeKnown()) GameloopController::Run();  // else the menu would open on the day that is over
+  GameloopController::Run();  // else the menu would open on the day that is over
   LoadScene();
   co_await Frames(2);
   if (loading) throw Error("no scene follows the loading screen");
