@@ -62,7 +62,7 @@ void TowerLevelUp::ShowState(const std::string& index_tower) {
   lockParent->SetActive(!isUnlocked);
   btnSummon->object().SetActive(!isUnlocked);
   btnUpgrade->object().SetActive(isUnlocked && !isMax);
-  btnCombine->object().SetActive(isUnlocked && isMax);
+  btnCombine->object().SetActive(UpgradeController::IsCastleMaxLevel());  // until then others need the bricks
   const bool canUpgrade = UpgradeController::CanUpgradeTower(index_tower);
   UIGrayscale::Apply(btnUpgrade->object(), canUpgrade ? 0.f : 1.f);
   objOutlineUpgrade->SetActive(canUpgrade);

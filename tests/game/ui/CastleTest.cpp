@@ -115,7 +115,7 @@ TEST_F(Castle, ALockedStatSaysWhyAndOneAtItsTopHasNoPrice) {
 
   Level(walls) = GetRow<TowerBaseLevelConfig>(walls).MAX_LEVEL();
   ASSERT_TRUE(world.Play("wait 0.1\nexpect ItemUpgradeTowerPresenter[0]/localizedLevel Max"));
-  EXPECT_TRUE(IsShown("btnCombine") && !IsShown("btnUpgrade"));
+  EXPECT_FALSE(IsShown("btnUpgrade"));
   EXPECT_FALSE(IsShown("ItemUpgradeTowerPresenter[0]/txtAmount"));
 }
 
@@ -153,7 +153,12 @@ TEST_F(Castle, TheDetailsTellWhichSourceGivesWhat) {
 }
 
 TEST_F(Castle, BricksThatAreLeftOverHelpUnits) {
-  Level(walls) = GetRow<TowerBaseLevelConfig>(walls).MAX_LEVEL();
+  for (const auto& stat : GetConfig<TowerBaseLevelConfig>())
+    if (stat.index_name != thrift) Level(stat.index_name) = stat.MAX_LEVEL();
+  world.RunFrames(2);
+  EXPECT_FALSE(IsShown("btnCombine")) << "one part still needs them, and there won't be any more";
+  Menu().selectedStatTowerIndexRx = thrift;
+  Level(thrift) = GetRow<TowerBaseLevelConfig>(thrift).MAX_LEVEL();
   auto& shared = GetPlayerModel<UnitModel>().shareUnitPieceCommonRx;
   Bricks() = 7;
   Gold() = 299;
