@@ -379,6 +379,6 @@ CALENDAR = [('item_resource_gold', 5000), ('item_resource_gem', 20), ('item_reso
 WELCOME_CALENDAR = [('item_resource_gem', 100), ('item_resource_gold', 10000), ('item_resource_summon_ticket', 5),
                     ('item_resource_unitcard_select_ticket_rare', 1), ('item_resource_star_promotion_01', 30),
                     ('item_resource_gem', 200), ('item_resource_unitcard_select_ticket_legend', 1)]
-# Wave points of a week: a reward at each.
-POINT_STEPS = [100, 300, 600, 1000, 1600, 2400, 3500, 5000, 7000, 10000, 14000, 20000, 28000, 40000, 60000]
+# Wave points of a week: a reward at each. Whoever has raised everything and uses all entries comes to some 19,000.
+POINT_STEPS = [100, 300, 600, 1000, 1600, 2400, 3500, 5000, 7000, 8500, 10000, 12000, 14000, 16000, 18000]
 POINT_STEP_GEMS = 10
