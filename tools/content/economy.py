@@ -188,6 +188,7 @@ GOLD_PACKS = [(2000, 10, 'none'), (11000, 50, 'none'), (24000, 100, 'none'), (90
               (800000, 1000, '5,1,1'), (5000000, 3000, '7,1,1')]
 ADVERTS = [(GEM, 10, 60), (GOLD, 5000, 60), (SWEEP, 5, 120), (CALL, 1, 240)]    # item, amount, minutes
 PASS_PRICE = (5900, 4.99)
+INVITATIONS_OPEN = '1,5,2'      # ContentConfig: with the win before
 MONTHLY_GEMS = 1500
 catalogue = []
 
@@ -210,7 +211,8 @@ def add_shop():
         box(f'box_{name}', 'package', [(item, amount, 100) for item, amount in contents], box_type='shop_package_box',
             paid_type='all')
         cycle = dict(daily='shop_daily', weekly='shop_weekly', monthly='shop_monthly', annual='none')
-        entry(name, order, category_type='character' if units else 'package', selling_type='full',
+        opens = INVITATIONS_OPEN if any('select_ticket' in item for item, _ in contents) else '1,1,1'
+        entry(name, order, buy_stage=opens, category_type='character' if units else 'package', selling_type='full',
               subcategory_type=cycle.get(limit, 'none' if units else 'shop_special'), buy_limit_type=limit,
               buy_limit_count=count, item_index_ref=f'box_{name}', item_count=1,
               tag_type='new_tag' if 'launching' in name else 'hot' if order == 0 else 'none',
