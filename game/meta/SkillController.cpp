@@ -55,6 +55,16 @@ void Log(const BattleSkillLevelConfigItem& row, const PurchaseAttribute& option,
                                              .u_ad_id = adLogId});
 }
 
+/// Of each skill, in its options up to now and in the one that holds.
+Observable<std::vector<int>> Purchases() {
+  std::vector<Observable<int>> counts;
+  for (const auto* row : GetConfig<BattleSkillLevelConfig>().GetConfigs(ContentType::battle_skill_sale)) {
+    const auto& skill = Skills().GetSkillAttribute(row->index_name);
+    counts.insert(counts.end(), {skill.purchaseIndexRx, skill.purchaseMaxRx});
+  }
+  return Combine(std::move(counts));
+}
+
 const std::string& Gem() { return CurrencyTypeExtension::ToItemIndex(CurrencyType::gem); }
 int RefreshPrice() { return GetConfig<GeneralConfig>().battleskill_refresh_gem_count(); }
 
@@ -127,9 +137,12 @@ void SkillController::ReceiveBattleSkill(const std::string& indexSkill, int valu
   Skills().Save();
 }
 
-Refusal SkillController::WhyNotRefresh() { return ItemController::WhyNotPay(Gem(), RefreshPrice()); }
+Refusal SkillController::WhyNotRefresh() {
+  if (std::ranges::none_of(Purchases().Get(), [](int count) { return count > 0; })) return "uitext_offer_all_there";
+  return ItemController::WhyNotPay(Gem(), RefreshPrice());
+}
 Observable<bool> SkillController::GetObservableCanBuyRefreshBattleSkill() {
-  return ItemController::GetAmountRx(Gem()).Map([](int64_t held) { return held >= RefreshPrice(); });
+  return Combine(Purchases(), ItemController::GetAmountRx(Gem())).Map([] { return CanBuyRefreshBattleSkill(); });
 }
 bool SkillController::BuyRefreshBattleSkill() {
   if (!CanBuyRefreshBattleSkill()) return false;

@@ -112,7 +112,8 @@ const Deed deeds[] = {
          SkillController::BuyBattleSkill(tornado);
      },
      [] { return SkillController::WhyNotBuyBattleSkill(tornado); }},
-    {"OtherCastleSkills", SkillController::BuyRefreshBattleSkill, Nothing, SkillController::WhyNotRefresh},
+    {"OtherCastleSkills", SkillController::BuyRefreshBattleSkill, [] { SkillController::BuyBattleSkill(tornado); },
+     SkillController::WhyNotRefresh},
     {"Sweep", [] { return !SweepController::Reward(story, stage, 9).empty(); }, WinStage,
      [] { return SweepController::WhyNotSweep(story, stage, 9); }},
     {"Chest", [] { return RandomBoxController::Open(chest, *RandomBoxController::Draw(chest), ""); }, WinStage},

@@ -245,6 +245,8 @@ TEST_F(Money, ASkillSellsOneOptionAfterTheOther) {
   EXPECT_TRUE(SkillController::BuyRefreshBattleSkill());
   EXPECT_EQ(skill.purchaseIndexRx.Get(), 0);
   EXPECT_EQ(skill.useAmount(), uses + 6);
+  Give(CurrencyType::gem, 100);
+  EXPECT_FALSE(SkillController::BuyRefreshBattleSkill()) << "all offers are there";
 }
 
 TEST_F(Money, TripleSpeedAddsUp) {
