@@ -61,6 +61,8 @@ void MakeRoom() {
 }
 
 void Write(const fs::path& path, const Pixels& pixels) {
+  fs::create_directories(folder);
+  if (fs::space(folder).available < mostBytes) return;  // the last of a disk is for the saves
   const uLong length = pixels.data.size() * sizeof(uint32_t);
   std::string packed(compressBound(length), '\0');
   uLongf packedLength = packed.size();

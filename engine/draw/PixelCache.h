@@ -9,7 +9,8 @@
 /// They can be made again at any time, so whatever fails here costs only that time.
 namespace PixelCache {
 
-/// Where they lie, with nothing else, and how many bytes they may take there. Until it is told nothing is kept.
+/// Where they lie, with nothing else, and how many bytes they may take there, while as many more are free. Until it is
+/// told nothing is kept.
 void SetFolder(std::filesystem::path folder, uintmax_t most = 100 << 20);
 
 /// Those of that size that were made of the same text, or else those that `make` makes now. May run in threads.

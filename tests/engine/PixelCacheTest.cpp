@@ -59,6 +59,12 @@ TEST_F(PixelCacheTest, NothingButTimeIsLostWhereNothingCanBeKept) {
   EXPECT_TRUE(IsDrawn("map"));
 }
 
+TEST_F(PixelCacheTest, ADiskThatIsNearlyFullIsLeftToTheSaves) {
+  PixelCache::SetFolder(root, 2 * fs::space(root.parent_path()).available);
+  EXPECT_TRUE(IsDrawn("map"));
+  EXPECT_TRUE(IsDrawn("map"));
+}
+
 TEST_F(PixelCacheTest, TheLongestUnusedGoFirst) {
   for (const char* text : {"a", "b", "c"}) IsDrawn(text);
   uintmax_t bytes = 0;
