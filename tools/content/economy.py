@@ -314,11 +314,13 @@ def booster(number, name, kind, *options):
 
 
 def option(name, target, stats, seconds=0, item='ad_watch', price=0, more=0, most=5, **other):
-    """One thing that a booster can do: stats as [(type, per cent, gain with each purchase)]."""
+    """One thing that a booster can do: stats as [(type, per cent, gain with each purchase)]. What runs for some time
+    begins at level 1, what holds for a battle at 0."""
     return dict(dict(
         purchase_item_ref=item, purchase_cost_init=price, purchase_cost_add=more, purchase_max=most,
         apply_target=target, duration_type='time' if seconds else 'stage', duration_time=seconds,
-        stats=[dict(stat_type=stat, stat_type_init=value, stat_type_add=gain) for stat, value, gain in stats],
+        stats=[dict(stat_type=stat, stat_type_init=value - gain * bool(seconds), stat_type_add=gain)
+               for stat, value, gain in stats],
         name_text=f'uitext_buff_shop_{name}', tooltip_text=f'tooltip_text_buff_shop_{name}',
         resource_icon=f'buff_{name}'), **other)
 

@@ -90,7 +90,8 @@ void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
   auto& offer = Offer();
   Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx).Subscribe(subs, [this] {
     ShowPrice(Offer().purchasedCountRx.Get());
-    parentStat->Show(Option(), Offer().levelRx.Get());
+    const bool isNext = BuffController::IsExpired(Row().index_num);  // else what works now
+    parentStat->Show(Option(), Offer().levelRx.Get() + isNext);
     localizedDurationAdd->SetKeyAndParameters("uitext_common_for_duration_add",
                                               {BuffController::GetBuffDefaultDuration(Row())});
     ShowState();

@@ -63,9 +63,9 @@ TEST_F(StagePanel, ItsRewardsFollowABoosterThatRunsOut) {
   ASSERT_TRUE(BuffController::BuyBooster(103, 0));
   Open(101001);
   Says(
-      "wait 0.5\nexpect contentSelectStagePresenter/parentItem/txtAmount 655\ntap btnSweep\nuntil PopupSweep\nwait "
+      "wait 0.5\nexpect contentSelectStagePresenter/parentItem/txtAmount 650\ntap btnSweep\nuntil PopupSweep\nwait "
       "0.5\n"
-      "expect PopupSweep/parentReward/txtAmount 655");
+      "expect PopupSweep/parentReward/txtAmount 650");
   GetPlayerModel<TimeModel>().cheatMinuteRx += 31;
   Says("wait 1.5\nexpect PopupSweep/parentReward/txtAmount 500\nkey back\nwait 0.5");
   Says("expect contentSelectStagePresenter/parentItem/txtAmount 500");
