@@ -159,7 +159,7 @@ def package_contents():
         ('shop_package_account_03', 12000, 9.99, 'account', 1, [(GEM, 2500), (select + 'legend', 1), (CALL, 30)]),
         ('shop_launching_package_account_01', 5900, 4.99, 'account', 1, [
             (f'item_resource_powerstone_{stone}', 100) for stone in ('hp_max', 'atk_dmg', 'cri_rate')]),
-        ('shop_launching_package_account_02', 12000, 9.99, 'account', 1, [(CALL, 60), (FESTIVAL, 20)]),
+        ('shop_launching_package_account_02', 12000, 9.99, 'account', 1, [(CALL, 80), (FESTIVAL, 20)]),
         ('shop_launching_package_account_03', 12000, 9.99, 'account', 1, [
             (GOLD, 1000000), ('item_resource_star_promotion_02', 100), ('item_resource_star_promotion_03', 60)]),
         ('shop_daily_summon_package_01', 1200, 0.99, 'daily', 1, [(CALL, 8)]),
