@@ -346,11 +346,11 @@ DAILY = [
     ('spend_gold', 5000, 'item_resource_powerstone_hp_max', 5),
     ('summon_gem', 1, 'item_resource_gem', 15),
     ('clear_all_daily_missions', 1, 'item_resource_gem', 40)]
-WEEKLY = [      # of one kind, the next follows when the one before is collected: so each evening has its own present
+WEEKLY = [      # a present for each of the first four evenings, also for who collects them all at once
     ('login_daily', 1, 'item_resource_stage_story_sweep_ticket', 5),
-    ('login_daily', 1, 'item_resource_star_promotion_02', 5),
-    ('login_daily', 1, 'item_resource_gem', 30),
-    ('login_daily', 1, 'item_resource_pickup_summon_ticket', 1),
+    ('login_daily', 2, 'item_resource_star_promotion_02', 5),
+    ('login_daily', 3, 'item_resource_gem', 30),
+    ('login_daily', 4, 'item_resource_pickup_summon_ticket', 1),
     ('stage_clear', 30, 'item_resource_star_promotion_03', 25),
     ('kill_boss', 10, 'item_share_unitpiece_legend', 10),
     ('summon_gem', 20, 'item_resource_gem', 40),

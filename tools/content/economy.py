@@ -280,16 +280,16 @@ WHERE = dict(summon_gem='summon', summon_gold='summon', spend_gold='upgrade')
 def add_missions():
     for category, cycle, rows in (('daily_mission', 'daily', DAILY), ('weekly_mission', 'weekly', WEEKLY),
                                   ('monthly_mission', 'monthly', MONTHLY)):
-        for kind in dict.fromkeys(kind for kind, *_ in rows):
+        for place, (kind, times, item, amount) in enumerate(rows):
             goes = 'N' if kind in ('login_daily', 'stay_connected') or kind.startswith('clear_') else 'Y'
-            steps = [step for step in rows if step[0] == kind]      # one after the other
-            columns.missions.add(index=f'{cycle}_{kind}', category_type=category, attributes=[dict(
-                mission_type=kind, repeat_count=int(len(steps) > 1), reset_cycle=cycle, reward_item_ref=item,
-                reward_item_value=amount, support_go_location=goes,
-                content_location=WHERE.get(kind, 'battle') if goes == 'Y' else 'none',
-                **{'play_time' if kind == 'stay_connected' else 'play_count': times},
-                **(dict(repeat_num=number) if number > 1 else {}))
-                for number, (_, times, item, amount) in enumerate(steps, 1)])
+            before = [row for row in rows[:place] if row[0] == kind]
+            columns.missions.add(
+                index=f'{cycle}_{kind}' + (f'_{len(before) + 1}' if before else ''), category_type=category,
+                attributes=[dict(
+                    mission_type=kind, repeat_count=0, reset_cycle=cycle, reward_item_ref=item,
+                    reward_item_value=amount, support_go_location=goes,
+                    content_location=WHERE.get(kind, 'battle') if goes == 'Y' else 'none',
+                    **{'play_time' if kind == 'stay_connected' else 'play_count': times})])
     for kind, (steps, gems) in ACHIEVEMENTS.items():
         goes = 'N' if kind == 'stay_connected' else 'Y'
         columns.missions.add(index=f'achievement_{kind}', category_type='achievement', attributes=[dict(

@@ -1,4 +1,3 @@
-#include <set>
 
 #include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
@@ -61,18 +60,14 @@ TEST_F(Resets, GoodsComeBackWithTheirOwnPeriod) {
   }
 }
 
-TEST_F(Resets, WhoDropsInGetsAnotherPresentEachEveningUntilTheWeekHasNoMore) {
-  const size_t inAWeek = GetRow<MissionConfig>(weeklyLogin).attributes.size();
-  std::vector<std::string> presents;
-  for (int day = 0; day <= 7; ++day, PassDays(1)) {
+TEST_F(Resets, TheFirstEveningsOfAWeekBringAPresentEachWheneverTheyAreCollected) {
+  std::vector<size_t> presents;
+  for (int day = 0; day < 14; ++day, PassDays(1)) {
     GameloopController::Run();
-    presents.push_back(MissionController::ClaimReward(weeklyLogin, false).first);
-    EXPECT_EQ(MissionController::ClaimReward(weeklyLogin, false).first, NONE_STR) << "one an evening";
+    if (day < 7 || day == 13)
+      presents.push_back(MissionController::ClaimAllRewards(MissionCategoryType::weekly_mission).size());
   }
-  const std::set<std::string> different(presents.begin(), presents.end() - 1);
-  EXPECT_EQ(different.size(), inAWeek + 1) << "and nothing on the other days";
-  EXPECT_EQ(presents[inAWeek], NONE_STR);
-  EXPECT_EQ(presents.back(), presents.front()) << "a new week";
+  EXPECT_EQ(presents, (std::vector<size_t>{1, 1, 1, 1, 0, 0, 0, 4}));
 }
 
 TEST_F(Resets, DaysAwayCountOnce) {

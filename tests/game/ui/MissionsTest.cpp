@@ -36,8 +36,8 @@ TEST_F(MenuTest, TheMissionToSpendGoldLeadsToWhereItIsSpent) {
   StageController::SetLocation(PartType::mode_story, 102001);
   ASSERT_TRUE(
       world.Play("tap tab_mission\nuntil PopupMission\nwait 0.5\ntap PopupMission/btnSelect[1]\nwait 0.2\n"
-                 "drag 0 -150 0 250 0.3\nwait 1\nexpect ItemMission[4]/localizedMissionDesc Spend gold\n"
-                 "tap ItemMission[4]/btnGo\nuntil ContentUpgrade 1"));
+                 "drag 0 -150 0 400 0.3\nwait 1\nexpect ItemMission[7]/localizedMissionDesc Spend gold\n"
+                 "tap ItemMission[7]/btnGo\nuntil ContentUpgrade 1"));
   // With nothing left to raise, calls still take it.
   auto& units = GetPlayerModel<UnitModel>();
   for (const auto* unit : GetConfig<ItemConfig>().GetConfigs(ContentType::upgrade, ItemType::unitcard))
@@ -46,5 +46,5 @@ TEST_F(MenuTest, TheMissionToSpendGoldLeadsToWhereItIsSpent) {
     GetPlayerModel<TowerModel>().GetStat(stat.index_name).levelRx = stat.MAX_LEVEL();
   ASSERT_TRUE(
       world.Play("tap tab_mission\nuntil PopupMission\nwait 0.5\ntap PopupMission/btnSelect[1]\nwait 0.2\n"
-                 "drag 0 -150 0 250 0.3\nwait 1\ntap ItemMission[4]/btnGo\nuntil ContentSummon 1"));
+                 "drag 0 -150 0 400 0.3\nwait 1\ntap ItemMission[7]/btnGo\nuntil ContentSummon 1"));
 }
