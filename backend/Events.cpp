@@ -51,9 +51,20 @@ Json Events::Keep(const Call& call) {
 
 void Events::TidyUp(int64_t now) { db_.Run("delete from event where time<$1", {now - keptFor}); }
 
+/// In short steps: a year of them is larger than the memory.
 void Events::Print(Database& db, int64_t since, std::ostream& out) {
-  for (const auto& row : db.Run("select text from event where time>=$1 order by time, place", {since}).rows)
-    out << row[0] << "\n";
+  int64_t time = since, place = -1;
+  std::string id;
+  while (out) {
+    const auto next = db.Run(
+        "select time, place, id, text from event where (time, place, id)>($1, $2, $3) order by time, place, id"
+        " limit 1000",
+        {time, place, id});
+    if (!next) break;
+    for (const auto& row : next.rows) out << row[3] << "\n";
+    const size_t last = next.rows.size() - 1;
+    time = next.Int(last, 0), place = next.Int(last, 1), id = next.Text(last, 2);
+  }
 }
 
 }  // namespace backend
