@@ -98,14 +98,21 @@ Json Leaderboards::Range(const Call& call) {
 
 void Leaderboards::TidyUp(int64_t now) {
   const int64_t round = RoundAt(now);
-  for (int64_t board = 1; board <= count; ++board) {
-    // One at a time, as others wait meanwhile. They are counted, too: this clock may be years ahead for a while.
-    db_.Run(
-        "delete from score where board=$1 and round=(select min(round) from score where board=$1) and round<$2"
-        " and $3<(select count(distinct round) from score where board=$1)",
-        {board, round - roundsKept, roundsKept});
-    ranking_.Renew(board, round);
-  }
+  if (tidied_ != round && ForgetOldest(round) == 0) tidied_ = round;  // to count the rounds takes a while
+  for (int64_t board = 1; board <= count; ++board) ranking_.Renew(board, round);
+}
+
+/// One round of each board at a time, as others wait meanwhile. They are counted, too: this clock may be years ahead
+/// for a while.
+int64_t Leaderboards::ForgetOldest(int64_t round) {
+  int64_t gone = 0;
+  for (int64_t board = 1; board <= count; ++board)
+    gone += db_.Run(
+                   "delete from score where board=$1 and round=(select min(round) from score where board=$1)"
+                   " and round<$2 and $3<(select count(distinct round) from score where board=$1)",
+                   {board, round - roundsKept, roundsKept})
+                .changed;
+  return gone;
 }
 
 }  // namespace backend

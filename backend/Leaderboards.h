@@ -23,10 +23,12 @@ class Leaderboards : public Department {
   Json OwnRecord(const Call& call, int64_t board, int64_t round);
   /// What others see of the player.
   std::string Extra(const Call& call) const;
+  int64_t ForgetOldest(int64_t round);
   Action OnBoard(Json (Leaderboards::*answer)(const Call&));
 
   Ranking ranking_;
   BadWords badWords_;
+  int64_t tidied_ = 0;  // the round in which nothing was left to forget
 };
 
 }  // namespace backend

@@ -37,8 +37,7 @@ const char* const steps[] = {
     // What games tell of how they are played. time: when it came, in ms; place: in its batch; text: the whole event.
     "create table event(id text primary key, time bigint not null, place bigint not null, name text not null,"
     " user_id text not null, text text not null)",
-    "create index event_time on event(time)",
-    "create index event_user on event(user_id)",
+    "create index event_time on event(time)", "create index event_user on event(user_id)",
     "create table purchase(account bigint not null, id text not null, product text not null, made bigint not null,"
     " done bigint not null, primary key(account, id))",
     // next: when it is paid for again, in ms since 1970.
@@ -48,6 +47,7 @@ const char* const steps[] = {
     "alter table account add column save text not null default ''",
     // Whether the cloud's save has it, once somebody has taken it.
     "alter table reward add column kept bigint not null default 1",
+    "create index account_out on account(out_time) where out_time<>0",  // few ever ask to go
 };
 
 }  // namespace
