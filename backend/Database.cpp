@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 namespace backend {
@@ -9,7 +10,7 @@ namespace backend {
 using std::chrono::steady_clock;
 
 Database::Database(const std::string& where)
-    : connect_(where.starts_with("postgres") ? ToPostgres(where) : ToSqlite(where)) {}
+    : where_(where), connect_(where.starts_with("postgres") ? ToPostgres(where) : ToSqlite(where)) {}
 
 std::unique_ptr<Connection> Database::Take() {
   {
@@ -70,6 +71,13 @@ void Database::Transact(const std::function<void(Connection&)>& steps) {
     }
     return true;
   });
+}
+
+bool Database::HasRoom() const {
+  constexpr uintmax_t reserve = 1 << 30;
+  std::error_code isNoFile;
+  const auto disk = std::filesystem::space(where_, isNoFile);
+  return isNoFile || disk.available > reserve;
 }
 
 }  // namespace backend

@@ -55,12 +55,15 @@ class Database {
 
   Result Run(const std::string& sql, const Values& values = {});
   void Transact(const std::function<void(Connection&)>& steps);
+  /// False when the disk is nearly full: what is left belongs to the players. Of a server's disk nobody knows here.
+  bool HasRoom() const;
 
  private:
   template <class F>
   auto Repeat(F work);
   std::unique_ptr<Connection> Take();
 
+  std::string where_;
   Connect connect_;
   std::mutex mutex_;
   std::vector<std::unique_ptr<Connection>> free_;

@@ -1,6 +1,7 @@
 #include "backend/Events.h"
 
 #include "engine/base/Json.h"
+#include "engine/base/Log.h"
 
 namespace backend {
 
@@ -24,10 +25,10 @@ Events::Events(Database& db) : Department(db) {
   AddForGame("event/log", [this](const Call& call) { return Keep(call); });
 }
 
-/// The game sends a batch again when the answer was lost, or when too many come at once: players go before statistics.
-/// What is too much for today waits with it until tomorrow.
+/// The game sends a batch again when the answer was lost, or when too many come at once or fill the disk: players go
+/// before statistics. What is too much for today waits with it until tomorrow.
 Json Events::Keep(const Call& call) {
-  if (!places_.try_acquire()) return Reply(Code::notSaved);
+  if (!hasRoom_ || !places_.try_acquire()) return Reply(Code::notSaved);
   const std::shared_ptr<void> giveBack(nullptr, [this](void*) { places_.release(); });
   const std::string& text = call.form.Text("events", longestBatch);
   const Json batch = ParseForeign(text);
@@ -49,7 +50,11 @@ Json Events::Keep(const Call& call) {
   return Reply(Code::success);
 }
 
-void Events::TidyUp(int64_t now) { db_.Run("delete from event where time<$1", {now - keptFor}); }
+void Events::TidyUp(int64_t now) {
+  const bool hasRoom = db_.HasRoom();
+  if (hasRoom_.exchange(hasRoom) && !hasRoom) LogWarning("the disk is nearly full: no more events are kept");
+  db_.Run("delete from event where time<$1", {now - keptFor});
+}
 
 /// In short steps: a year of them is larger than the memory.
 void Events::Print(Database& db, int64_t since, std::ostream& out) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <ostream>
 #include <semaphore>
 
@@ -19,6 +20,7 @@ class Events : public Department {
  private:
   Json Keep(const Call& call);
   std::counting_semaphore<4> places_{4};
+  std::atomic<bool> hasRoom_ = true;
   Allowance bytes_{"events", 100 << 20};  // of one address and day. Six hours of battles are 4 MB
 };
 
