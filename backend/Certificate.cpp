@@ -44,15 +44,15 @@ bool IsNumber(const std::string& address) {
 }  // namespace
 
 Certificate MakeCertificate(const std::vector<std::string>& addresses) {
-  constexpr long tenYears = 3650L * 86'400;
   const Owned<EVP_PKEY> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
   const Owned<X509> certificate(X509_new(), X509_free);
   X509_set_version(certificate.get(), X509_VERSION_3);
   uint64_t number = 0;
   RAND_bytes(reinterpret_cast<unsigned char*>(&number), sizeof number);
   ASN1_INTEGER_set_uint64(X509_get_serialNumber(certificate.get()), number >> 1);
-  X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -86'400);  // other clocks may be behind
-  X509_gmtime_adj(X509_getm_notAfter(certificate.get()), tenYears);
+  // For ever: this machine's clock may be wrong today, and a player's on any day.
+  ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate.get()), "19700101000000Z");
+  ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate.get()), "99991231235959Z");
   X509_set_pubkey(certificate.get(), key.get());
   X509_NAME* name = X509_get_subject_name(certificate.get());
   X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("Keepwarden"), -1, -1, 0);

@@ -116,13 +116,13 @@ HttpReply Answer(Backend& backend, const std::string& action, const std::string&
 }
 
 void Serve(const Options& options, Services& services, Database& db) {
+  const Certificate certificate = services.ForThisMachine();
   sigset_t ends;  // held back before the first thread begins, so that they arrive below
   sigemptyset(&ends);
   sigaddset(&ends, SIGTERM);
   sigaddset(&ends, SIGINT);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
   Backend backend(db, services.Settings(), Now);
-  const Certificate certificate = services.ForThisMachine();
   const uint16_t usualPort = services.IsDev() ? 8141 : 8140;
   const uint16_t lastPort = services.Port();
   HttpServer server({.port = options.port.value_or(lastPort ? lastPort : usualPort),

@@ -3,6 +3,9 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <thread>
+
 #include "backend/Leaderboards.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
@@ -12,6 +15,8 @@
 namespace backend {
 
 namespace {
+
+constexpr const char* noNetwork = "127.0.0.1";
 
 std::string NewKey(size_t bytes) { return Crypto::ToBase64(Crypto::Random(bytes)); }
 
@@ -36,6 +41,18 @@ std::string HostName() {
   char name[256] = "";
   gethostname(name, sizeof name - 1);
   return name;
+}
+
+/// A name that the owner has written into the file stays; a number follows this machine.
+std::string AddressAfter(const std::string& known) {
+  if (known.find_first_not_of("0123456789.") != known.npos) return known;
+  // Who starts with the machine may be there before its network.
+  const bool hadNetwork = !known.empty() && known != noNetwork;
+  for (int seconds = 0; hadNetwork && OwnAddress() == noNetwork && seconds < 30; ++seconds) {
+    if (seconds == 0) LogWarning("there is no network yet");
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+  }
+  return OwnAddress();
 }
 
 }  // namespace
@@ -73,11 +90,21 @@ uint16_t Services::Port() const {
 
 Certificate Services::ForThisMachine() {
   if (services_.value("certificate", "").empty()) return {};
-  const std::string address = OwnAddress();
+  const std::string known = KnownAddress();
+  const std::string address = AddressAfter(known);
+  if (!known.empty() && known != address)
+    LogWarning("this machine was {} and is {} now: who has a copy of {} needs it again. A name written there stays.",
+               known, address, File().string());
   const Certificate own = CertificateFor(address);
   services_["certificate"] = own.text;
   services_[Own("Host")] = "https://" + address + ":" + std::to_string(Port());
   return own;
+}
+
+std::string Services::KnownAddress() const {
+  const std::string host = services_.at(Own("Host")), scheme = "https://";
+  return host.starts_with(scheme) ? host.substr(scheme.size(), host.find_first_of(":/", scheme.size()) - scheme.size())
+                                  : "";
 }
 
 Certificate Services::CertificateFor(const std::string& address) const {
@@ -88,11 +115,11 @@ Certificate Services::CertificateFor(const std::string& address) const {
   }
   Certificate own;
   const auto olderKey = Files::Read(folder_ / "certificate.key");  // once there was only the last address's
-  if (olderKey && services_.at(Own("Host")).get<std::string>().starts_with("https://" + address + ":")) {
+  if (olderKey && KnownAddress() == address) {
     own = {services_.at("certificate"), *olderKey};
   } else {
     std::vector<std::string> addresses{address, "localhost"};
-    if (address != "127.0.0.1") addresses.emplace_back("127.0.0.1");
+    if (address != noNetwork) addresses.emplace_back(noNetwork);
     if (const std::string name = HostName(); !name.empty() && name != "localhost") addresses.push_back(name);
     own = MakeCertificate(addresses);
   }

@@ -32,6 +32,7 @@ class Services {
  private:
   /// "Host" or "Environment", as the file calls it.
   std::string Own(const char* what) const { return (IsDev() ? "dev" : "live") + std::string(what); }
+  std::string KnownAddress() const;  // as the file names it: a number, or a name that the owner has written there
   Certificate CertificateFor(const std::string& address) const;
   void Save() const;
   std::filesystem::path folder_;

@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -497,6 +499,28 @@ TEST_F(Services, WhoHasChangedTheFileLearnsThatItCannotBeRead) {
     } catch (const std::exception& error) {
       EXPECT_TRUE(std::string(error.what()).starts_with(file.string())) << error.what();
     }
+  }
+}
+
+TEST_F(Services, ANameInPlaceOfTheNumberStaysAndIsProvedOnAnyDay) {
+  const std::string name = "castle.example", host = "https://" + name + ":8140";
+  std::string proof;
+  for (bool isNamed : {false, true}) {
+    backend::Services services(folder, false);
+    proof = services.ForThisMachine().text;
+    services.SetPort(8140);
+    std::string file = *Files::Read(services.File());
+    const std::string known = FromJson<ServerAPIConfig>(file).host();
+    EXPECT_EQ(known == host, isNamed) << known;
+    Files::Write(services.File(), file.replace(file.find(known), known.size(), host));
+  }
+  const std::unique_ptr<BIO, decltype(&BIO_free)> text(BIO_new_mem_buf(proof.data(), -1), BIO_free);
+  const std::unique_ptr<X509, decltype(&X509_free)> certificate(
+      PEM_read_bio_X509(text.get(), nullptr, nullptr, nullptr), X509_free);
+  EXPECT_EQ(X509_check_host(certificate.get(), name.data(), name.size(), 0, nullptr), 1);
+  for (time_t clock : {time_t{1}, time_t{10'000'000'000}}) {
+    EXPECT_LT(X509_cmp_time(X509_get0_notBefore(certificate.get()), &clock), 0);
+    EXPECT_GT(X509_cmp_time(X509_get0_notAfter(certificate.get()), &clock), 0);
   }
 }
 
