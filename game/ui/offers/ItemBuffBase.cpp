@@ -24,7 +24,7 @@ void ItemStatBuffAdShop::Setup(GroupStatType groupType, double value, ApplyTarge
   if (!isKnown) return;
   const bool isOurs = ApplyTargetTypeExtension::ToTeamType(target) == TeamType::team;
   localizedTarget->SetKey(LocalizedHelper::GetKeyApplyTargetType(target));
-  localizedTarget->label().SetColor(isOurs ? ours : theirs);
+  localizedTarget->label().SetStyle(isOurs ? ours : theirs);
   localizedStat->SetKey(LocalizedHelper::GetKeyStat(groupType));
   WriteText(*txtValue, [=] {
     return (isOurs ? "+" : "-") + Counting::Percent(GroupStatTypeExtension::FormatStringStat(

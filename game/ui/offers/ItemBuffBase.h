@@ -13,7 +13,7 @@ class ItemStatBuffAdShop : public Component {
   void Setup(GroupStatType groupType, double value, ApplyTargetType target);
 
   Ref<LocalizedText> localizedTarget;
-  Color ours, theirs;  // of that text
+  TextStyle ours, theirs;  // of that text
   Ref<LocalizedText> localizedStat;
   Ref<Label> txtValue;
 };
