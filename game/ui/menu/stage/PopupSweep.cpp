@@ -94,7 +94,7 @@ void ItemStageSelectRewardSweep::SetupSweep(int location, PartType part_type, co
   if (!RewardConditionTypeExt::IsNormalReward(row.reward_condition_type)) {
     txtAmount->SetText(fmt::format("{}", row.reward_item_value));  // of cards and treasures, too
     if (row.reward_sweep_value != 0)
-      txtRate->SetText(fmt::format("{} <color=#277014>+ {}</color>", Counting::Percent(row.reward_rate),
+      txtRate->SetText(fmt::format("{} <color=#246b12>+ {}</color>", Counting::Percent(row.reward_rate),
                                    Counting::Percent(row.reward_sweep_value)));
     return;
   }
