@@ -126,10 +126,11 @@ def rewards(part, chapter, stage, unit, treasure):
     if stage == STAGES:
         found.append(dict(reward_condition_type=once, reward_item_ref=castle.BRICK,
                           reward_item_value=CASTLE_BRICKS_FOUND))
+        if chapter == CHAPTERS_A_PART:
+            found.append(dict(reward_condition_type=once, reward_item_ref=part_present(part), reward_item_value=1))
+        # What was taken is saved by its place, so what came later stands last.
         if pieces := CHAPTER_PIECES[RANK_OF[unit]]:
             found.append(dict(reward_condition_type=once, reward_item_ref=piece_item(unit), reward_item_value=pieces))
-    if stage == STAGES and chapter == CHAPTERS_A_PART:
-        found.append(dict(reward_condition_type=once, reward_item_ref=part_present(part), reward_item_value=1))
     return found
 
 

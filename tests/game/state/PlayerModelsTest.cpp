@@ -273,6 +273,23 @@ TEST(GameModeModel, KeepsRecordsByStageAndChapter) {
   EXPECT_EQ(model.chapterAchievementRewards.Find(102000)->TotalRewardClaimed(), 1);
 }
 
+/// He has won the last stage in a game where it brought less.
+TEST(GameModeModel, KnowsWhichPresentsOfAStageWereTaken) {
+  TestPlayer player;
+  player.tables.ReadShipped();
+  std::filesystem::create_directories(player.File(""));
+  std::filesystem::copy("tests/game/state/old-story.bin", player.File("GameModeStoryModel.bin"));
+  player.Start();
+  constexpr PartType story = PartType::mode_story;
+  const int last = StageController::GetStages(story).back();
+  std::vector<std::string> waiting;
+  for (const auto& reward : StageController::GetBattleRewards(story, last))
+    if (reward.rewardAtt->reward_condition_type == RewardConditionType::reward_num &&
+        !StageController::IsStageSpecialRewardClaimed(story, last, reward.index))
+      waiting.push_back(reward.rewardAtt->reward_item_ref);
+  EXPECT_THAT(waiting, testing::ElementsAre("item_unit_unitpiece_joan_paladin_01"));
+}
+
 TEST(GameModeModel, MovesAFinishedEventOnWhenItGetsANewStage) {
   TestPlayer player;
   auto stages = [&](const char* more) {
