@@ -47,7 +47,7 @@ void UIMainGeneral::OnCreate() {
 void UIMainGeneral::OnStart() {
   PopupManager::instance->onClickBtnBack.Subscribe(subs,
                                                    [] { PopupManager::instance->OpenPopup<PopupQuitGame>().Detach(); });
-  CollectionController::UpdateDataForMonsterFoundCollection(0, false);
+  CollectionController::UpdateDataForMonsterFoundCollection(0, true);
   for (int type = 0; type < static_cast<int>(MenuContentType::count); ++type)
     Instantiate<ItemMenuTabContent>(templateItemTabContent, *parentItemTabContent)
         .Setup(static_cast<MenuContentType>(type));

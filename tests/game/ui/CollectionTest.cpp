@@ -19,6 +19,16 @@ TEST_F(MenuTest, TheBookCallsOnlyWhenItIsOpen) {
   EXPECT_TRUE(badges.collectionState.Get());
 }
 
+/// Whoever has won the whole story has no first win left that would tell the book.
+TEST_F(MenuTest, TheBookKnowsWhoCameLaterToStagesThatAreWon) {
+  StageController::SetLocation(PartType::mode_story, 705010);
+  auto& met = GetPlayerModel<CollectionModel>().monsterFound;
+  met = {CollectionController::GetMonsters().front().item};
+  LoadScene("4-menu");
+  world.RunSeconds(1);
+  EXPECT_EQ(met.size(), CollectionController::GetMonsters().size());
+}
+
 class CollectionTest : public MenuTest {
  protected:
   /// The sixth stage opens the book.
