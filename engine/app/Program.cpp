@@ -222,7 +222,8 @@ void RunAll(const Arguments& arguments, const ProgramSetup& setup) {
     SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // or a script that hangs couldn't be ended: nobody reads events
   } else {
-    PixelCache::SetFolder(UsualCache(setup.name));
+    // Kept apart: whoever has one folder for caches and data has his saves there, too.
+    PixelCache::SetFolder(UsualCache(setup.name + "/pictures"));
     Window::Open(setup.title, setup.icon, arguments.width, arguments.height);
   }
   Audio::Open();
