@@ -22,6 +22,7 @@ serve [...] ban ID [DAYS [REASON]]    keeps a player out and off the boards; 0 d
 serve [...] gift ID ITEM AMOUNT       a present that waits in the player's settings
 serve [...] set NAME TEXT             what the games ask for: config.game_version, data.*
 serve [...] events [DAYS]             prints what the games told of the last days, or of all: a line of JSON each
+docs/backend.md tells of copies, newer versions, other machines and the disk.
 )";
 
 struct Options {
