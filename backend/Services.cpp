@@ -68,7 +68,7 @@ Services::Services(std::filesystem::path folder, bool isDev) : folder_(std::move
     throw Error("{} can't be read: {}", File().string(), error.what());
   }
   if (isDev && !IsDev()) throw Error("{} is for players: --dev needs another --data", folder_.string());
-  if (!known) Files::Write(folder_ / "bad-words.txt", badWords);
+  if (const auto list = folder_ / "bad-words.txt"; !exists(list)) Files::Write(list, badWords);
 }
 
 void Services::Save() const { Files::Write(File(), services_.dump(2) + "\n", true); }
