@@ -24,7 +24,8 @@ namespace {
 constexpr size_t longestBody = 4 << 20, small = 64 << 10;
 constexpr size_t mostOfAll = 256 << 20;     // bodies and answers at once; small ones always find room
 constexpr int64_t longestRequest = 30'000;  // ms
-constexpr intptr_t mostOfOneAddress = 1000;
+constexpr unsigned mostConnections = 8192;
+constexpr intptr_t mostOfOneAddress = 1000;  // a game has 24 at most, and many players may share an address
 
 int64_t Now() {
   using namespace std::chrono;
@@ -91,15 +92,6 @@ class Workers {
   std::vector<std::jthread> threads_;  // last: they end first
 };
 
-MHD_Result Send(MHD_Connection* connection, unsigned status, const std::string& json = "{}") {
-  MHD_Response* response =
-      MHD_create_response_from_buffer(json.size(), const_cast<char*>(json.data()), MHD_RESPMEM_MUST_COPY);
-  MHD_add_response_header(response, "Content-Type", "application/json");
-  const MHD_Result sent = MHD_queue_response(connection, status, response);
-  MHD_destroy_response(response);
-  return sent;
-}
-
 std::string AddressOf(MHD_Connection* connection) {
   const auto* from = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
   char text[INET_ADDRSTRLEN] = "";
@@ -115,12 +107,17 @@ struct HttpServer::Parts {
   MHD_Result Handle(MHD_Connection* connection, const char* url, std::string_view method, const char* data,
                     size_t* size, void** own);
   MHD_Result Begin(MHD_Connection* connection, std::string_view method, void** own);
+  MHD_Result Send(MHD_Connection* connection, unsigned status, const std::string& json = "{}");
   void Watch(MHD_Connection* connection, bool isWaiting) {
     std::lock_guard lock(mutex);
     if (isWaiting)
       waiting[connection] = Now();
     else
       waiting.erase(connection);
+  }
+  bool IsCrowded() {
+    std::lock_guard lock(mutex);
+    return waiting.size() > mostConnections / 2;
   }
 
   MHD_Daemon* daemon = nullptr;
@@ -132,6 +129,17 @@ struct HttpServer::Parts {
   std::unordered_map<MHD_Connection*, int64_t> waiting;
   Workers workers;
 };
+
+/// A game that has saved keeps 24 places for its next requests. When half of all are taken, nobody does.
+MHD_Result HttpServer::Parts::Send(MHD_Connection* connection, unsigned status, const std::string& json) {
+  MHD_Response* response =
+      MHD_create_response_from_buffer(json.size(), const_cast<char*>(json.data()), MHD_RESPMEM_MUST_COPY);
+  MHD_add_response_header(response, "Content-Type", "application/json");
+  if (IsCrowded()) MHD_add_response_header(response, "Connection", "close");
+  const MHD_Result sent = MHD_queue_response(connection, status, response);
+  MHD_destroy_response(response);
+  return sent;
+}
 
 MHD_Result HttpServer::Parts::Begin(MHD_Connection* connection, std::string_view method, void** own) {
   *own = new Request;
@@ -209,15 +217,15 @@ HttpServer::HttpServer(const Setup& setup, Work work)
     more.push_back({MHD_OPTION_HTTPS_MEM_CERT, 0, const_cast<char*>(setup.certificate.c_str())});
     more.push_back({MHD_OPTION_HTTPS_MEM_KEY, 0, const_cast<char*>(setup.key.c_str())});
   }
-  // Of all 8192. A game has 24 at most, and many players may share an address.
   if (setup.isForAll) more.push_back({MHD_OPTION_PER_IP_CONNECTION_LIMIT, mostOfOneAddress, nullptr});
   more.push_back({MHD_OPTION_END, 0, nullptr});
   parts_->daemon = MHD_start_daemon(
       MHD_USE_EPOLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | (isSafe ? MHD_USE_TLS : 0), setup.port, nullptr,
       nullptr, handle, parts_.get(), MHD_OPTION_SOCK_ADDR, &address, MHD_OPTION_NOTIFY_COMPLETED, completed,
       parts_.get(), MHD_OPTION_NOTIFY_CONNECTION, changed, parts_.get(), MHD_OPTION_THREAD_POOL_SIZE, 2u,
-      MHD_OPTION_LISTEN_BACKLOG_SIZE, 1024u, MHD_OPTION_CONNECTION_LIMIT, 8192u, MHD_OPTION_CONNECTION_TIMEOUT, 20u,
-      MHD_OPTION_CONNECTION_MEMORY_LIMIT, size_t{64 << 10}, MHD_OPTION_ARRAY, more.data(), MHD_OPTION_END);
+      MHD_OPTION_LISTEN_BACKLOG_SIZE, 1024u, MHD_OPTION_CONNECTION_LIMIT, mostConnections,
+      MHD_OPTION_CONNECTION_TIMEOUT, 20u, MHD_OPTION_CONNECTION_MEMORY_LIMIT, size_t{64 << 10}, MHD_OPTION_ARRAY,
+      more.data(), MHD_OPTION_END);
   if (!parts_->daemon) throw std::runtime_error("the port " + std::to_string(setup.port) + " is taken");
 }
 

@@ -206,6 +206,24 @@ TEST(HttpServer, OneAddressCantTakeAllPlaces) {
   for (const int one : all) close(one);
 }
 
+TEST(HttpServer, WhenHalfOfThePlacesAreTakenNobodyKeepsOneForLater) {
+  const backend::HttpServer server({}, [](const auto&, const auto&, const auto&) { return backend::HttpReply{}; });
+  auto keepsPlace = [&] {
+    const int one = Connect(server.Port());
+    const std::string request = "POST /x HTTP/1.1\r\nHost: x\r\nContent-Length: 0\r\n\r\n";
+    EXPECT_GT(send(one, request.data(), request.size(), MSG_NOSIGNAL), 0);
+    std::string answer(1000, '\0');
+    EXPECT_GT(recv(one, answer.data(), answer.size(), 0), 0);
+    close(one);
+    return answer.find("Connection: close") == answer.npos;
+  };
+  EXPECT_TRUE(keepsPlace());
+  std::vector<int> all;
+  while (all.size() < 4500) all.push_back(Connect(server.Port()));
+  EXPECT_FALSE(keepsPlace());
+  for (const int one : all) close(one);
+}
+
 /// All that another server passes on comes from this machine.
 TEST(HttpServer, KnowsWhoAsksWhereNoOtherServerStandsBetween) {
   for (const bool isForAll : {true, false}) {
