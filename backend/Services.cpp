@@ -43,9 +43,11 @@ std::string HostName() {
   return name;
 }
 
+bool IsName(const std::string& address) { return address.find_first_not_of("0123456789.") != address.npos; }
+
 /// A name that the owner has written into the file stays; a number follows this machine.
 std::string AddressAfter(const std::string& known) {
-  if (known.find_first_not_of("0123456789.") != known.npos) return known;
+  if (IsName(known)) return known;
   // Who starts with the machine may be there before its network.
   const bool hadNetwork = !known.empty() && known != noNetwork;
   for (int seconds = 0; hadNetwork && OwnAddress() == noNetwork && seconds < 30; ++seconds) {
@@ -115,7 +117,7 @@ Certificate Services::CertificateFor(const std::string& address) const {
   }
   Certificate own;
   const auto olderKey = Files::Read(folder_ / "certificate.key");  // once there was only the last address's
-  if (olderKey && KnownAddress() == address) {
+  if (olderKey && KnownAddress() == address && !IsName(address)) {
     own = {services_.at("certificate"), *olderKey};
   } else {
     std::vector<std::string> addresses{address, "localhost"};

@@ -507,7 +507,9 @@ TEST_F(Services, ANameInPlaceOfTheNumberStaysAndIsProvedOnAnyDay) {
   std::string proof;
   for (bool isNamed : {false, true}) {
     backend::Services services(folder, false);
-    proof = services.ForThisMachine().text;
+    const backend::Certificate own = services.ForThisMachine();
+    proof = own.text;
+    Files::Write(folder / "certificate.key", own.key);  // as older ones did
     services.SetPort(8140);
     std::string file = *Files::Read(services.File());
     const std::string known = FromJson<ServerAPIConfig>(file).host();
