@@ -316,16 +316,6 @@ void DrawQuad(const Vertex* quad, const Brush::Sheet& page, const Part& part) {
   Fill(Corners<3>{quad, quad + 2, quad + 3}, isShaded, page, part);
 }
 
-/// Nothing below an opaque picture can be seen there.
-bool Hides(const Vertex* quad, const Part& part) {
-  if (quad[0].color >> 24 != 255 || quad[0].added >> 31 || IsShaded(quad) || !IsEven(quad)) return false;
-  if (quad[0].y != quad[1].y || quad[1].x != quad[2].x) return false;
-  auto spans = [](float a, float b, int from, int to) {
-    return FirstFrom(std::min(a, b)) <= from && FirstFrom(std::max(a, b)) >= to;
-  };
-  return spans(quad[0].x, quad[2].x, part.left, part.right) && spans(quad[0].y, quad[2].y, part.top, part.bottom);
-}
-
 }  // namespace
 
 Brush::Sheet::Sheet(int page)
@@ -335,60 +325,76 @@ Brush::Sheet::Sheet(int page)
       width(static_cast<int>(size.x) + 2),
       height(static_cast<int>(size.y) + 2),
       isShared(Pages::IsShared(page)),
-      isOpaque(!isShared),
       pixels(static_cast<uint32_t*>(std::calloc(static_cast<size_t>(width) * static_cast<size_t>(height) + 3,
                                                 sizeof(uint32_t))),  // they are read in fours
-             std::free) {
+             std::free),
+      opaque_(static_cast<size_t>(Across() * ((height - 2 + square - 1) / square))) {
   if (!pixels) throw std::bad_alloc();
 }
 
 void Brush::Sheet::Put(int x, int y, const Pixels& part) {
   for (int row = 0; row < part.height; ++row)
     std::copy_n(&part.data[static_cast<size_t>(row * part.width)], part.width, At(x, y + row));
+  FindOpaque(x, y, x + part.width, y + part.height);
   if (isShared) return;
   // Beyond a picture of its own, the outermost pixels go on.
   const int right = width - 2, bottom = height - 2;
   for (int row = y; row < y + part.height; ++row) *At(-1, row) = *At(0, row), *At(right, row) = *At(right - 1, row);
   if (y == 0) std::copy_n(At(-1, 0), width, At(-1, -1));
   if (y + part.height == bottom) std::copy_n(At(-1, bottom - 1), width, At(-1, bottom));
+}
+
+void Brush::Sheet::FindOpaque(int left, int top, int right, int bottom) {
+  // Only the page's own end may cut a square.
+  auto first = [](int at) { return (at + square - 1) / square; };
+  auto end = [&](int at, float whole) { return at == static_cast<int>(whole) ? first(at) : at / square; };
   // Where a drawing ends exactly at the last pixel, a trace may be missing there.
-  if (!std::ranges::all_of(part.data, [](uint32_t pixel) { return pixel >> 24 >= 254; })) isOpaque = false;
+  auto hides = [](uint32_t pixel) { return pixel >> 24 >= 254; };
+  for (int row = first(top); row < end(bottom, size.y); ++row)
+    for (int column = first(left); column < end(right, size.x); ++column) {
+      const int x = column * square, wide = std::min(square, right - x);
+      bool all = true;
+      for (int y = row * square; y < std::min((row + 1) * square, bottom); ++y)
+        all = all && std::all_of(At(x, y), At(x, y) + wide, hides);
+      opaque_[static_cast<size_t>(row * Across() + column)] = all;
+    }
+}
+
+bool Brush::Sheet::IsOpaque(Vec2 from, Vec2 to) const {
+  // With the neighbours, of which a place between pixels is mixed.
+  auto first = [](float a, float b) { return std::max(static_cast<int>(std::min(a, b)) - 1, 0) / square; };
+  auto last = [](float a, float b, float whole) {
+    return static_cast<int>(std::min(std::max(a, b) + 1, whole - 1)) / square;
+  };
+  const int left = first(from.x, to.x), right = last(from.x, to.x, size.x);
+  for (int row = first(from.y, to.y); row <= last(from.y, to.y, size.y); ++row) {
+    const char* line = &opaque_[static_cast<size_t>(row * Across())];
+    if (std::memchr(line + left, 0, static_cast<size_t>(right - left + 1))) return false;
+  }
+  return true;
 }
 
 void Brush::Draw(std::span<const Vertex> vertices, const std::vector<Painter::Batch>& batches,
-                 const std::vector<Rect>& areas, Pixels& to, Workers& workers) const {
+                 const std::vector<Area>& areas, Pixels& to, Workers& workers) const {
   constexpr float high = 64;
   const Rect whole{{0, 0}, {static_cast<float>(to.width), static_cast<float>(to.height)}};
-  std::vector<Rect> bands;
-  for (const Rect& area : areas)
+  std::vector<Area> bands;
+  for (const auto& [area, first, end] : areas)
     for (float top = area.min.y; top < area.max.y; top += high)
-      bands.push_back(Intersection(whole, {{area.min.x, top}, {area.max.x, std::min(top + high, area.max.y)}}));
+      bands.push_back(
+          {Intersection(whole, {{area.min.x, top}, {area.max.x, std::min(top + high, area.max.y)}}), first, end});
   workers.Share(bands.size(), [&](size_t i) { DrawArea(vertices, batches, bands[i], to); });
 }
 
-void Brush::DrawArea(std::span<const Vertex> vertices, const std::vector<Painter::Batch>& batches, const Rect& area,
+void Brush::DrawArea(std::span<const Vertex> vertices, const std::vector<Painter::Batch>& batches, const Area& area,
                      Pixels& to) const {
-  const Part all(to, area);
-  const std::optional<size_t> hiding = LastHiding(vertices, batches, area, to);
-  for (int row = all.top; row < all.bottom && !hiding; ++row)
+  const Part all(to, area.place);
+  for (int row = all.top; row < all.bottom; ++row)
     std::fill_n(&to.data[static_cast<size_t>(row * to.width + all.left)], all.right - all.left, 0xff000000);
-  for (const Painter::Batch& batch : batches) {
-    const Part part(to, Intersection(area, batch.clip));
-    const auto sheet = sheets_.find(batch.page);
-    if (part.IsEmpty() || sheet == sheets_.end()) continue;
-    for (size_t i = std::max(hiding.value_or(0), batch.first); i < batch.first + batch.count; i += 4)
-      DrawQuad(&vertices[i], sheet->second, part);
+  for (const Painter::Batch& batch : std::span(batches).subspan(area.first, area.end - area.first)) {
+    const Part part(to, Intersection(area.place, batch.clip));
+    const Sheet* sheet = FindSheet(batch.page);
+    if (part.IsEmpty() || !sheet) continue;
+    for (size_t i = batch.first; i < batch.first + batch.count; i += 4) DrawQuad(&vertices[i], *sheet, part);
   }
-}
-
-std::optional<size_t> Brush::LastHiding(std::span<const Vertex> vertices, const std::vector<Painter::Batch>& batches,
-                                        const Rect& area, Pixels& to) const {
-  std::optional<size_t> last;
-  for (const Painter::Batch& batch : batches) {
-    const auto sheet = sheets_.find(batch.page);
-    if (sheet == sheets_.end() || !sheet->second.isOpaque || Intersection(area, batch.clip) != area) continue;
-    for (size_t i = batch.first; i < batch.first + batch.count; i += 4)
-      if (Hides(&vertices[i], {to, area})) last = i;
-  }
-  return last;
 }

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int firstAlone = 1000;  // pages from here on hold one picture each
-constexpr int whiteSide = 4;
+constexpr int whiteSide = 8;
 constexpr int firstHeight = 1024;  // of a page's texture, which grows with what is on it
 constexpr size_t mostShared = 2;   // 64 MB each
 

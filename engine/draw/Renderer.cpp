@@ -326,15 +326,15 @@ struct Renderer::Graphics {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!surface) throw Error("the window can't be drawn to: {}", SDL_GetError());
     if (frame.width != size.width || frame.height != size.height) changes = {}, frame = Blank(size);
-    changes.Find(painter, size);
+    changes.Find(painter, size, brush);
     brush.Draw(changes.Vertices(), changes.Batches(), changes.Areas(), frame, workers);
     // The window may have another size by now, which its next event tells.
     const Rect seen{
         {0, 0},
         {static_cast<float>(std::min(size.width, surface->w)), static_cast<float>(std::min(size.height, surface->h))}};
     std::vector<SDL_Rect> shown;
-    for (const Rect& area : changes.Areas())
-      if (area.Overlaps(seen)) shown.push_back(Show(Intersection(area, seen), *surface));
+    for (const Brush::Area& area : changes.Areas())
+      if (area.place.Overlaps(seen)) shown.push_back(Show(Intersection(area.place, seen), *surface));
     SDL_UpdateWindowSurfaceRects(window, shown.data(), static_cast<int>(shown.size()));
   }
 
@@ -388,8 +388,9 @@ Pixels Renderer::Shoot(const Painter& painter, Pages::PageSize size) {
   Pixels pixels = Blank(size);
   if (graphics_->hasBrush) {
     graphics_->Upload();
-    const Rect whole{{0, 0}, {static_cast<float>(size.width), static_cast<float>(size.height)}};
-    graphics_->brush.Draw(painter.Vertices(), painter.Batches(), {whole}, pixels, graphics_->workers);
+    Changes all;
+    all.Find(painter, size, graphics_->brush);
+    graphics_->brush.Draw(all.Vertices(), all.Batches(), all.Areas(), pixels, graphics_->workers);
     return pixels;
   }
   graphics_->Prepare(graphics_->shot, size);

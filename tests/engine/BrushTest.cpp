@@ -18,7 +18,7 @@ struct BrushTest : testing::Test {
     Workers workers;
     Pixels shown{10, 1, std::vector<uint32_t>(10)};
     const Rect all{{0, 0}, {10, 1}};
-    brush.Draw(quad, {{page, all, 0, 4}}, {all}, shown, workers);
+    brush.Draw(quad, {{page, all, 0, 4}}, {{all, 0, 1}}, shown, workers);
     for (uint32_t& pixel : shown.data) pixel &= 255;
     return shown.data;
   }
