@@ -153,8 +153,9 @@ struct Tone {
   bool isTinted, isLit, isAdditive, isPlain;
 };
 
+/// A little darker than the colours were: what is grey is told from what isn't by weak eyes and on weak screens, too.
 Words Greyed(Words pixels, uint16_t share) {
-  Words parts = pixels * Words{77, 151, 28, 0, 77, 151, 28, 0, 77, 151, 28, 0, 77, 151, 28, 0};
+  Words parts = pixels * Words{63, 124, 23, 0, 63, 124, 23, 0, 63, 124, 23, 0, 63, 124, 23, 0};
   parts += __builtin_shufflevector(parts, parts, 1, 2, 0, 3, 5, 6, 4, 7, 9, 10, 8, 11, 13, 14, 12, 15) +
            __builtin_shufflevector(parts, parts, 2, 0, 1, 3, 6, 4, 5, 7, 10, 8, 9, 11, 14, 12, 13, 15);
   const Words grey =

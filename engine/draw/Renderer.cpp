@@ -73,7 +73,7 @@ varying float grey, solid;
 void main() {
   vec4 color = texture2D(page, at) * tint;
   color.rgb += light * (color.a - color.rgb);
-  color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), grey);
+  color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.246, 0.484, 0.09))), grey);
   gl_FragColor = vec4(color.rgb, color.a * solid);
 })";
 

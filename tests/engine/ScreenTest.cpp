@@ -92,7 +92,7 @@ TEST_F(ScreenTest, ShotsShowWhatIsDrawn) {
   EXPECT_EQ(shot.At(0, 40), "404040");
   EXPECT_EQ(shot.At(-45, 5), "ff8000");
   EXPECT_EQ(shot.At(-35, 5), "a0a0a0") << "half white";
-  EXPECT_EQ(shot.At(-25, 5), "1c1c1c") << "blue as grey";
+  EXPECT_EQ(shot.At(-25, 5), "171717") << "blue as grey";
   EXPECT_EQ(shot.At(-15, 5), "604040") << "light on top";
   EXPECT_EQ(shot.At(-5, 5), "808080") << "half a flash";
   EXPECT_EQ(shot.At(5, 5), "00ff00");
@@ -109,7 +109,7 @@ TEST_F(ScreenTest, PagesKeepTheirPicturesWhileTheyGrow) {
   EXPECT_GT(Pages::SizeOf(page).height, 1024);
   Shot second;
   EXPECT_EQ(second.At(-45, 5), "ff8000");
-  EXPECT_EQ(second.At(-25, 5), "1c1c1c");
+  EXPECT_EQ(second.At(-25, 5), "171717");
 }
 
 TEST_F(ScreenTest, PagesFilledAnewShowNothingOld) {
