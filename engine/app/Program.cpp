@@ -151,7 +151,7 @@ double SecondsAsleep() {
 void Play() {
   Watcher watcher;
   for (Pace pace; !isQuitting;) {
-    Loop::Begin(pace.Next(Window::IsHidden() ? 0.1 : frameLength));
+    Loop::Begin(pace.Next(Window::IsWatched() ? frameLength : 0.1));
     Window::FollowSleep(SecondsAsleep());
     const bool isTouched = Window::TakeInput();
     Input::Step();

@@ -136,13 +136,6 @@ void Take(const SDL_Event& event) {
 
 double lastSign = 0;  // frame time: when he touched something, or may have watched
 
-/// A game that was left open must not keep the desktop from darkening and locking the screen.
-void HoldScreen() {
-  constexpr double untilHeHasLeft = 600;
-  const bool isThere = !Window::IsHidden() && Clock::Now() - lastSign < untilHeHasLeft;
-  isThere ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-}
-
 /// Input methods are on only while a text field is in use, and open beside it.
 void FollowWriting() {
   const Writing* writing = Input::CurrentWriting();
@@ -223,7 +216,8 @@ bool Window::TakeInput() {
     if (event.type >= SDL_KEYDOWN && event.type < SDL_CLIPBOARDUPDATE) KeepScreenOn();  // keys, mouse, fingers
     Take(event);
   }
-  HoldScreen();
+  // A game that was left open must not keep the desktop from darkening and locking the screen.
+  IsWatched() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
   return any;
 }
 
@@ -240,6 +234,11 @@ void Window::FollowSleep(double asleep) {
 }
 
 bool Window::IsHidden() { return World::IsInBackground(); }
+
+bool Window::IsWatched() {
+  constexpr double untilHeHasLeft = 600;
+  return !IsHidden() && Clock::Now() - lastSign < untilHeHasLeft;
+}
 
 void Window::Hide() {
   if (SDL_Window* window = Screen::Window()) SDL_HideWindow(window);

@@ -12,6 +12,8 @@ bool TakeInput();
 void FollowSleep(double asleep);
 /// Minimised or hidden.
 bool IsHidden();
+/// Neither that nor left alone for ten minutes, as behind another window or a locked screen.
+bool IsWatched();
 /// For ten minutes more, as after a touch: something goes on that he may just watch.
 void KeepScreenOn();
 
