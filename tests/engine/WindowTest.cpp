@@ -2,6 +2,7 @@
 
 #include "engine/app/Program.h"
 #include "engine/app/Window.h"
+#include "engine/draw/Pages.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Stage.h"
@@ -147,6 +148,7 @@ TEST_F(WindowTest, WhoseMachineSleptHasBeenAway) {
 
 TEST_F(WindowTest, AWindowThatChangedAndKeepsItsSizeIsDrawnAnew) {
   if (!Screen::DrawsInSoftware()) GTEST_SKIP() << "a card draws all of each picture";
+  Pages::GiveUpAll();  // other tests take uploads away
   world.Add<WhiteWall>();
   world.RunFrames(1);
   for (const char* time : {"first", "second"}) {
