@@ -30,9 +30,9 @@ void ListView::OnUpdate() {
 void ListView::OnLayout() { stale_ = true; }  // new cells must not be made in the midst of a layout
 
 void ListView::SetCount(int count, std::function<void(Object&, int)> fill) {
-  fill_ = std::move(fill);
-  count_ = 0;  // the way to the top shows nothing: the new records may be fewer
+  fill_ = nullptr;  // the way to the top shows nothing: the new records may be fewer
   scroll->ScrollTo(Vec2{});
+  fill_ = std::move(fill);
   Changed(count);
 }
 
