@@ -8,6 +8,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
+#include "engine/text/Counting.h"
 #include "engine/ui/Pointer.h"
 
 TestWorld::TestWorld() {
@@ -31,6 +32,7 @@ TestWorld::TestWorld() {
 
 TestWorld::~TestWorld() {
   EndEverything();
+  Counting::Use("en");  // its player may have chosen another language
   SetLogSink({});
   for (const std::string& line : unexpected_) ADD_FAILURE() << "logged: " << line;
   for (const std::string& part : expected_) ADD_FAILURE() << "no error said: " << part;
