@@ -21,8 +21,10 @@ class Postgres : public Connection {
     if (PQstatus(db_.get()) != CONNECTION_OK) throw DatabaseError(DatabaseError::Kind::lost, PQerrorMessage(db_.get()));
     PQsetNoticeProcessor(db_.get(), [](void*, const char*) {}, nullptr);
     // A comparison of rows has no estimate: for a count of 500 rows the planner would start workers and a compiler,
-    // 100 ms.
-    for (auto* sql : {"set jit=off", "set max_parallel_workers_per_gather=0"}) Run(sql, {});
+    // 100 ms. And the server waits for hours for a machine that has lost its power: others need what it had locked.
+    for (auto* sql :
+         {"set jit=off", "set max_parallel_workers_per_gather=0", "set idle_in_transaction_session_timeout='5s'"})
+      Run(sql, {});
   }
 
   void Begin() override { Run("begin", {}); }

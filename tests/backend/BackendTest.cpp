@@ -4,7 +4,9 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <sstream>
+#include <thread>
 
 #include "backend/Events.h"
 #include "backend/Rewards.h"
@@ -430,6 +432,26 @@ TEST_F(BackendTest, WhatTheGamesTellIsKeptOnceAndGoesWithItsPlayer) {
   EXPECT_EQ(Code("user/out", server.SignIn("ann"), {{"delay_day", "0"}}), 1);
   server.answers->TidyUp();
   EXPECT_EQ(told(0), second + "\n");
+}
+
+/// With several backends on one server: else his requests hang at each of the others, until they answer nobody.
+TEST_F(BackendTest, WhatAMachineThatIsGoneHadLockedIsFreeSoon) {
+  const char* address = std::getenv("DATABASE");
+  if (!address) GTEST_SKIP() << "a file's locks end with the program";
+  server.SignIn("ann");
+  const auto gone = backend::ToPostgres(address)();
+  gone->Begin();
+  gone->Run("update account set nickname='half'");
+  auto isFree = [&] {
+    try {
+      return bool(server.db.Run("select id from account for update nowait"));
+    } catch (const backend::DatabaseError&) {
+      return false;
+    }
+  };
+  EXPECT_FALSE(isFree());
+  for (int i = 0; i < 150 && !isFree(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  EXPECT_TRUE(isFree());
 }
 
 TEST_F(BackendTest, WhatCannotBeMeantSoIsRefused) {
