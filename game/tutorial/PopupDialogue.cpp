@@ -28,6 +28,7 @@ Task<> PopupDialogue::OpenPopup() try {
 
 void PopupDialogue::OnStart() {
   BasePopup::OnStart();
+  HoldTouches();
   if (GameController::instance) GameController::instance->Pause(subs);
   btnContinue->onClick.Subscribe(subs, [this] { ContinueTutorial(); });
   btnSkip->onClick.Subscribe(subs, [this] { SkipTutorial(); });

@@ -8,7 +8,7 @@ using namespace TutorialBoxExtensions;
 TEST_F(MenuTest, TheTutorialsBoxIsThereOnceItWasNeeded) {
   player.KnowsNoTutorial();
   ASSERT_TRUE(TutorialController::TrySetupTutorial(TutorialOpenContentType::content_chapter));
-  ASSERT_TRUE(world.Play("until PopupDialogue\nwait 0.5"));
+  ASSERT_TRUE(world.Play("until PopupDialogue\nwait 1"));
   EXPECT_FALSE(ContainMessageBox());
   ASSERT_TRUE(world.Play("tap btnContinue\nuntil MessageBoxItem\ntap btnSkip\nwait 0.5"));
   EXPECT_TRUE(ContainMessageBox());

@@ -153,7 +153,7 @@ TEST_P(EveryLine, ComesInItsPlace) {
 
 TEST_P(EveryLine, CanBeSkipped) {
   AtEachLine([](Traveller& game, GuidedPlayer& player) {
-    game.battle.world.Play("until btnSkip\ntap btnSkip\nwait 0.5");
+    game.battle.world.Play("until btnSkip\nwait 1\ntap btnSkip\nwait 0.5");
     game.battle.RunUntil([&] { return player.IsFree(); });  // the Sky Tower is still being shown
   });
 }

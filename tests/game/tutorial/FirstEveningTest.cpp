@@ -168,7 +168,7 @@ TEST(FirstEvening, CanBeSkippedAtEachLine) {
     SCOPED_TRACE(line);
     FirstEvening evening;
     evening.guided.FollowTo("first_battle", line);
-    evening.world.Play("until btnSkip\ntap btnSkip");
+    evening.world.Play("until btnSkip\nwait 1\ntap btnSkip");
     evening.ReachTheMap();
     evening.Follow("first_stage");
   }

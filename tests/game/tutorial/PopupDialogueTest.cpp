@@ -22,7 +22,7 @@ class Dialogue : public MenuTest {
   void Begin() {
     EXPECT_TRUE(TrySetupTutorial(TutorialOpenContentType::content_chapter));
     EXPECT_EQ(tutorialIndexRx.Get(), "first_stage");
-    world.Play("until PopupDialogue\nwait 0.5");
+    world.Play("until PopupDialogue\nwait 1");
   }
   /// In the middle of the screen; it counts its clicks.
   void AddWidget(const std::string& types, const std::string& more = "") {
@@ -64,7 +64,7 @@ TEST_F(Dialogue, AStepCanWaitForAClick) {
     Begin();
     ASSERT_TRUE(world.Play("tap btnContinue\nuntil MessageBoxItem\ntap ItemStageStory[0]/btnStage\nwait 2"));
     EXPECT_FALSE(IsOpen()) << EnumName(event);
-    ASSERT_TRUE(world.Play(fmt::format("tap {}\nuntil PopupDialogue 1\nwait 0.5\ntap btnSkip\nwait 0.5", button)));
+    ASSERT_TRUE(world.Play(fmt::format("tap {}\nuntil PopupDialogue 1\nwait 1\ntap btnSkip\nwait 0.5", button)));
     ASSERT_TRUE(world.Play("key back\nwait 0.5"));
   }
 }
@@ -135,12 +135,14 @@ TEST(BattleDialogue, HoldsTheBattleAndSkippingLeavesIt) {
   TestWorld& world = player.world;
   StartGame();
   world.RunUntil([] { return CurrentScene() == "9-tutorial-battle-scene" && GameController::instance; });
-  world.Play("until PopupDialogue\nwait 0.5");
+  world.Play("until PopupDialogue\nwait 1");
   const auto& paused = GameController::instance->isGamePausedRx();
   EXPECT_TRUE(paused.Get());
   ASSERT_TRUE(world.Play("tap btnContinue\nwait 0.1\ntap btnContinue"));
   EXPECT_FALSE(paused.Get()) << "all is said for now";
-  ASSERT_TRUE(world.Play("until PopupDialogue\nwait 0.5\ntap btnSkip"));
+  ASSERT_TRUE(world.Play("until PopupDialogue\nwait 0.3\ntap 786 470\nwait 1"));
+  EXPECT_TRUE(InTutorial()) << "a moment ago the battle's speed lay there";
+  ASSERT_TRUE(world.Play("tap btnSkip"));
   EXPECT_TRUE(world.RunUntil([] { return CurrentScene() == "4-menu"; }));
   EXPECT_FALSE(InTutorial());
 }
