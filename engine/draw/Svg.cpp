@@ -28,7 +28,8 @@ const pugi::xml_document* Document(const std::string& file) {
   if (!text) return nullptr;
   auto document = std::make_unique<pugi::xml_document>();
   if (auto result = document->load_buffer(text->data(), text->size()); !result)
-    throw Error("{}: {}", file, result.description());
+    throw Error("{}:{}: {}", file, 1 + std::count(text->begin(), text->begin() + result.offset, '\n'),
+                result.description());
   return (found->second = std::move(document)).get();
 }
 

@@ -17,6 +17,7 @@
 #include "game/data/TutorialScriptConfig.h"
 #include "game/data/UnitSkillConfig.h"
 #include "tests/game/TestTables.h"
+#include "tests/game/app/ContentFolder.h"
 #include "tools/tables/Check.h"
 
 using testing::AllOf;
@@ -115,4 +116,14 @@ TEST(ContentCheck, MissesEachLookThatIsTakenAway) {
   Asset<ScriptableSkeletonPart>("unit-anchors")->GetCharacter("human_sword", "skin_1").Add({.name = "third_hand"});
   misses("third_hand");
   ForgetAssets();
+}
+
+TEST(ContentCheck, ReadsEveryDrawing) {
+  ContentFolder content;
+  content.Write("pictures/moon.svg", "<svg>\n<circle>\n</svg>");
+  content.Write("pictures/sun.svg", "<svg><circle fill=\"#ffd25\"/><use href=\"#disc\"/><path fill=\"#fff\"/></svg>");
+  Report report;
+  CheckDrawings(report);
+  EXPECT_THAT(report.wrong,
+              testing::ElementsAre(HasSubstr("moon.svg:3"), HasSubstr("sun.svg: \"#ffd25\" is no colour")));
 }

@@ -18,5 +18,6 @@ void CheckEffects(Report& report);
 void CheckEconomy(Report& report);
 void CheckSummons(Report& report);
 void CheckTutorials(Report& report);
+void CheckDrawings(Report& report);
 void CheckProgramTexts(Report& report);
 void CountContent(const ConfigReadWriteManager& tables, Report& report);
