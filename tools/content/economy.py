@@ -370,7 +370,9 @@ def add_rankings():
              (1001, 1000000, 80)]
 
     def rewards(gems):
-        return dict(reward_item_refs=[GEM, 'item_share_unitpiece_superlegend'], reward_item_values=[gems, gems // 100])
+        pieces = gems // 100
+        return dict(reward_item_refs=[GEM, 'item_share_unitpiece_superlegend' if pieces else 'none'],
+                    reward_item_values=[gems, pieces])
 
     places = [dict(rank_receive_reward_min=first, rank_receive_reward_max=last, **rewards(gems))
               for first, last, gems in bands]

@@ -1,4 +1,5 @@
 // What can be said of a value by its column alone.
+#include <deque>
 #include <map>
 #include <unordered_set>
 
@@ -212,13 +213,14 @@ class CellCheck {
     for (const auto& config : tables.listConfigs)
       Walk(config, [&](const SourceColumn& column, const Meaning* meaning, const std::string& text) {
         if (IsNumber(column))
-          CheckNumber(column.name, text);
+          CheckNumber(column, text);
         else if (column.kind != "text")
           CheckChoice(column, text);
         else if (meaning)
           Check(column.name, *meaning, text);
         else if (unexplained_.insert(table_ + column.name).second)
           Wrong(column.name, "what it means is missing among the meanings in tools/tables/CheckCells.cpp");
+        CheckWithOthers(column, meaning, text);
       });
   }
 
@@ -244,9 +246,32 @@ class CellCheck {
     }
   }
 
-  void CheckNumber(const std::string& column, const std::string& text) {
-    if (text.front() == '-' && column.find("reward") != std::string::npos)
-      Wrong(column, fmt::format("a reward of {} would take something away", text));
+  void CheckNumber(const SourceColumn& column, const std::string& text) {
+    if (text.front() != '-') return;
+    if (IsReward(column))
+      Wrong(column.name, fmt::format("a reward of {} would take something away", text));
+    else if (text != "-1" && !MayBeBelowZero(column.name))
+      Wrong(column.name, fmt::format("{} is below 0; only -1 may be, where it means \"without limit\"", text));
+  }
+  /// What changes with each level, from where it begins, and places on the field.
+  static bool MayBeBelowZero(const std::string& column) {
+    return column.ends_with("_init") || column.ends_with("_add") || column.find("_axis_") != column.npos;
+  }
+  static bool IsReward(const SourceColumn& column) { return column.name.find("eward") != std::string::npos; }
+
+  /// A reward with its amount, behind all that are named together, and a range with its end.
+  void CheckWithOthers(const SourceColumn& column, const Meaning* meaning, const std::string& text) {
+    if (IsReward(column) && meaning && meaning->means == Means::item) {
+      rewards_.push_back(text);
+    } else if (IsNumber(column) && !rewards_.empty()) {
+      if ((rewards_.front() == NONE_STR) != (text == "0"))
+        Wrong(column.name, fmt::format("the reward would be {} of \"{}\"", text, rewards_.front()));
+      rewards_.pop_front();
+    }
+    if (column.name.ends_with("_max") && before_.first == column.name.substr(0, column.name.size() - 3) + "min" &&
+        text != "-1" && std::stod(text) < std::stod(before_.second))
+      Wrong(column.name, fmt::format("from {} to {} there is nothing", before_.second, text));
+    before_ = {column.name, text};
   }
   void CheckChoice(const SourceColumn& column, const std::string& text) {
     bool isNumber = text.find_first_not_of("-0123456789") == std::string::npos;
@@ -264,9 +289,8 @@ class CellCheck {
     if (meaning.means == Means::yesNo && text != "Y" && text != "N")
       Wrong(column, fmt::format("\"{}\" is neither Y nor N", text));
     if (meaning.means == Means::picture) Draw(meaning.in + "/" + text + ".png");
-    if (meaning.means == Means::scenery && !std::filesystem::exists(Background(text)))
-      report_.undrawn.insert("background " + text);
-    if (meaning.means == Means::character && !Skeleton::Exists(text)) report_.undrawn.insert("character " + text);
+    if (meaning.means == Means::scenery) CheckLand(text);
+    if (meaning.means == Means::character && !Skeleton::Exists(text)) Undrawn("character " + text);
   }
 
   bool IsItem(const Meaning& meaning, const std::string& text) {
@@ -277,12 +301,16 @@ class CellCheck {
     if (!texts_.Find(key) && report_.unwritten.insert(key).second)
       Wrong(column, fmt::format("\"{}\" has no text in localization/texts", key));
   }
-  static std::filesystem::path Background(const std::string& name) {
-    return Files::Content() / "templates/background_prefab" / (name + ".xml");
+  void CheckLand(const std::string& name) {
+    std::string screen = "templates/background_prefab/" + name + ".xml";
+    if (!std::filesystem::exists(Files::Content() / screen)) Undrawn(screen);
+    for (int layer = 1; layer <= 7; ++layer)  // as AssetManager::ExpectLand
+      Draw(fmt::format("sprite-ui/background_map/{}_{}.png", name, layer));
   }
   void Draw(const std::string& address) {
-    if (!Picture::Exists(address)) report_.undrawn.insert(address);
+    if (!Picture::Exists(address)) Undrawn(address);
   }
+  void Undrawn(const std::string& art) { report_.Undrawn(art, table_, row_); }
   void Wrong(const std::string& column, const std::string& what) { report_.Wrong(table_, row_, column, "{}", what); }
 
   Report& report_;
@@ -290,6 +318,8 @@ class CellCheck {
   std::map<std::string, std::unordered_set<std::string>> names_;  // of the rows of each table
   std::set<std::string> unexplained_;                             // columns
   std::string table_, row_;
+  std::deque<std::string> rewards_;             // whose amounts come next
+  std::pair<std::string, std::string> before_;  // the last column and its value
 };
 
 }  // namespace
@@ -313,18 +343,20 @@ void CheckItemIcons(Report& report) {
   for (const ItemConfigItem& item : GetConfig<ItemConfig>()) {
     std::string folder = item.content_type == ContentType::enemy ? "" : IconFolder(item);
     std::string address = fmt::format("sprite-ui/{}/{}.png", folder, item.resource_icon);
-    if (!folder.empty() && item.resource_icon != NONE_STR && !Picture::Exists(address)) report.undrawn.insert(address);
+    if (!folder.empty() && item.resource_icon != NONE_STR && !Picture::Exists(address))
+      report.Undrawn(address, "ItemConfig", item.index_name);
   }
 }
 
 template <class Table>
-void CheckSkins(Report& report) {
+void CheckSkins(const std::string& table, Report& report) {
   for (const auto& levels : GetConfig<Table>())
     for (const auto& band : levels.attributes) {
       bool isFirst = band.resource_char_skin_type == "skin_1";  // every character has one
       if (isFirst || !Skeleton::Exists(band.resource_char)) continue;
       if (!Contains(Skeleton::Load(band.resource_char).Skins(), band.resource_char_skin_type))
-        report.undrawn.insert(fmt::format("skin {} of {}", band.resource_char_skin_type, band.resource_char));
+        report.Undrawn(fmt::format("skin {} of {}", band.resource_char_skin_type, band.resource_char), table,
+                       levels.index_name);
     }
 }
 
@@ -333,6 +365,6 @@ void CheckSkins(Report& report) {
 void CheckCells(const ConfigReadWriteManager& tables, Report& report) {
   CellCheck(tables, report);
   CheckItemIcons(report);
-  CheckSkins<UnitLevelConfig>(report);
-  CheckSkins<TowerBaseLevelConfig>(report);
+  CheckSkins<UnitLevelConfig>("UnitLevelConfig", report);
+  CheckSkins<TowerBaseLevelConfig>("TowerBaseLevelConfig", report);
 }

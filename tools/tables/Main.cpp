@@ -62,9 +62,9 @@ int Check() {
   SetCurrentConfigs(&tables);
   Report report = CheckContent(tables);
   for (const std::string& line : report.counts) fmt::print("{}\n", line);
-  fmt::print("Still to be drawn: {}\n", fmt::join(report.undrawn, ", "));
+  for (const auto& [art, row] : report.undrawn) fmt::print("{}: still to be drawn is {}\n", row, art);
   for (const std::string& line : report.untranslated) fmt::print("{}\n", line);
-  return PrintFaults(report) != 0 || !report.untranslated.empty() ? 1 : 0;
+  return PrintFaults(report) != 0 || !report.untranslated.empty() || !report.undrawn.empty() ? 1 : 0;
 }
 
 }  // namespace

@@ -1,15 +1,16 @@
 #pragma once
 #include <fmt/format.h>
 
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
 
 /// What a check of the content found.
 struct Report {
-  std::vector<std::string> wrong;   // with table, row and column
-  std::set<std::string> undrawn;    // addresses of art that is still to be drawn
-  std::set<std::string> unwritten;  // keys without a text: the first who names one reports it
+  std::vector<std::string> wrong;              // with table, row and column
+  std::map<std::string, std::string> undrawn;  // art that is still to be drawn, and the first row that names it
+  std::set<std::string> unwritten;             // keys without a text: the first who names one reports it
   std::vector<std::string> untranslated;
   std::vector<std::string> counts;  // how much of everything there is
 
@@ -19,6 +20,9 @@ struct Report {
              fmt::format_string<A...> format, A&&... arguments) {
     std::string text = fmt::format(format, std::forward<A>(arguments)...);
     wrong.push_back(fmt::format("{}, row {}, {}: {}", table, row, column, text));
+  }
+  void Undrawn(const std::string& art, const std::string& table, const std::string& row) {
+    undrawn.try_emplace(art, fmt::format("{}, row {}", table, row));
   }
 };
 
