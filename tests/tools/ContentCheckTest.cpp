@@ -1,20 +1,29 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/data/AttendanceConfig.h"
 #include "game/data/BuffShopConfig.h"
+#include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/EffectAssets.h"
 #include "game/data/GeneralConfig.h"
+#include "game/data/GrowthPassConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/MissionConfig.h"
+#include "game/data/ModeEndlessRewardConfig.h"
 #include "game/data/ScriptableAssets.h"
 #include "game/data/ShopConfig.h"
 #include "game/data/ShopEnums.h"
+#include "game/data/StageChapterConfig.h"
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StatDetailConfig.h"
 #include "game/data/StatEnums.h"
+#include "game/data/SummonDetailConfig.h"
 #include "game/data/SummonLevelConfig.h"
+#include "game/data/TowerBaseLevelConfig.h"
+#include "game/data/TreasureBuffConfig.h"
 #include "game/data/TutorialScriptConfig.h"
+#include "game/data/UnitEnemyConfig.h"
 #include "game/data/UnitSkillConfig.h"
 #include "tests/game/TestTables.h"
 #include "tests/game/app/ContentFolder.h"
@@ -23,6 +32,7 @@
 using testing::AllOf;
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Pair;
 
 namespace {
 
@@ -65,7 +75,37 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
   Spoil<GeneralConfig>([](auto& setting) { return setting.key == "battle_ui_setting_zoom_button_01"; }).val = "0,4";
   Spoil<TutorialScriptConfig>(any).attributes[0].target_ui_name_type = TutorialTargetNameType::page_three_star_list;
 
-  auto wrong = CheckContent(tables.All()).wrong;
+  Spoil<SummonDetailConfig>(any).attribute.summon_item_cots[0] = -270;
+  Spoil<AttendanceConfig>(any).attributes[0].reward_count = 0;
+  auto& ranks = Spoil<ModeEndlessRewardConfig>(any).attributes[3];
+  std::swap(ranks.rank_receive_reward_min, ranks.rank_receive_reward_max);
+  Spoil<TowerBaseLevelConfig>([](auto& part) { return part.attributes.back().levelup_cost_init < 0; })
+      .attributes.back()
+      .levelup_cost_add = 0;
+  auto& presents = Spoil<GrowthPassConfig>(any).attributes;
+  presents.erase(presents.begin() + 2);
+  Spoil<UnitEnemyConfig>(any).resource_char = "ogree";
+  Spoil<StageChapterConfig>(any).attributes.pop_back();
+  Spoil<StageMonGroupConfig>(any).groupDetails[0].groups[1].mon_condition_type = MonsterConditionType::none;
+
+  Spoil<ShopConfig>([](auto& item) {
+    return item.purchase_item == ShopPurchaseType::item_resource_gem;
+  }).purchase_price = "0";
+  Spoil<TutorialScriptConfig>([](auto& script) { return script.attributes.size() > 2; }).attributes[1].step = 9;
+  Spoil<TutorialScriptConfig>([](auto& script) {
+    return script.attributes[0].target_ui_name_type != TutorialTargetNameType::all_screen &&
+           script.attributes[0].target_ui_name_type != TutorialTargetNameType::page_three_star_list;
+  })
+      .attributes[0]
+      .script_action_type = ScriptActionType::none;
+  Spoil<BuffShopConfig>([](auto& buff) { return buff.attributes[0].duration_time > 0; }).attributes[0].duration_type =
+      DurationType::none;
+  Spoil<TreasureBuffConfig>(any).buffAttributes.pop_back();
+  Spoil<ContentsOpenTimeConfig>(any).end_time_str = "0:0";
+
+  Report report = CheckContent(tables.All());
+  EXPECT_THAT(report.undrawn, Contains(Pair("character ogree", HasSubstr("UnitEnemyConfig, row"))));
+  const auto& wrong = report.wrong;
   for (auto [table, column, what] : {
            std::tuple("StageConfig, row", "enemy_tower_item_ref", "item_castle_in_the_air"),
            std::tuple("StageConfig, row", "reward_item_value", "a reward of -5"),
@@ -80,6 +120,19 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
            std::tuple("ShopConfig, row", "purchase_price", "no price of \"freebie\""),
            std::tuple("ShopConfig, row shop_ad_min_01", "index_name", "another row"),
            std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),
+           std::tuple("SummonDetailConfig, row", "summon_item_cots", "-270 is below 0"),
+           std::tuple("AttendanceConfig, row", "reward_count", "the reward would be 0 of"),
+           std::tuple("ModeEndlessRewardConfig, row", "rank_receive_reward_max", "from 50 to 11"),
+           std::tuple("TowerBaseLevelConfig, row", "levelup_cost_add", "costs -"),
+           std::tuple("GrowthPassConfig, row", "slot", "4 stands where 3 belongs"),
+           std::tuple("StageConfig, row", "index_name", "no chapter has this stage"),
+           std::tuple("ShopConfig, row", "purchase_price", "it costs nothing"),
+           std::tuple("TutorialScriptConfig, row", "step", "step 1 is missing"),
+           std::tuple("TutorialScriptConfig, row", "script_action_type", "nothing leads on"),
+           std::tuple("BuffShopConfig, row", "duration_time", "counts only with a duration_type"),
+           std::tuple("ItemConfig, row", "index_name", "no set of TreasureBuffConfig"),
+           std::tuple("ContentsOpenTimeConfig, row", "start_day_str", "it never opens"),
+           std::tuple("StageMonGroupConfig, row", "mon_item_ref", "never comes"),
        })
     EXPECT_THAT(wrong, Contains(AllOf(HasSubstr(table), HasSubstr(column), HasSubstr(what))));
   EXPECT_THAT(wrong, Contains(HasSubstr("name_text_nowhere")).Times(1));

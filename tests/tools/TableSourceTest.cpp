@@ -37,6 +37,7 @@ TEST(TableSource, SaysWhatItCannotMean) {
       {"index_name,level_applied,level_applied\na,1,2\n", "comes twice"},
       {"index_name,level_applied\na,1,2\n", "more cells"},
       {"index_name,level_applied\na,1\n,2\n", "of a later line"},
+      {"index_name,level_applied\na,1\na,1\n", "the same line twice"},
       {"index_name,level_applied\na,1\n\nb,2\n", "empty line"},
       {"index_name,level_applied\na,1\n,\n", "line of empty cells"},
       {"index_name,attributes[0].condition_value\na,\"0,4\"\n", "numbers have a point"},

@@ -259,7 +259,7 @@ class CellCheck {
   }
   static bool IsReward(const SourceColumn& column) { return column.name.find("eward") != std::string::npos; }
 
-  /// A reward with its amount, behind all that are named together, and a range with its end.
+  /// A reward with its amount, behind all that are named together, a range with its end, a time with its kind.
   void CheckWithOthers(const SourceColumn& column, const Meaning* meaning, const std::string& text) {
     if (IsReward(column) && meaning && meaning->means == Means::item) {
       rewards_.push_back(text);
@@ -271,6 +271,9 @@ class CellCheck {
     if (column.name.ends_with("_max") && before_.first == column.name.substr(0, column.name.size() - 3) + "min" &&
         text != "-1" && std::stod(text) < std::stod(before_.second))
       Wrong(column.name, fmt::format("from {} to {} there is nothing", before_.second, text));
+    if (column.name.ends_with("duration_time") && before_.first.ends_with("duration_type") && text != "0" &&
+        before_.second == NONE_STR)
+      Wrong(column.name, fmt::format("{} counts only with a duration_type", text));
     before_ = {column.name, text};
   }
   void CheckChoice(const SourceColumn& column, const std::string& text) {

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "engine/base/Files.h"
+#include "game/base/StaticUtilsConvert.h"
 #include "game/data/AttendanceConfig.h"
 #include "game/data/BuffShopConfig.h"
 #include "game/data/ContentsOpenTimeConfig.h"
@@ -92,7 +93,12 @@ void CheckShop(Report& report) {
     RowReport wrong(report, "ShopConfig", EnumName(item->index_name));
     if (item->buy_stage != NONE_STR) wrong.IfFails("buy_stage", [&] { item->buy_stage_location(); });
     if (item->item_count < 1) wrong("item_count", "it gives nothing");
-    if (item->purchase_item != ShopPurchaseType::cash) continue;
+    using P = ShopPurchaseType;
+    if (!IsOneOf(item->purchase_item, {P::cash, P::ad, P::free}))
+      wrong.IfFails("purchase_price", [&] {
+        if (StaticUtils::StringToLong(item->purchase_price) < 1) wrong("purchase_price", "it costs nothing");
+      });
+    if (item->purchase_item != P::cash) continue;
     if (!products.insert(item->productId()).second) wrong("purchase_price", "the product is sold twice");
     if (prices[item->productId()] < 0.01)
       wrong("purchase_price", "product-catalog.csv has no price of \"{}\"", item->productId());
@@ -105,14 +111,19 @@ void CheckShop(Report& report) {
 
 void CheckPasses(Report& report) {
   using G = GroupGrowthPassType;
-  for (const GrowthPassConfigItem& pass : GetConfig<GrowthPassConfig>())
-    for (const auto& slot : pass.attributes)
-      RowReport(report, "GrowthPassConfig", pass.index_type).IfFails("requirement_unlock_value", [&] {
+  for (const GrowthPassConfigItem& pass : GetConfig<GrowthPassConfig>()) {
+    RowReport wrong(report, "GrowthPassConfig", pass.index_type);
+    int32_t next = 0;
+    for (const auto& slot : pass.attributes) {
+      if (slot.slot != ++next) wrong("slot", "{} stands where {} belongs", slot.slot, next);
+      wrong.IfFails("requirement_unlock_value", [&] {
         G group = pass.GroupType();
         if (group == G::stage_clear) slot.GetFormatStage();
         if (group == G::attendance) slot.requirement_unlock_value_integer();
         if (group == G::summon) slot.requirement_unlock_value_summon();
       });
+    }
+  }
   for (G group : {G::attendance, G::stage_clear, G::summon})
     if (GetConfig<GrowthPassConfig>().GetIndexByGroupPass(group).empty())
       report.wrong.push_back(fmt::format("GrowthPassConfig has no pass for {}", EnumName(group)));
@@ -172,6 +183,7 @@ void CheckSchedules(Report& report) {
         if (auto date = end.IsAllStar() ? std::nullopt : end.GetDate(today, false))
           if (date->Parts().month != *end.month || date->Parts().day != *end.dayInMonth)
             wrong("start_day_str", "{}-{} is no day", *end.month, *end.dayInMonth);
+      if (!time.IsOpening(today) && !time.TimeRemaining(today)) wrong("start_day_str", "it never opens");
     });
   }
 }

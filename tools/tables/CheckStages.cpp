@@ -1,4 +1,5 @@
 // What maps, battles and results take for granted of parts, chapters, stages and waves.
+#include "engine/draw/Picture.h"
 #include "game/data/ContentsOpenTimeConfig.h"
 #include "game/data/ItemConfig.h"
 #include "game/data/ItemSkillGroupConfig.h"
@@ -8,6 +9,7 @@
 #include "game/data/StageConfig.h"
 #include "game/data/StageMonGroupConfig.h"
 #include "game/data/StagePartConfig.h"
+#include "game/data/StatContentDetailConfig.h"
 #include "game/data/TreasureBuffConfig.h"
 #include "tools/tables/Check.h"
 
@@ -58,6 +60,9 @@ void CheckPart(const StagePartConfigItem& part, Report& report) {
     if (chapter->Chapter() != ++chapterNumber)
       report.Wrong("StagePartConfig", part.index_name, "chapter_ref", "chapter {} of the part is number {}",
                    chapterNumber, chapter->Chapter());
+    std::string map = fmt::format("sprite-ui/map_chapter/chapter_{:02}{:02}.png", part.Part(), chapterNumber);
+    if (part.part_type == P::mode_story && !Picture::Exists(map))
+      report.Undrawn(map, "StageChapterConfig", chapter->index_name);
     int32_t stageNumber = 0;
     for (const auto& stageEntry : chapter->attributes) {
       CheckStageEntry(*chapter, stageEntry, part.part_type, report);
@@ -88,6 +93,21 @@ void CheckParts(Report& report) {
           report.Wrong("StagePartConfig", row->index_name, "index_num", "an event is part 1 or one above 7");
   }
   for (const StagePartConfigItem& part : parts) CheckPart(part, report);
+}
+
+/// What nothing leads to is never played.
+void CheckWays(Report& report) {
+  std::set<std::string> chapters, stages;
+  for (const StagePartConfigItem& part : GetConfig<StagePartConfig>())
+    for (const auto& entry : part.attributes) chapters.insert(entry.chapter_ref);
+  for (const StageChapterConfigItem& chapter : GetConfig<StageChapterConfig>()) {
+    if (!chapters.contains(chapter.index_name))
+      report.Wrong("StageChapterConfig", chapter.index_name, "index_name", "no part has this chapter");
+    for (const auto& entry : chapter.attributes) stages.insert(entry.stage_ref);
+  }
+  for (const StageConfigItem& stage : GetConfig<StageConfig>())
+    if (!stages.contains(stage.index_name))
+      report.Wrong("StageConfig", stage.index_name, "index_name", "no chapter has this stage");
 }
 
 void CheckInfiniteAndEndless(Report& report) {
@@ -136,6 +156,20 @@ void CheckWaveCanEnd(const StageMonGroupConfigItem& group, const StageMonGroupCo
   if (!ends) wrong("groups.mon_condition_type", "no monsters come by cooldown_time_max_limit");
 }
 
+void CheckMonsters(const StageMonGroupConfigItem& group, Report& report) {
+  using M = MonsterConditionType;
+  for (const auto& wave : group.groupDetails)
+    for (const auto& slot : wave.groups) {
+      if (slot.mon_item_ref == NONE_STR) continue;
+      RowReport wrong(report, "StageMonGroupConfig", fmt::format("{} wave {}", group.index_name, wave.unit_group_min));
+      if (slot.mon_max_limit < 1 || slot.mon_occur_value < 1 || slot.mon_condition_type == M::none)
+        wrong("groups.mon_item_ref", "{} never comes: mon_occur_value, mon_max_limit or mon_condition_type is missing",
+              slot.mon_item_ref);
+      if (slot.mon_condition_value <= 0 && slot.mon_condition_type != M::cooldown_time_max_limit)
+        wrong("groups.mon_condition_value", "it doesn't say when {} comes", slot.mon_item_ref);
+    }
+}
+
 void CheckGroup(const std::string& ref, const StageConfigItem& stage, bool endsByItself, Report& report) {
   const StageMonGroupConfigItem* group = GetConfig<StageMonGroupConfig>().GetConfig(ref);
   if (!group) return;
@@ -160,6 +194,9 @@ void CheckGroup(const std::string& ref, const StageConfigItem& stage, bool endsB
 }
 
 void CheckTreasures(Report& report) {
+  std::set<std::string> collected;
+  if (!GetConfig<StatContentDetailConfig>().GetConfig("stat_clear_reward_inc_per"))
+    report.wrong.push_back("StatContentDetailConfig has no \"stat_clear_reward_inc_per\"");
   for (const TreasureBuffConfigItem& set : GetConfig<TreasureBuffConfig>())
     for (const auto& buff : set.buffAttributes) {
       RowReport wrong(report, "TreasureBuffConfig", fmt::format("{} {}", set.index_name, buff.buff_index_num));
@@ -167,18 +204,23 @@ void CheckTreasures(Report& report) {
       if (!GetConfig<TreasureBuffConfig>().GetAttribute(buff.page, RankType::common))
         wrong("rankType", "page {} has no common set", buff.page);
       for (const auto& item : buff.items) {
+        collected.insert(item.item_ref);
         const ItemConfigItem* treasure = GetConfig<ItemConfig>().GetConfig(item.item_ref);
         if (treasure && (treasure->shortcutType != ShortcutType::stage ||
                          !GetConfig<StageConfig>().GetConfig(treasure->shortcutValue)))
           report.Wrong("ItemConfig", treasure->index_name, "shortcutValue", "it must name the stage where it lies");
       }
     }
+  for (const ItemConfigItem& item : GetConfig<ItemConfig>())
+    if (item.item_type == ItemType::treasure_item && !collected.contains(item.index_name))
+      report.Wrong("ItemConfig", item.index_name, "index_name", "no set of TreasureBuffConfig has this treasure");
 }
 
 }  // namespace
 
 void CheckStages(Report& report) {
   CheckParts(report);
+  CheckWays(report);
   CheckInfiniteAndEndless(report);
   CheckTreasures(report);
   for (P event : {P::event_normal, P::event_frozen})
@@ -188,6 +230,7 @@ void CheckStages(Report& report) {
 }
 
 void CheckWaves(Report& report) {
+  for (const StageMonGroupConfigItem& group : GetConfig<StageMonGroupConfig>()) CheckMonsters(group, report);
   for (const StageConfigItem& stage : GetConfig<StageConfig>()) {
     bool endsByItself = IsOneOf(stage.stage_type, {StageType::mode_infinity_stage, StageType::mode_endless});
     const std::string& used = endsByItself ? stage.wave_infinity_mon_group_ref : stage.wave_mon_group_ref;

@@ -20,6 +20,9 @@ void CheckLevels(const SummonLevelConfigItem& table, Report& report) {
     if (entry->level_upgrade_count < 1) wrong("level_upgrade_count", "level {} lasts no summon", level);
     if (float total = entry->group_probability.TotalProbability(); total != 10000)
       wrong("detail_rates", "those of level {} make {}, not 10000", level, total);
+    if (float total = entry->group_probability.unitcard_group_rate + entry->group_probability.unitpiece_group_rate;
+        total != 100)
+      wrong("unitcard_group_rate", "with unitpiece_group_rate that of level {} makes {}, not 100", level, total);
   }
 }
 
@@ -57,6 +60,8 @@ void CheckOffer(const SummonDetailConfigItem& offer, Report& report) {
   for (size_t i = 0; i < options.summon_values.size(); ++i) {
     if (options.summon_values[i] <= 0) continue;
     any = true;
+    if (options.summon_item_refs[i] != NONE_STR && options.summon_item_cots[i] < 1)
+      wrong("summon_item_cots", "{} at once cost no {}", options.summon_values[i], options.summon_item_refs[i]);
     if (offer.summon_type == S::summon_select && options.summon_select_refs[i] == NONE_STR)
       wrong("summon_select_refs", "there is nothing to choose from");
     if (offer.summon_type == S::summon_grade_select && options.summon_select_grade_refs[i] == NONE_STR)

@@ -40,8 +40,15 @@ void CheckSteps(const TutorialConfigItem& tutorial, Report& report) {
 void CheckScripts(Report& report) {
   std::set<TutorialTargetNameType> targets;
   const Asset<ScriptableAssetTexture> pictures("tutorial-icons");
-  for (const TutorialScriptConfigItem& script : GetConfig<TutorialScriptConfig>())
+  for (const TutorialScriptConfigItem& script : GetConfig<TutorialScriptConfig>()) {
+    int32_t next = 0;
     for (const auto& line : script.attributes) {
+      if (line.step != next++)
+        report.Wrong("TutorialScriptConfig", script.index_group, "step", "step {} is missing", next - 1);
+      if (line.script_action_type == ScriptActionType::none &&
+          line.target_ui_name_type != TutorialTargetNameType::all_screen)
+        report.Wrong("TutorialScriptConfig", fmt::format("{} {}", script.index_group, line.step), "script_action_type",
+                     "without one nothing leads on from here");
       targets.insert(line.target_ui_name_type);
       for (const auto* character : line.GetCharactersValid())
         if (character->IsStaticCharacter())
@@ -52,6 +59,7 @@ void CheckScripts(Report& report) {
         report.Wrong("TutorialScriptConfig", fmt::format("{} {}", script.index_group, line.step), "characterScripts",
                      "a message box needs a speaker or a finger");
     }
+  }
   if (!targets.contains(TutorialTargetNameType::enemy_boss_position))
     report.wrong.push_back("TutorialScriptConfig: no line shows where the boss stands (enemy_boss_position)");
 }

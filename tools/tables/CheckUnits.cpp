@@ -58,6 +58,16 @@ class Layer {
   std::map<StatType, std::string> from_;
 };
 
+/// What is paid grows along the band, so its ends tell.
+template <class Levels>
+void CheckPrices(const std::string& table, const Levels& levels, Report& report) {
+  for (const auto& band : levels.attributes)
+    for (int32_t level : {band.level_min, band.level_max})
+      if (band.levelup_item_ref != NONE_STR && band.GetLevelCost(level) <= 0)
+        return report.Wrong(table, levels.index_name, "levelup_cost_add", "the step from level {} costs {}", level,
+                            band.GetLevelCost(level));
+}
+
 void CheckLevelBands(const UnitLevelConfigItem& levels, const ItemConfigItem& unit, Report& report) {
   RowReport wrong(report, "UnitLevelConfig", levels.index_name);
   using U = UpgradeLevelType;
@@ -234,6 +244,7 @@ void CheckCastleLevels(Report& report) {
   std::set<GroupStatType> raised;  // each has one line beside the castle
   for (const TowerBaseLevelConfigItem& levels : GetConfig<TowerBaseLevelConfig>()) {
     types.insert(levels.content_type);
+    CheckPrices("TowerBaseLevelConfig", levels, report);
     RowReport(report, "TowerBaseLevelConfig", levels.index_name).IfFails("content_type", [&] {
       Asset<ScriptableAssetTexture>("tower-types")->GetSpriteUse(EnumName(levels.content_type));
     });
@@ -286,6 +297,9 @@ void CheckUnits(Report& report) {
     if (item.output_csv_data == OutputDataType::output &&
         (item.ally_unit_detail_ref != NONE_STR || item.enemy_unit_detail_ref != NONE_STR))
       CheckFighter(item, report);
+  for (const UnitLevelConfigItem& levels : GetConfig<UnitLevelConfig>()) CheckPrices("UnitLevelConfig", levels, report);
+  for (const UnitPromotionConfigItem& promotions : GetConfig<UnitPromotionConfig>())
+    CheckPrices("UnitPromotionConfig", promotions, report);
   CheckSkills(report);
 }
 

@@ -40,7 +40,10 @@ std::string CompleteSource(const std::string& source, const std::vector<SourceCo
   for (const SourceColumn& column : columns) names.push_back(column.name);
   writer.WriteRecord(names);
 
+  Record before;
   while (auto record = reader.ReadRecord()) {
+    if (*record == before) throw Error("row \"{}\" has the same line twice", row);
+    before = *record;
     if (record->size() > header.size()) throw Error("row \"{}\" has more cells than the first line", row);
     if (std::ranges::all_of(*record, &std::string::empty))  // spreadsheets write such lines for empty ones
       throw Error("behind row \"{}\" stands a line of empty cells", row);
