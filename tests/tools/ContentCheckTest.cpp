@@ -76,6 +76,10 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
   Spoil<TutorialScriptConfig>(any).attributes[0].target_ui_name_type = TutorialTargetNameType::page_three_star_list;
 
   Spoil<SummonDetailConfig>(any).attribute.summon_item_cots[0] = -270;
+  Spoil<SummonDetailConfig>(any).summon_level_ref = "none";
+  Spoil<GeneralConfig>([](auto& setting) {
+    return setting.key == "mode_infinity_install_cannon_tower_card_appear_num";
+  }).val = "item_canon,3";
   Spoil<AttendanceConfig>(any).attributes[0].reward_count = 0;
   auto& ranks = Spoil<ModeEndlessRewardConfig>(any).attributes[3];
   std::swap(ranks.rank_receive_reward_min, ranks.rank_receive_reward_max);
@@ -121,6 +125,8 @@ TEST(ContentCheck, NamesTableRowAndColumnOfWhatIsWrong) {
            std::tuple("ShopConfig, row shop_ad_min_01", "index_name", "another row"),
            std::tuple("StageMonGroupConfig, row mode_endless_mon_group", "mon_condition_type", "for ever"),
            std::tuple("SummonDetailConfig, row", "summon_item_cots", "-270 is below 0"),
+           std::tuple("SummonDetailConfig, row", "summon_level_ref", "no chances"),
+           std::tuple("GeneralConfig, row", "val", "no item \"item_canon\""),
            std::tuple("AttendanceConfig, row", "reward_count", "the reward would be 0 of"),
            std::tuple("ModeEndlessRewardConfig, row", "rank_receive_reward_max", "from 50 to 11"),
            std::tuple("TowerBaseLevelConfig, row", "levelup_cost_add", "costs -"),

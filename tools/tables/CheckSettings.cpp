@@ -68,6 +68,11 @@ void CheckPoints(Report& report, size_t faults) {
 void CheckWhatSettingsName(Report& report) {
   const GeneralConfig& settings = GetConfig<GeneralConfig>();
   const ItemConfig& items = GetConfig<ItemConfig>();
+  static const std::regex name("item_\\w+");
+  for (const KeyValueConfigItem& row : settings)
+    for (std::sregex_iterator item(row.val.begin(), row.val.end(), name), end; item != end; ++item)
+      if (!items.GetConfig(item->str()))
+        report.Wrong("GeneralConfig", row.key, "val", "there is no item \"{}\"", item->str());
   auto deck = settings.GetDefaultDeckItems();
   for (size_t slot = 0; slot < deck.size(); ++slot) {
     const ItemConfigItem* unit = items.GetConfig(deck[slot]);
@@ -143,7 +148,7 @@ void CheckSettings(Report& report) {
   const std::vector<std::string> faults = AskEverySetting(GetConfig<GeneralConfig>());
   for (const std::string& fault : faults) report.wrong.push_back(fault);
   CheckPoints(report, faults.size());
-  if (report.wrong.empty()) CheckWhatSettingsName(report);
+  if (faults.empty()) CheckWhatSettingsName(report);
   CheckFeatures(report);
   CheckKnownItems(report);
 }

@@ -53,6 +53,8 @@ void CheckOffer(const SummonDetailConfigItem& offer, Report& report) {
   const auto* levels = GetConfig<SummonLevelConfig>().GetConfig(offer.summon_level_ref);
   const auto* pool = GetConfig<SummonItemConfig>().GetConfig(offer.summon_reward_ref);
   if (levels && pool) CheckPool(offer, *levels, *pool, report);
+  if (!levels) wrong("summon_level_ref", "without levels it has no chances");
+  if (!pool) wrong("summon_reward_ref", "there is nobody to draw");
 
   using S = SummonType;
   const auto& options = offer.attribute;
