@@ -121,6 +121,8 @@ Json Accounts::CancelDeletion(const Call& call) {
 
 void Accounts::Delete(int64_t account) {
   db_.Transact([account](Connection& connection) {
+    // He may have thought better of it at another backend, whose clock is behind.
+    if (connection.Run("update account set token=null where id=$1 and out_time<>0", {account}).changed == 0) return;
     connection.Run("delete from event where user_id=(select user_id from account where id=$1)", {account});
     for (auto* table : {"model", "model_old", "draft", "coin", "score", "reward", "purchase", "subscription"})
       connection.Run(std::string("delete from ") + table + " where account=$1", {account});
