@@ -87,15 +87,17 @@ void ItemBuffBooster::Setup(const BuffShopConfigItem& cfg) {
     redDotPresenter->Set(dots->GetBooster(cfg.index_num));
   else
     redDotPresenter->Show(false);  // battles have none
-  auto& offer = Offer();
-  Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx).Subscribe(subs, [this] {
+  auto show = [this] {
     ShowPrice(Offer().purchasedCountRx.Get());
     const bool isNext = BuffController::IsExpired(Row().index_num);  // else what works now
     parentStat->Show(Option(), Offer().levelRx.Get() + isNext);
     localizedDurationAdd->SetKeyAndParameters("uitext_common_for_duration_add",
                                               {BuffController::GetBuffDefaultDuration(Row())});
     ShowState();
-  });
+  };
+  auto& offer = Offer();
+  Combine(offer.groupIndexRx, offer.purchasedCountRx, offer.levelRx, offer.freeUseRx).Subscribe(subs, show);
+  BuffController::OnRunningChange(subs, show);
   Interval(subs, 1, [this] { ShowState(); });
 }
 

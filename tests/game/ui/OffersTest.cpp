@@ -16,6 +16,7 @@
 #include "game/state/BuffModel.h"
 #include "game/state/CurrencyModel.h"
 #include "game/state/PlayerModel.h"
+#include "game/state/TimeModel.h"
 #include "game/ui/offers/PopupBuffBooster.h"
 #include "game/ui/offers/PopupRefresh.h"
 #include "game/ui/shell/MenuController.h"
@@ -212,4 +213,7 @@ TEST(Offers, BoostersRunAndBeginAnewForGems) {
   EXPECT_FALSE(BuffController::IsExpired(101)) << "what runs stays";
   ASSERT_TRUE(battle.world.Play(renew));
   EXPECT_TRUE(PopupManager::instance->GetPopup<PopupRefresh>()) << "no gems are left";
+  GetPlayerModel<TimeModel>().cheatMinuteRx += 12 * 60;
+  EXPECT_TRUE(battle.world.Play("wait 1.1\nexpect ItemBuffBooster[0]/txtValue +21.00%"))
+      << "it has run out, so the next";
 }
