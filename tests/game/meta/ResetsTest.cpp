@@ -1,4 +1,3 @@
-
 #include "game/data/AttendanceConfig.h"
 #include "game/data/ConfigReadWriteManager.h"
 #include "game/data/GeneralConfig.h"
