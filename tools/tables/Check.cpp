@@ -7,7 +7,7 @@ Report CheckContent(const ConfigReadWriteManager& tables) {
   CountContent(tables, report);
   CheckCells(tables, report);
   for (auto check : {CheckSettings, CheckUnits, CheckStatKeys, CheckCastles, CheckStages, CheckWaves, CheckEffects,
-                     CheckEconomy, CheckSummons, CheckTutorials, CheckProgramTexts, CheckDrawings})
+                     CheckEconomy, CheckSummons, CheckTutorials, CheckProgramTexts})
     try {
       check(report);
     } catch (const std::exception& error) {

@@ -6,7 +6,10 @@
 /// the content folder.
 Report CheckContent(const ConfigReadWriteManager& tables);
 
-// Its parts.
+/// Whether each drawing can be read. The build doesn't ask: it goes on without one, as where art is missing.
+void CheckDrawings(Report& report);
+
+// The parts of CheckContent.
 void CheckCells(const ConfigReadWriteManager& tables, Report& report);  // references, texts, art, enumerations, keys
 void CheckSettings(Report& report);
 void CheckUnits(Report& report);
@@ -18,6 +21,5 @@ void CheckEffects(Report& report);
 void CheckEconomy(Report& report);
 void CheckSummons(Report& report);
 void CheckTutorials(Report& report);
-void CheckDrawings(Report& report);
 void CheckProgramTexts(Report& report);
 void CountContent(const ConfigReadWriteManager& tables, Report& report);

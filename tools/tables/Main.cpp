@@ -61,6 +61,7 @@ int Check() {
   ReadSources(tables);
   SetCurrentConfigs(&tables);
   Report report = CheckContent(tables);
+  CheckDrawings(report);
   for (const std::string& line : report.counts) fmt::print("{}\n", line);
   for (const auto& [art, row] : report.undrawn) fmt::print("{}: still to be drawn is {}\n", row, art);
   for (const std::string& line : report.untranslated) fmt::print("{}\n", line);
