@@ -211,9 +211,9 @@ void CheckTreasures(Report& report) {
           report.Wrong("ItemConfig", treasure->index_name, "shortcutValue", "it must name the stage where it lies");
       }
     }
-  for (const ItemConfigItem& item : GetConfig<ItemConfig>())
-    if (item.item_type == ItemType::treasure_item && !collected.contains(item.index_name))
-      report.Wrong("ItemConfig", item.index_name, "index_name", "no set of TreasureBuffConfig has this treasure");
+  for (const ItemConfigItem* item : GetConfig<ItemConfig>().GetConfigs(ItemType::treasure_item))
+    if (!collected.contains(item->index_name))
+      report.Wrong("ItemConfig", item->index_name, "index_name", "no set of TreasureBuffConfig has this treasure");
 }
 
 }  // namespace
