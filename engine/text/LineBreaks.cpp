@@ -38,7 +38,8 @@ class Judge {
     const std::u32string_view word = text_.substr(start, end - start);
     if (word.empty()) return usual;
     const char32_t last = word.back(), next = text_[at];
-    if (Has(U"–—", next)) return never;
+    if (Has(U"–—ๆ", next)) return never;
+    if (last == U'ๆ') return weak;  // says the word before it once more
     if (word.size() == 1 && (IsLetter(last) || last == MarkedText::spriteCode)) return never;
     if (IsDigit(last) && IsLetter(next) && word.find_first_not_of(number) == word.npos) return never;
     if (IsDigit(next) && !CountsSomething(at)) return weak;
