@@ -94,10 +94,10 @@ Certificate Services::ForThisMachine() {
   if (services_.value("certificate", "").empty()) return {};
   const std::string known = KnownAddress();
   const std::string address = AddressAfter(known);
-  if (!known.empty() && known != address)
+  const Certificate own = CertificateFor(address);
+  if (!known.empty() && known != address && services_.at("certificate") != own.text)
     LogWarning("this machine was {} and is {} now: who has a copy of {} needs it again. A name written there stays.",
                known, address, File().string());
-  const Certificate own = CertificateFor(address);
   services_["certificate"] = own.text;
   services_[Own("Host")] = "https://" + address + ":" + std::to_string(Port());
   return own;
@@ -111,13 +111,17 @@ std::string Services::KnownAddress() const {
 
 Certificate Services::CertificateFor(const std::string& address) const {
   const auto file = folder_ / ("certificate-" + address);
-  if (const auto known = Files::Read(file)) {
-    const Json both = Json::parse(*known);
+  const std::string known = KnownAddress();
+  const bool hasLostNetwork = address == noNetwork && !known.empty() && known != address;
+  if (const auto made = Files::Read(file); made && !hasLostNetwork) {
+    const Json both = Json::parse(*made);
     return {both.at("text"), both.at("key")};
   }
   Certificate own;
   const auto olderKey = Files::Read(folder_ / "certificate.key");  // once there was only the last address's
-  if (olderKey && KnownAddress() == address && !IsName(address)) {
+  if (hasLostNetwork) {
+    own = CertificateFor(known);  // holds here, too, and players get in with it as soon as the network is back
+  } else if (olderKey && known == address && !IsName(address)) {
     own = {services_.at("certificate"), *olderKey};
   } else {
     std::vector<std::string> addresses{address, "localhost"};
