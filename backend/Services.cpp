@@ -130,6 +130,7 @@ Certificate Services::CertificateFor(const std::string& address) const {
     own = MakeCertificate(addresses);
   }
   Files::Write(file, Json{{"text", own.text}, {"key", own.key}}.dump(), true);
+  std::filesystem::remove(folder_ / "certificate.key");  // fits only what services.json has held until now
   return own;
 }
 
