@@ -53,6 +53,7 @@ void TakeWindowEvent(uint8_t event) {
   if (event == SDL_WINDOWEVENT_EXPOSED) Screen::DrawAnew();
   if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_HIDDEN) SetHidden(true);
   if (event == SDL_WINDOWEVENT_RESTORED || event == SDL_WINDOWEVENT_SHOWN) SetHidden(false);
+  if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Window::KeepScreenOn();  // he is back, before he touches anything
 }
 
 void TakePointer(int x, int y, bool held) {

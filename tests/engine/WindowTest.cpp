@@ -113,6 +113,9 @@ TEST_F(WindowTest, TheDesktopMayLockTheScreenOnceThePlayerHasLeft) {
   world.RunFrames(6100, 0.1);
   Button(SDL_MOUSEBUTTONUP, 8, 8);
   EXPECT_FALSE(mayLock());
+  world.RunFrames(6100, 0.1);
+  State(SDL_WINDOWEVENT_FOCUS_GAINED);
+  EXPECT_FALSE(mayLock()) << "he came back from another window";
   State(SDL_WINDOWEVENT_MINIMIZED);
   EXPECT_TRUE(mayLock());
   State(SDL_WINDOWEVENT_RESTORED);
