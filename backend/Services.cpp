@@ -94,7 +94,10 @@ Certificate Services::ForThisMachine() {
   if (services_.value("certificate", "").empty()) return {};
   const std::string known = KnownAddress();
   const std::string address = AddressAfter(known);
-  const Certificate own = CertificateFor(address);
+  const bool hasLostNetwork = address == noNetwork && !known.empty() && known != address;
+  const Certificate own = CertificateFor(hasLostNetwork ? known : address);
+  if (hasLostNetwork)  // it holds here, too, and players get in with it as soon as the network is back
+    copy_file(CertificateFile(known), CertificateFile(address), std::filesystem::copy_options::overwrite_existing);
   if (!known.empty() && known != address && services_.at("certificate") != own.text)
     LogWarning("this machine was {} and is {} now: who has a copy of {} needs it again. A name written there stays.",
                known, address, File().string());
@@ -110,18 +113,13 @@ std::string Services::KnownAddress() const {
 }
 
 Certificate Services::CertificateFor(const std::string& address) const {
-  const auto file = folder_ / ("certificate-" + address);
-  const std::string known = KnownAddress();
-  const bool hasLostNetwork = address == noNetwork && !known.empty() && known != address;
-  if (const auto made = Files::Read(file); made && !hasLostNetwork) {
+  if (const auto made = Files::Read(CertificateFile(address))) {
     const Json both = Json::parse(*made);
     return {both.at("text"), both.at("key")};
   }
   Certificate own;
   const auto olderKey = Files::Read(folder_ / "certificate.key");  // once there was only the last address's
-  if (hasLostNetwork) {
-    own = CertificateFor(known);  // holds here, too, and players get in with it as soon as the network is back
-  } else if (olderKey && known == address && !IsName(address)) {
+  if (olderKey && KnownAddress() == address && !IsName(address)) {
     own = {services_.at("certificate"), *olderKey};
   } else {
     std::vector<std::string> addresses{address, "localhost"};
@@ -129,7 +127,7 @@ Certificate Services::CertificateFor(const std::string& address) const {
     if (const std::string name = HostName(); !name.empty() && name != "localhost") addresses.push_back(name);
     own = MakeCertificate(addresses);
   }
-  Files::Write(file, Json{{"text", own.text}, {"key", own.key}}.dump(), true);
+  Files::Write(CertificateFile(address), Json{{"text", own.text}, {"key", own.key}}.dump(), true);
   std::filesystem::remove(folder_ / "certificate.key");  // fits only what services.json has held until now
   return own;
 }

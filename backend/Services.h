@@ -33,6 +33,9 @@ class Services {
   /// "Host" or "Environment", as the file calls it.
   std::string Own(const char* what) const { return (IsDev() ? "dev" : "live") + std::string(what); }
   std::string KnownAddress() const;  // as the file names it: a number, or a name that the owner has written there
+  std::filesystem::path CertificateFile(const std::string& address) const {
+    return folder_ / ("certificate-" + address);
+  }
   Certificate CertificateFor(const std::string& address) const;
   void Save() const;
   std::filesystem::path folder_;
